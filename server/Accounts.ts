@@ -94,12 +94,12 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** Updates the residents for a new day. */
   protected updateResidents(): void {
-    for (const one of this.cachedResidents ?? []) this.run(() => updateResident(one, this.age));
+    for (const resident of this.cachedResidents ?? []) this.run(() => updateResident(resident, this.age));
   }
 
   accountOf(player: Player): Account | undefined {
-    const place = this.entryOf(player.playerId);
-    return place?.player === player ? place.account : undefined;
+    const entry = this.entryOf(player.playerId);
+    return entry?.player === player ? entry.account : undefined;
   }
 
   /** Language of texts for a player. */
@@ -128,12 +128,15 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** Rebuilds the index for unknown ids, as players may be new. */
   private entryOf(id: number | undefined): Entry | undefined {
-    const isThere = ({ player, account }: Entry): boolean => !account || account.players[player.serverId] === player;
+    const isCurrent = ({ player, account }: Entry): boolean => !account || account.players[player.serverId] === player;
     const known = this.entriesById.get(id);
-    if (known && isThere(known)) return known;
-    const played = Object.values(this.accounts).flatMap((account) => Object.values(account.players).map((player) => ({ player, account })));
-    const all: Entry[] = [...played, ...this.residents.map((player) => ({ player }))];
-    this.entriesById = new Map(all.map((place) => [place.player.playerId, place]));
+    if (known && isCurrent(known)) return known;
+    const entries: Entry[] = [];
+    for (const account of Object.values(this.accounts)) {
+      for (const player of Object.values(account.players)) entries.push({ player, account });
+    }
+    for (const player of this.residents) entries.push({ player });
+    this.entriesById = new Map(entries.map((entry) => [entry.player.playerId, entry]));
     return this.entriesById.get(id);
   }
 

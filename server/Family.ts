@@ -1,3 +1,4 @@
+import { basename } from "node:path";
 import { type Catalogue, type Command, commandsOf, type Fill, type MessageClass } from "@/extension/socket/fields";
 import { type Family as FamilyName, ModuleIds } from "@/proxy/ModuleIds";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -42,14 +43,15 @@ export function family<C extends Catalogue>(
 }
 
 /** Removes duplicates, and cuts a request's list to what a screen shows. */
-export const limitList = <T>(all: Iterable<T> = []): T[] => [...new Set(all)].slice(0, 100);
+export const limitList = <T>(entries: Iterable<T> = []): T[] => [...new Set(entries)].slice(0, 100);
 
 const declarations = import.meta.glob<Catalogue>("/src/proxy/proto/*Proto.ts", { eager: true });
 
 /** Module and command number of every message, handled here or not. */
 const numbers = new Map(
   Object.entries(declarations).flatMap(([path, catalogue]) => {
-    const module = ModuleIds[path.match(/(\w+)Proto\.ts$/)![1] as FamilyName];
+    const name = basename(path, "Proto.ts") as FamilyName;
+    const module = ModuleIds[name];
     return commandsOf(catalogue).map(({ cls, number }) => [cls, { module, command: number }] as const);
   }),
 );

@@ -15,9 +15,11 @@ export interface Holding {
   take?(this: void, holdings: Holdings, code: number, num: number): object[];
 }
 
-/** Returns the one held, or adds it. For types held only once. */
-export function findOrAdd<T extends { uuid: string; code: number }>(held: T[], code: number): T {
-  const known = held.find((one) => one.code === code);
-  if (!known) held.push({ uuid: randomUUID(), code } as T);
-  return known ?? held.at(-1)!;
+/** Returns the thing with this code, or adds it. For types of which players hold each thing only once. */
+export function findOrAdd<T extends { uuid: string; code: number }>(things: T[], code: number): T {
+  const known = things.find((thing) => thing.code === code);
+  if (known) return known;
+  const added = { uuid: randomUUID(), code } as T;
+  things.push(added);
+  return added;
 }

@@ -84,54 +84,58 @@ export function addMissingFields(player: Player): void {
  * records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
  */
 export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
-  const whole = new WeakSet<T>();
+  const completeRecords = new WeakSet<T>();
   return ({ records }) => {
     noteChange(records, family);
     readFamilies?.add(family);
-    const known = (records[family] ??= {}) as T;
-    if (!whole.has(known)) {
-      whole.add(known);
-      const first = fresh();
-      for (const key in first) if (!(key in known)) known[key] = first[key];
+    records[family] ??= {};
+    const record = records[family] as T;
+    if (!completeRecords.has(record)) {
+      completeRecords.add(record);
+      const initial = fresh();
+      for (const key in initial) if (!(key in record)) record[key] = initial[key];
     }
-    return noteForUndo(known);
+    return noteForUndo(record);
   };
 }
 
-/** Families whose records the running `make` of `remembered` has read. */
+/** Families whose records have been read by the running `compute` of `remembered`. */
 let readFamilies: Set<string> | undefined;
 
 /** Holdings that change all the time. Nothing `remembered` may depend on them. */
 const PURSE = ["exp", "exps", "items", "money", "spent"];
-const isAlike = (one: Fields, other: Fields): boolean =>
-  Object.keys({ ...one, ...other }).every((name) => PURSE.includes(name) || one[name] === other[name]);
+const areAlike = (a: Fields, b: Fields): boolean =>
+  Object.keys({ ...a, ...b }).every((name) => PURSE.includes(name) || a[name] === b[name]);
 
-/** Caches what `make` computes from a player's holdings and records, until one of those that it read changes. */
-export function remembered<T>(make: (player: Player) => T): (player: Player) => T {
-  const known = new WeakMap<Player, { holdings: Player["holdings"]; families: Set<string>; text: string; made: T }>();
+/** Caches what `compute` returns for a player, until holdings change or a record that it has read. */
+export function remembered<T>(compute: (player: Player) => T): (player: Player) => T {
+  const results = new WeakMap<Player, { value: T; holdings: Player["holdings"]; families: Set<string>; recordsText: string }>();
   return (player) => {
     const { holdings, records } = player;
     const textOf = (families: Set<string>): string => JSON.stringify(Array.from(families, (family) => records[family]));
-    const outer = readFamilies;
-    let last = known.get(player);
-    if (!last || !isAlike(holdings as Fields, last.holdings as Fields) || last.text !== textOf(last.families)) {
-      const families = (readFamilies = new Set());
+    // Calls may nest: what an inner one reads, the outer one depends on, too.
+    const outerFamilies = readFamilies;
+    let result = results.get(player);
+    if (!result || !areAlike(holdings as Fields, result.holdings as Fields) || result.recordsText !== textOf(result.families)) {
+      const families = new Set<string>();
+      readFamilies = families;
       try {
-        const made = make(player);
-        known.set(player, (last = { holdings, families, text: textOf(families), made }));
+        const value = compute(player);
+        result = { value, holdings, families, recordsText: textOf(families) };
+        results.set(player, result);
       } finally {
-        readFamilies = outer;
+        readFamilies = outerFamilies;
       }
     }
-    for (const family of last.families) outer?.add(family);
-    return last.made;
+    for (const family of result.families) outerFamilies?.add(family);
+    return result.value;
   };
 }
 
 /** Changes what a player holds. Unchanged parts remain the same objects. */
-export function changeHoldings(player: Player, other: Partial<Player["holdings"]>): void {
+export function changeHoldings(player: Player, holdings: Partial<Player["holdings"]>): void {
   const before = player.holdings as Fields;
-  const changed = Object.entries(other).filter(([name, held]) => !isDeepStrictEqual(held, before[name]));
+  const changed = Object.entries(holdings).filter(([name, value]) => !isDeepStrictEqual(value, before[name]));
   change(player, { holdings: { ...player.holdings, ...Object.fromEntries(changed) } });
 }
 

@@ -12,7 +12,7 @@ import { isUnlocked } from "./features";
 import type { Player } from "./Player";
 import { switchLanguage } from "./resident/tongue";
 import type { Settled } from "./settle";
-import { toldRewards } from "./ToldRewards";
+import { sentRewards } from "./SentRewards";
 import type { World } from "./World";
 
 /** The first field of every reply. */
@@ -34,8 +34,8 @@ export class Session {
   /** By the system's clock, as the world's can be put forward. */
   private heardAt = Date.now();
   private loggedInPlayer: Player | undefined;
-  /** The number of the last reward that has gone out, and whether a ping is under way. */
-  private sentRewards = 0;
+  private lastSentReward = 0;
+  /** Whether a ping has no pong yet. */
   private isPinging = false;
   /** The state for which the families last pushed their changes. */
   private pushedState = "";
@@ -63,7 +63,7 @@ export class Session {
     socket.on("close", () => this.leave());
     socket.on("pong", (number: Buffer) => {
       this.isPinging = false;
-      if (this.loggedInPlayer) toldRewards(this.loggedInPlayer).confirm(Number(number), this);
+      if (this.loggedInPlayer) sentRewards(this.loggedInPlayer).confirm(Number(number), this);
       this.ping();
     });
   }
@@ -99,19 +99,20 @@ export class Session {
   }
 
   close(): void {
-    onSuccess(() => this.later(() => this.socket.close()));
+    onSuccess(() => this.whenSaved(() => this.socket.close()));
   }
 
   leave(): void {
     if (this.loggedInPlayer) {
-      toldRewards(this.loggedInPlayer).end(this);
+      sentRewards(this.loggedInPlayer).end(this);
       this.world.leave(this.loggedInPlayer, this);
     }
     this.loggedInPlayer = undefined;
   }
 
   private answer({ sid, module, command, body }: Frame): void {
-    const family = this.families.find((one) => one.module === module);
+    const family = this.families.find((candidate) => candidate.module === module);
+    // Commands count from 1, and a reply follows its request.
     const { name = "", cls: request } = family?.commands[command - 1] ?? {};
     const reply = family?.commands[command]?.cls;
     const { loggedInPlayer, world } = this;
@@ -127,7 +128,8 @@ export class Session {
         const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
         if (!loggedInPlayer && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
         const { feature, locks = {} } = family!;
-        if (loggedInPlayer && !isUnlocked(name in locks ? locks[name]! : feature, loggedInPlayer, world)) refuse(ErrorCode.Locked);
+        const neededFeature = name in locks ? locks[name]! : feature;
+        if (loggedInPlayer && !isUnlocked(neededFeature, loggedInPlayer, world)) refuse(ErrorCode.Locked);
         const fields: { err?: number } = handler(read(request!, body), this) ?? {};
         this.send(sid, module, command + 1, reply!, fields);
         isDone = !fields.err;
@@ -146,35 +148,38 @@ export class Session {
     const state = `${changeCount()} ${this.world.now}`;
     if (state === this.pushedState) return;
     this.pushedState = state;
-    for (const one of this.families) if (one.pushChanges) this.world.run(() => one.pushChanges!(this));
+    for (const family of this.families) if (family.pushChanges) this.world.run(() => family.pushChanges!(this));
   }
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {
     const { faults } = this.world;
     const bytes = BufferUtils.encode(classInfo(cls), fields);
     const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
-    if (faults.broken === 0) frame.fill(0xff, 8);
-    if (faults.broken !== undefined) faults.broken = faults.broken ? faults.broken - 1 : undefined;
-    const told = this.loggedInPlayer && toldRewards(this.loggedInPlayer);
+    if (faults.broken === 0) {
+      frame.fill(0xff, 8);
+      faults.broken = undefined;
+    } else if (faults.broken) faults.broken--;
+    const rewards = this.loggedInPlayer && sentRewards(this.loggedInPlayer);
     const { clientReward } = fields as Partial<Settled>;
-    if (clientReward instanceof Object) told?.add(clientReward, this);
-    const number = told?.lastNumber ?? 0;
-    this.later(() => {
+    if (clientReward instanceof Object) rewards?.add(clientReward, this);
+    const rewardNumber = rewards?.lastNumber ?? 0;
+    this.whenSaved(() => {
       if (!this.world.canDeliver(cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
       this.socket.send(frame);
-      this.sentRewards = number;
+      this.lastSentReward = rewardNumber;
       this.ping();
     });
   }
 
   /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
   private ping(): void {
-    if (this.isPinging || !this.loggedInPlayer || !toldRewards(this.loggedInPlayer).hasUnconfirmed(this.sentRewards, this)) return;
+    if (this.isPinging || !this.loggedInPlayer || !sentRewards(this.loggedInPlayer).hasUnconfirmed(this.lastSentReward, this)) return;
     this.isPinging = true;
-    this.socket.ping(String(this.sentRewards));
+    this.socket.ping(String(this.lastSentReward));
   }
 
-  private later(act: () => void): void {
+  /** Calls `act` once all changes are saved, and after the delay that a test has set. */
+  private whenSaved(act: () => void): void {
     const { delay } = this.world.faults;
     this.world.whenSaved(() => {
       if (delay || this.delayedSends) this.delayedSends = Promise.all([this.delayedSends, setTimeout(delay)]).then(act);

@@ -14,7 +14,7 @@ import type { Session } from "./Session";
 import type { Settled } from "./settle";
 import { beginShared, shared } from "./shared";
 import { Store } from "./store";
-import { toldRewards } from "./ToldRewards";
+import { sentRewards } from "./SentRewards";
 
 interface Saved extends SavedAccounts {
   settings: { signKey: string; clientPasswd: string };
@@ -41,6 +41,8 @@ export interface Faults {
   cut?: { after: number; times: number; of?: MessageClass };
 }
 
+type IsSuitable = (time: number) => boolean;
+
 /** The state of the local servers: the clock, who is online, and what is still to be sent and saved. */
 export class World extends Accounts<Saved> {
   readonly faults: Faults = {};
@@ -65,19 +67,18 @@ export class World extends Accounts<Saved> {
   private isSaving = false;
   /** Callbacks to run after saving. */
   private afterSaving: (() => void)[] = [];
-  /** Scheduled callbacks. */
-  private due: { at: number; act: () => void }[] = [];
+  private scheduled: { at: number; act: () => void }[] = [];
   private today: number;
 
-  /** Saves the game in `folder`; without one it's lost when the server ends. */
-  constructor(folder?: string, weekday?: number, hours?: number, suits?: (time: number) => boolean) {
+  /** Saves the game in `folder`; without one it's lost when the server ends. A `weekday` puts the clock forward, as `secondsUntil` says. */
+  constructor(folder?: string, { weekday, hours, isSuitable }: { weekday?: number; hours?: number; isSuitable?: IsSuitable } = {}) {
     const settings = { signKey: randomBytes(16).toString("hex"), clientPasswd: randomBytes(4).toString("hex").slice(0, 7) };
     const openDt = Math.floor(Date.now() / 1000);
     const clock = { last: 0, late: 0 };
     super(new Store<Saved>({ settings, nextPlayerId: 100001, openDt, ahead: 0, clock, accounts: {}, shared: {} }, folder));
     this.store.savedWithOthers = "clock";
     const { value } = this.store;
-    if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours, suits) });
+    if (weekday) change(value, { ahead: value.ahead + this.secondsUntil(weekday, hours, isSuitable) });
     this.today = startOfServerDay(this.now);
     this.store.watch(value, "shared");
     this.restore();
@@ -117,9 +118,9 @@ export class World extends Accounts<Saved> {
     for (const { seconds, act } of repeatedTasks) {
       for (const { s_id } of servers) {
         this.repeat(seconds, () => {
-          const player = [...this.online.keys()].find((one) => one.serverId === s_id && this.isOnline(one));
-          if (!player) return;
-          switchLanguage(player, this);
+          const onlinePlayer = [...this.online.keys()].find((player) => player.serverId === s_id && this.isOnline(player));
+          if (!onlinePlayer) return;
+          switchLanguage(onlinePlayer, this);
           act(this, s_id);
         });
       }
@@ -137,7 +138,7 @@ export class World extends Accounts<Saved> {
     const session = this.online.get(player);
     if (session) return session.push(cls, fields);
     const { clientReward } = fields as Partial<Settled>;
-    if (clientReward) onSuccess(() => toldRewards(player).add(clientReward));
+    if (clientReward) onSuccess(() => sentRewards(player).add(clientReward));
   }
 
   /** Notes that something may have changed for a player. Their client is told once, with all changes of this moment. */
@@ -153,20 +154,23 @@ export class World extends Accounts<Saved> {
 
   /** Seconds between two times during which a player was offline. */
   secondsAway(player: Player, from: number, to: number): number {
-    const { absences, offlineDt } = player;
-    const all = this.isOnline(player) ? absences : [...absences, [offlineDt, to] as const];
-    return all.reduce((sum, [left, back]) => sum + Math.max(Math.min(back, to) - Math.max(left, from), 0), 0);
+    const absences = this.isOnline(player) ? player.absences : [...player.absences, [player.offlineDt, to] as const];
+    let seconds = 0;
+    for (const [left, back] of absences) seconds += Math.max(Math.min(back, to) - Math.max(left, from), 0);
+    return seconds;
   }
 
   /** Notes that a player is online in a session. Returns the session that it replaces. */
   enter(player: Player, session: Session): Session | undefined {
-    const before = this.online.get(player);
-    const { now } = this;
-    const recent = player.absences.filter(([, back]) => back > now - WEEK);
-    if (!this.isOnline(player)) change(player, { absences: [...recent, [player.offlineDt, now]] });
+    const lastSession = this.online.get(player);
+    if (!this.isOnline(player)) {
+      const { now } = this;
+      const recentAbsences = player.absences.filter(([_left, back]) => back > now - WEEK);
+      change(player, { absences: [...recentAbsences, [player.offlineDt, now]] });
+    }
     this.online.set(player, session);
     this.noteActivity(player);
-    return before === session ? undefined : before;
+    return lastSession === session ? undefined : lastSession;
   }
 
   /** Notes the last activity, in case the player never logs out. */
@@ -183,9 +187,11 @@ export class World extends Accounts<Saved> {
 
   /** Calls `act` after some seconds by the server's clock, unless the server restarts before. */
   later(seconds: number, act: () => void): void {
-    const one = { at: this.now + seconds, act };
-    this.due.push(one);
-    onFailure(() => (this.due = this.due.filter((other) => other !== one)));
+    const added = { at: this.now + seconds, act };
+    this.scheduled.push(added);
+    onFailure(() => {
+      this.scheduled = this.scheduled.filter((callback) => callback !== added);
+    });
   }
 
   private repeat(seconds: number, act: () => void): void {
@@ -213,17 +219,18 @@ export class World extends Accounts<Saved> {
     const { now } = this;
     for (const [player, { isSilent }] of this.online) if (isSilent) markOffline(player);
     this.run(() => {
-      const last = lastEndings(this);
+      const lastTimes = lastEndings(this);
       for (const { name, startOf, act } of endings) {
-        const then = (last[name] ??= now);
-        if (startOf(then) >= startOf(now)) continue;
-        last[name] = now;
-        this.run(() => act(this, then));
+        lastTimes[name] ??= now;
+        const last = lastTimes[name];
+        if (startOf(last) >= startOf(now)) continue;
+        lastTimes[name] = now;
+        this.run(() => act(this, last));
         this.save();
       }
     });
-    const due = this.due.filter(({ at }) => at <= now).sort((a, b) => a.at - b.at);
-    this.due = this.due.filter((one) => !due.includes(one));
+    const due = this.scheduled.filter(({ at }) => at <= now).sort((a, b) => a.at - b.at);
+    this.scheduled = this.scheduled.filter((callback) => !due.includes(callback));
     for (const { act } of due) this.run(act);
     if (due.length) this.save();
     const today = startOfServerDay(now);
@@ -249,13 +256,21 @@ export class World extends Accounts<Saved> {
     if (seconds) this.skipTime(seconds);
   }
 
-  /** 0 for today without `hours`. `suits` picks a week of the year. */
-  private secondsUntil(weekday: number, hours?: number, suits = (_time: number): boolean => true): number {
+  /**
+   * Seconds until this weekday (Monday is 1), so many hours after midnight; 0 for today without `hours`. It's in the first week of the
+   * next year in which the time is suitable.
+   */
+  private secondsUntil(weekday: number, hours?: number, isSuitable: IsSuitable = () => true): number {
     const { now } = this;
     const days = (weekday - serverWeekday(now) + 7) % 7;
-    const left = !days && hours === undefined ? 0 : startOfServerDay(now) + days * DAY + (hours ?? 0) * HOUR - now;
-    const first = left < 0 ? left + WEEK : left;
-    return Array.from({ length: 52 }, (_, weeks) => first + weeks * WEEK).find((seconds) => suits(now + seconds)) ?? first;
+    let seconds = startOfServerDay(now) + days * DAY + (hours ?? 0) * HOUR - now;
+    if (!days && hours === undefined) seconds = 0;
+    if (seconds < 0) seconds += WEEK;
+    for (let weeks = 0; weeks < 52; weeks++) {
+      const later = seconds + weeks * WEEK;
+      if (isSuitable(now + later)) return later;
+    }
+    return seconds;
   }
 
   /** Whether the network carries the next answer. */

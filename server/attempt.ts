@@ -1,8 +1,9 @@
+import type { Fields } from "./difference";
 import { noteChange } from "./store";
 
 interface Attempt {
-  /** JSON of changed parts, from before. */
-  kept: Map<object, string>;
+  /** JSON of changed parts, from before the change. */
+  before: Map<object, string>;
   /** Undo callbacks, run from last to first. */
   undo: (() => void)[];
   onSuccess: (() => void)[];
@@ -17,19 +18,20 @@ export const changeCount = (): number => changes;
 /** Runs `act`, and undoes its changes if it throws. Messages to players wait until it has succeeded. Attempts may nest. */
 export function attempt<T>(act: () => T): T {
   const outer = current;
-  const own: Attempt = (current = { kept: new Map(), undo: [], onSuccess: [] });
+  const inner: Attempt = { before: new Map(), undo: [], onSuccess: [] };
+  current = inner;
   let result: T;
   try {
     result = act();
   } catch (error) {
-    for (const putBack of own.undo.reverse()) putBack();
+    for (const putBack of inner.undo.reverse()) putBack();
     throw error;
   } finally {
     current = outer;
   }
-  if (Array.from(own.kept).some(([part, text]) => JSON.stringify(part) !== text)) changes++;
-  outer?.undo.push(...own.undo);
-  for (const tell of own.onSuccess) onSuccess(tell);
+  if (Array.from(inner.before).some(([part, text]) => JSON.stringify(part) !== text)) changes++;
+  outer?.undo.push(...inner.undo);
+  for (const callback of inner.onSuccess) onSuccess(callback);
   return result;
 }
 
@@ -47,9 +49,9 @@ export function onSuccess(act: () => void): void {
 /** Notes the state of a part, so that a failed attempt can restore it. `records` and `shared` call this. */
 export function noteForUndo<T extends object>(part: T): T {
   if (!current) changes++;
-  if (!current || current.kept.has(part)) return part;
+  if (!current || current.before.has(part)) return part;
   const text = JSON.stringify(part);
-  current.kept.set(part, text);
+  current.before.set(part, text);
   onFailure(() => restore(part as Fields, JSON.parse(text) as Fields));
   return part;
 }
@@ -58,22 +60,25 @@ export function noteForUndo<T extends object>(part: T): T {
 export function change<T extends object>(record: T, fields: Partial<T>): void {
   for (const field of Object.keys(fields) as (keyof T & string)[]) {
     noteChange(record, field);
-    const [had, before] = [Object.hasOwn(record, field), record[field]];
+    const hadField = Object.hasOwn(record, field);
+    const before = record[field];
     if (before !== fields[field]) changes++;
-    onFailure(() => (had ? (record[field] = before) : delete record[field]));
+    onFailure(() => {
+      if (hadField) record[field] = before;
+      else delete record[field];
+    });
   }
   Object.assign(record, fields);
 }
 
-type Fields = Record<string, unknown>;
 const isRecord = (value: unknown): value is Fields => typeof value === "object" && value !== null && !Array.isArray(value);
 
 /** Restores in place, as others may hold the objects. */
 function restore(part: Fields, saved: Fields): void {
   for (const key of Object.keys(part)) if (!(key in saved)) delete part[key];
   for (const [key, value] of Object.entries(saved)) {
-    const own = part[key];
-    if (isRecord(own) && isRecord(value)) restore(own, value);
+    const field = part[key];
+    if (isRecord(field) && isRecord(value)) restore(field, value);
     else part[key] = value;
   }
 }

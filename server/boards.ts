@@ -13,7 +13,8 @@ import type { World } from "./World";
 
 type Guild = Fill<GuildBaseInfo_GameDef_S2C>;
 
-interface Look {
+/** What a ranking is computed for. */
+interface Query {
   world: World;
   /** The time of the places; rewards are paid later. */
   now: number;
@@ -24,11 +25,12 @@ interface Look {
 /** What is ranked: players or guilds. */
 interface Kind<T> {
   all: (world: World) => readonly T[];
+  /** The player, or their guild. */
   ownOf: (player: Player, world: World) => T | undefined;
-  idOf: (one: T) => number | undefined;
-  infoOf: (one: T, world: World) => Fill<CommonRankItem_GameDef_S2C>;
+  idOf: (entrant: T) => number | undefined;
+  infoOf: (entrant: T, world: World) => Fill<CommonRankItem_GameDef_S2C>;
   /** The players who are paid for a place. */
-  paidOf: (one: T, world: World) => readonly Player[];
+  paidOf: (entrant: T, world: World) => readonly Player[];
 }
 
 const PLAYERS: Kind<Player> = {
@@ -41,15 +43,18 @@ const PLAYERS: Kind<Player> = {
 
 const GUILDS: Kind<Guild> = {
   all: (world) => allGuilds(world).map((guild) => guildDetail(guild, world)),
-  ownOf: (player, world) => [guildOf(player, world)].flatMap((guild) => (guild ? guildDetail(guild, world) : []))[0],
+  ownOf: (player, world) => {
+    const guild = guildOf(player, world);
+    return guild && guildDetail(guild, world);
+  },
   idOf: ({ id }) => id,
   infoOf: (guild) => ({ guildBaseInfo: guild }),
   paidOf: ({ id = 0 }, world) => membersOf(findGuild(id, world), world),
 };
 
-type GroupOf<T> = (one: T, world: World) => number;
+type GroupOf<T> = (entrant: T, world: World) => number;
 
-interface Terms<T> {
+interface BoardOptions<T> {
   /** One ranking for all servers. */
   isCommon?: boolean;
   /** Who competes with whom; by default a server. */
@@ -59,106 +64,121 @@ interface Terms<T> {
 interface Board<T = unknown> {
   kind: Kind<T>;
   groupOf: GroupOf<T>;
-  figure: (one: T, look: Look) => number | undefined;
+  figure: (entrant: T, query: Query) => number | undefined;
 }
 
 const boards = new Map<RankType, Board>();
-function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], terms: Terms<T>): void {
-  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = terms;
+
+function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], options: BoardOptions<T>): void {
+  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = options;
   boards.set(type, { kind, figure, groupOf } as Board);
 }
 
 /**
- * A leaderboard of players, the highest figure first. Those without one aren't listed. `ofStage` gives residents one from the stage that
- * they have passed.
+ * Declares a leaderboard of players, the highest figure first. Those without one aren't listed. `ofStage` gives residents one from the
+ * stage that they have passed.
  */
 export function board(
-  type: RankType, figure: Board<Player>["figure"], { ofStage, ...terms }: Terms<Player> & { ofStage?: (stage: number) => number } = {},
+  type: RankType,
+  figure: Board<Player>["figure"],
+  { ofStage, ...options }: BoardOptions<Player> & { ofStage?: (stage: number) => number } = {},
 ): void {
-  const ofResident = (player: Player, { world }: Look): number | undefined =>
+  const ofResident = (player: Player, { world }: Query): number | undefined =>
     ofStage && world.isResident(player) ? ofStage(hangUp(player).record) : undefined;
-  add(type, PLAYERS, (player, look) => figure(player, look) || ofResident(player, look), terms);
+  add(type, PLAYERS, (player, query) => figure(player, query) || ofResident(player, query), options);
 }
 
 /** The same for guilds. */
-export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], terms: Terms<Guild> = {}): void =>
-  add(type, GUILDS, figure, terms);
+export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], options: BoardOptions<Guild> = {}): void =>
+  add(type, GUILDS, figure, options);
 
 interface Place {
-  one: unknown;
+  /** A player or a guild. */
+  entrant: unknown;
+  /** The figure. */
   key: number;
   rank: number;
 }
 
-function placesIn({ kind, figure, groupOf }: Board, look: Look, group: number): Place[] {
-  const here = kind.all(look.world).filter((one) => groupOf(one, look.world) === group);
-  const listed = here.map((one) => ({ one, key: 0 })).filter((place) => {
+function placesIn({ kind, figure, groupOf }: Board, query: Query, group: number): Place[] {
+  const places: Omit<Place, "rank">[] = [];
+  for (const entrant of kind.all(query.world)) {
+    if (groupOf(entrant, query.world) !== group) continue;
     // If one figure fails, the others keep their places.
-    look.world.catchErrors(() => (place.key = Math.floor(figure(place.one, look) ?? 0)));
-    return place.key > 0;
-  });
-  return listed.sort((a, b) => b.key - a.key).map((place, i) => ({ ...place, rank: i + 1 }));
+    query.world.catchErrors(() => {
+      const key = Math.floor(figure(entrant, query) ?? 0);
+      if (key > 0) places.push({ entrant, key });
+    });
+  }
+  return places.sort((a, b) => b.key - a.key).map((place, index) => ({ ...place, rank: index + 1 }));
 }
 
+/** Most places that a screen lists. */
 const SHOWN = 100;
 
 /** A board as a player sees it. */
 export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
-  const known = boards.get(type);
-  if (!known) return {};
-  const { kind, groupOf } = known;
-  const own = kind.ownOf(player, world);
-  const places = placesIn(known, { world, now: world.now, subType }, groupOf(own ?? player, world));
-  const place = own && (places.find(({ one }) => kind.idOf(one) === kind.idOf(own)) ?? { one: own, key: 0, rank: 0 });
-  const ranks = places.slice(0, SHOWN).map((one) => entry(known, one, world));
-  return { selfRank: place ? entry(known, place as Place, world) : {}, ranks };
+  const board = boards.get(type);
+  if (!board) return {};
+  const { kind, groupOf } = board;
+  const self = kind.ownOf(player, world);
+  const places = placesIn(board, { world, now: world.now, subType }, groupOf(self ?? player, world));
+  const ranks = places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
+  if (!self) return { selfRank: {}, ranks };
+  const selfPlace = places.find(({ entrant }) => kind.idOf(entrant) === kind.idOf(self)) ?? { entrant: self, key: 0, rank: 0 };
+  return { selfRank: rankItem(board, selfPlace, world), ranks };
 }
 
 /** The first places of a group, such as a server. */
 export function ranksIn(group: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
-  const known = boards.get(type)!;
-  return placesIn(known, { world, now: world.now, subType: 0 }, group).slice(0, SHOWN).map((one) => entry(known, one, world));
+  const board = boards.get(type)!;
+  const places = placesIn(board, { world, now: world.now, subType: 0 }, group);
+  return places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
 }
 
-const entry = ({ kind }: Board, { one, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({
-  rank, key, ...kind.infoOf(one, world),
+const rankItem = ({ kind }: Board, { entrant, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({
+  rank, key, ...kind.infoOf(entrant, world),
 });
 
-const DAYS = 30;
-
 /** All places in the player's group. */
-export function standings(player: Player, world: World, type: RankType): (Place & { one: Player })[] {
-  const known = boards.get(type)!;
-  return placesIn(known, { world, now: world.now, subType: 0 }, known.groupOf(player, world)) as (Place & { one: Player })[];
+export function standings(player: Player, world: World, type: RankType): (Place & { entrant: Player })[] {
+  const board = boards.get(type)!;
+  return placesIn(board, { world, now: world.now, subType: 0 }, board.groupOf(player, world)) as (Place & { entrant: Player })[];
 }
 
 /** A player's place; 0 for none. */
 export const placeOf = (player: Player, world: World, type: RankType): number =>
-  standings(player, world, type).find(({ one }) => one.playerId === player.playerId)?.rank ?? 0;
+  standings(player, world, type).find(({ entrant }) => entrant.playerId === player.playerId)?.rank ?? 0;
 
-/** The first guild of each group that `isMeant` accepts. */
-export function firstGuilds(world: World, type: RankType, isMeant = (_group: number) => true): ReturnType<typeof findGuild>[] {
-  const known = boards.get(type)!;
-  const groups = [...new Set(allGuilds(world).map((guild) => known.groupOf(guild, world)))].filter(isMeant);
-  const firsts = groups.flatMap((group) => placesIn(known, { world, now: world.now, subType: 0 }, group)[0]?.one ?? []) as { id: number }[];
-  return firsts.map(({ id }) => findGuild(id, world));
+type IsGroupIncluded = (group: number) => boolean;
+
+/** The first guild of each included group. */
+export function firstGuilds(world: World, type: RankType, isIncluded: IsGroupIncluded = () => true): ReturnType<typeof findGuild>[] {
+  const board = boards.get(type)!;
+  const groups = new Set(allGuilds(world).map((guild) => board.groupOf(guild, world)));
+  return [...groups].filter(isIncluded).flatMap((group) => {
+    const [first] = placesIn(board, { world, now: world.now, subType: 0 }, group);
+    return first ? findGuild((first.entrant as Guild).id, world) : [];
+  });
 }
 
-/** Mails the rewards for all places at the time `now`, or for the groups that `isPaid` accepts. */
-export function payPlaces(world: World, type: RankType, now: number, subType = 0, isPaid = (_group: number) => true): void {
-  const known = boards.get(type)!;
-  const { kind, groupOf } = known;
-  const groups = [...new Set(kind.all(world).map((one) => groupOf(one, world)))].filter(isPaid);
-  for (const { one, rank } of groups.flatMap((group) => placesIn(known, { world, now, subType }, group))) {
-    payPlace(world, type, rank, kind.paidOf(one, world));
-  }
+/** Mails the rewards for the places that all included groups had at the time `now`. */
+export function payPlaces(world: World, type: RankType, now: number, isIncluded: IsGroupIncluded = () => true): void {
+  const board = boards.get(type)!;
+  const { kind, groupOf } = board;
+  const groups = new Set(kind.all(world).map((entrant) => groupOf(entrant, world)));
+  const places = [...groups].filter(isIncluded).flatMap((group) => placesIn(board, { world, now, subType: 0 }, group));
+  for (const { entrant, rank } of places) payPlace(world, type, rank, kind.paidOf(entrant, world));
 }
 
+const MAIL_DAYS = 30;
+
+/** Mails the reward for a place, but not to residents. */
 export function payPlace(world: World, type: RankType, rank: number, players: readonly Player[]): void {
-  const paid = players.filter((player) => !world.isResident(player));
-  const isOf = (row: RankingRewardLO): boolean => row.type === (type as number) && row.rankUpper <= rank && rank <= row.rankLower;
-  const row = paid.length ? rows(RankingRewardLO).all.find(isOf) : undefined;
+  const paidPlayers = players.filter((player) => !world.isResident(player));
+  if (!paidPlayers.length) return;
+  const row = rows(RankingRewardLO).all.find((row) => row.type === Number(type) && row.rankUpper <= rank && rank <= row.rankLower);
   if (!row) return;
-  const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: DAYS };
-  for (const player of paid) sendMail(world, player, letter);
+  const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: MAIL_DAYS };
+  for (const player of paidPlayers) sendMail(world, player, letter);
 }

@@ -14,15 +14,15 @@ export interface Doer {
   readonly world: World;
 }
 
-type Hears = (doer: Doer, kind: When, num: number) => void;
-const hearers: Hears[] = [];
+type Listener = (doer: Doer, kind: When, num: number) => void;
+const listeners: Listener[] = [];
 
 /** Adds a listener for what players do. */
-export const onDeed = (hears: Hears): void => void hearers.push(hears);
+export const onDeed = (listener: Listener): void => void listeners.push(listener);
 
 /** Tells tasks and activities what a player has done; call it once everything has succeeded. */
 export function countDeed({ player, world }: Doer, kind: When, num = 1): void {
-  if (num) for (const hears of hearers) hears({ player, world }, kind, num);
+  if (num) for (const listener of listeners) listener({ player, world }, kind, num);
 }
 
 const figures: Partial<Record<When, (player: Player) => number>> = {
@@ -35,16 +35,19 @@ const figures: Partial<Record<When, (player: Player) => number>> = {
 };
 
 /** Declares a figure that is read from the player's data instead of counted. */
-export const defineFigure = (kind: When, of: (player: Player) => number): void => void (figures[kind] = of);
+export function defineFigure(kind: When, figure: (player: Player) => number): void {
+  figures[kind] = figure;
+}
 
 /** Returns such a figure, or nothing if the kind is counted. */
 export const figureOf = (player: Player, kind: When): number | undefined => figures[kind]?.(player);
 
 /** Counts today as a login day, once. */
 export function countDay({ player, world }: Doer): void {
-  const own = profile(player);
+  const record = profile(player);
   const today = startOfServerDay(world.now);
-  if (own.lastDay === today) return;
-  Object.assign(own, { lastDay: today, loginDays: own.loginDays + 1 });
+  if (record.lastDay === today) return;
+  record.lastDay = today;
+  record.loginDays++;
   countDeed({ player, world }, When.LoginDay);
 }

@@ -29,8 +29,8 @@ interface Demo {
   fish?: { code: number; hero: number; pos: number }[];
   /** Trained treasures that heroes wear. */
   treasures?: ({ hero: number } & Training)[];
-  /** Activities with today's reward taken. */
-  taken?: number[];
+  /** Activities whose reward for today has been claimed. */
+  claimed?: number[];
   /** Placeholders: "hero:41000001" is that hero's uuid, "now" the time, "in:60" a minute later, "today" the day's beginning. */
   records?: Record<string, object>;
 }
@@ -56,14 +56,16 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
   for (const { hero, ...toy } of features.flatMap((feature) => feature.toys ?? []))
     changeToy(toys, stackOf(toys, toy.code)!, { ...toy, heroUuid: heroes.find(({ code }) => code === hero)?.uuid });
   changeMagicals(player, (treasures) => {
-    for (const { hero, ...way } of features.flatMap(({ treasures: trained = [] }) => trained))
-      train(treasures, way).heroUuid = heroes.find(({ code }) => code === hero)!.uuid;
+    for (const { hero, ...training } of features.flatMap((feature) => feature.treasures ?? []))
+      train(treasures, training).heroUuid = heroes.find(({ code }) => code === hero)!.uuid;
   });
+  const { fish: allFish } = player.holdings as Holdings;
   for (const { code, hero, pos } of features.flatMap((feature) => feature.fish ?? [])) {
-    const heroUuid = heroes.find((one) => one.code === hero)!.uuid;
-    Object.assign((player.holdings as Holdings).fish!.find((one) => one.code === code && !one.heroUuid)!, { heroUuid, pos });
+    const fish = allFish!.find((candidate) => candidate.code === code && !candidate.heroUuid)!;
+    fish.heroUuid = heroes.find((candidate) => candidate.code === hero)!.uuid;
+    fish.pos = pos;
   }
-  const uuidOf = (_: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
+  const uuidOf = (_match: string, code: string): string => player.holdings.heroes.find((hero) => hero.code === Number(code))!.uuid;
   for (const { name, records = {} } of features) {
     if (name) player.name = name;
     const text = JSON.stringify(records).replace(/hero:(\d+)/g, uuidOf).replaceAll('"now"', String(world.now))
@@ -80,7 +82,7 @@ export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, ac
   return player;
 }
 
-/** Marks today's rewards as taken, once the servers are open. */
+/** Marks today's rewards as claimed. The servers have to be open. */
 export function markDemoClaimed(world: World): void {
-  for (const code of features.flatMap(({ taken = [] }) => taken)) markAllClaimed(code, { player: world.demo, world });
+  for (const code of features.flatMap(({ claimed = [] }) => claimed)) markAllClaimed(code, { player: world.demo, world });
 }

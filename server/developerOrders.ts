@@ -45,7 +45,7 @@ export function parseRecord<T extends object>(extra: string): Partial<T> {
 /** The goods that an order names. */
 export function parseGoods(text = ""): Triple[] {
   const goods: unknown = parseRecord(text || "[]");
-  const isTriple = (one: unknown): boolean => Array.isArray(one) && one.length === 3 && one.every(Number.isSafeInteger);
+  const isTriple = (value: unknown): boolean => Array.isArray(value) && value.length === 3 && value.every(Number.isSafeInteger);
   return Array.isArray(goods) && goods.every(isTriple) ? (goods as Triple[]) : refuse(ErrorCode.BadRequest);
 }
 

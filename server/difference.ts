@@ -8,23 +8,24 @@ export interface Difference {
 }
 
 export type Fields = Record<string, unknown>;
-export const isWhole = (value: unknown): value is Fields => typeof value === "object" && value !== null;
+export const isObject = (value: unknown): value is Fields => typeof value === "object" && value !== null;
 
-/** The difference as JSON gives it; nothing if they are equal. */
+/** The difference between two parts that were read from JSON; nothing if they are equal. */
 export function difference(before: Fields, after: Fields): Difference | undefined {
-  const found: Difference = {};
+  const changes: Difference = {};
   for (const key of Object.keys(after)) {
-    const [old, now] = [Object.hasOwn(before, key) ? before[key] : undefined, after[key]];
-    if (old === now) continue;
-    if (isWhole(old) && isWhole(now) && Array.isArray(old) === Array.isArray(now)) {
-      const inner = difference(old, now);
-      if (inner) put((found.in ??= {}), key, inner);
-    } else put((found.set ??= {}), key, now);
+    const oldValue = Object.hasOwn(before, key) ? before[key] : undefined;
+    const newValue = after[key];
+    if (oldValue === newValue) continue;
+    if (isObject(oldValue) && isObject(newValue) && Array.isArray(oldValue) === Array.isArray(newValue)) {
+      const inner = difference(oldValue, newValue);
+      if (inner) put((changes.in ??= {}), key, inner);
+    } else put((changes.set ??= {}), key, newValue);
   }
   const cut = Object.keys(before).filter((key) => !Object.hasOwn(after, key));
-  if (cut.length && !Array.isArray(after)) found.cut = cut;
-  if (!cut.length && !found.set && !found.in) return undefined;
-  return Array.isArray(after) ? { ...found, length: after.length } : found;
+  if (cut.length && !Array.isArray(after)) changes.cut = cut;
+  if (!cut.length && !changes.set && !changes.in) return undefined;
+  return Array.isArray(after) ? { ...changes, length: after.length } : changes;
 }
 
 /**
@@ -36,7 +37,7 @@ export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length
   for (const [key, value] of Object.entries(set)) put(part, key, value);
   for (const [key, change] of Object.entries(inner)) {
     const field = Object.hasOwn(part, key) ? part[key] : undefined;
-    if (isWhole(field)) apply(field, change);
+    if (isObject(field)) apply(field, change);
   }
   if (Array.isArray(part)) part.length = length ?? part.length;
 }

@@ -52,13 +52,14 @@ export interface GameServer {
 
 /** Runs the account, login and game servers in one, for this machine only. */
 export async function startServer({ port = 0, folder, weekday, hours, inSeason, pages }: ServerOptions = {}): Promise<GameServer> {
-  const world = new World(folder, weekday, hours, inSeason ? areSeasonsOpen : undefined);
+  const world = new World(folder, { weekday, hours, isSuitable: inSeason ? areSeasonsOpen : undefined });
   const sessions = new Set<Session>();
   const http = createServer();
   /** With those that `http.close` doesn't end, such as the page's websocket. */
   const connections = new Set<Socket>();
   http.on("connection", (socket) => connections.add(socket.once("close", () => connections.delete(socket))));
-  const page = (await pages?.(http)) ?? ((_request, response) => void response.writeHead(404).end());
+  const notFound: RequestListener = (_request, response) => void response.writeHead(404).end();
+  const page = (await pages?.(http)) ?? notFound;
   await new Promise<void>((done, failed) => http.once("error", failed).listen(port, "127.0.0.1", done));
   const url = new URL(`http://127.0.0.1:${(http.address() as AddressInfo).port}`).origin;
   world.photoHost = `${url}/photos/`;
@@ -66,7 +67,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   updatePhotoAddresses(world);
   world.open(serverRecords(url.replace("http", "ws"), world.openDt));
   const calendar = setInterval(() => world.catchErrors(() => world.checkTime()), 1000);
-  const rest = folder ? workAhead(world) : undefined;
+  const stopWorkAhead = folder ? workAhead(world) : undefined;
 
   const connect = (link: WebSocket): void => {
     const session = new Session(world, link, families);
@@ -77,10 +78,11 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, allowSynchronousEvents: false });
   http.on("upgrade", (request, socket, head) => {
     socket.on("error", () => {}); // Aborted connections need nothing.
-    // The page's own, or an unknown one, which would stay open without a listener.
-    if (!/^\/(login|game)$/.test(request.url!)) return void socket.on("end", () => socket.end()).resume();
-    if (!world.canDeliver()) return void socket.destroy();
-    sockets.handleUpgrade(request, socket, head, connect);
+    if (!/^\/(login|game)$/.test(request.url!)) {
+      // The page's own websocket, or an unknown one, which would stay open without a listener.
+      socket.on("end", () => socket.end()).resume();
+    } else if (world.canDeliver()) sockets.handleUpgrade(request, socket, head, connect);
+    else socket.destroy();
   });
 
   const agent: LaunchRecord = {
@@ -107,7 +109,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     join: connect,
     async close() {
       clearInterval(calendar);
-      rest?.();
+      stopWorkAhead?.();
       for (const session of sessions) session.leave();
       world.saveNow();
       for (const socket of connections) socket.destroy();
@@ -117,12 +119,12 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
 }
 
 /** Announcements open by themselves only in a game played before. */
-function remoteConfig(url: string, announces: boolean): Record<string, string> {
+function remoteConfig(url: string, showsAnnouncements: boolean): Record<string, string> {
   const switches = {
     AdvFunction: 1,
     BindPhoneKefu: "1002024",
     ChatDetect: btoa(`${url}/words?`),
-    CloseAnnouncement: announces ? 1 : 2,
+    CloseAnnouncement: showsAnnouncements ? 1 : 2,
     CloseAutoLogin: 1,
     CommunityWelfareEntrance: 1,
     CommunityWelfareSharePolitely: 1,
@@ -141,8 +143,9 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
     OpenQuestionnaire: 1,
     SwitchAccount: 1,
   };
+  const lines = Object.entries(switches).map(([name, value]) => `${name}:${value}`);
   return {
-    gameConfig: Buffer.from(JSON.stringify(Object.entries(switches).map((one) => one.join(":")))).toString("base64"),
+    gameConfig: Buffer.from(JSON.stringify(lines)).toString("base64"),
     numR,
     configNum: String(configVersion()),
     http_server: `${url}/account`,
@@ -153,21 +156,20 @@ function remoteConfig(url: string, announces: boolean): Record<string, string> {
 
 /** Whether some player has unlocked the announcements, and has left the game at least once. */
 function hasBeenPlayed(world: World): boolean {
-  const players = Object.values(world.accounts).flatMap((account) => Object.values(account.players));
-  return players.some((player) => player.offlineDt > player.createDt && isUnlocked(Feature.Notice, player, world));
+  return world.realPlayers.some((player) => player.offlineDt > player.createDt && isUnlocked(Feature.Notice, player, world));
 }
 
 /** The game servers; the last one is new. */
 function serverRecords(url: string, openDt: number): IServerData[] {
   const names = ["汪汪草原", "骨头山谷", "月光森林"];
-  return names.map((name, i) => ({
-    s_id: i + 1,
-    area: i + 1,
+  return names.map((name, index) => ({
+    s_id: index + 1,
+    area: index + 1,
     s_name: name,
     sChineseName_Alias: name,
     list_name: "1-10区",
     s_Allnum: names.length,
-    ...(i === names.length - 1 ? { s_healthStatus: ServerHealth.New, openTime: openDt } : { s_healthStatus: ServerHealth.Smooth }),
+    ...(index === names.length - 1 ? { s_healthStatus: ServerHealth.New, openTime: openDt } : { s_healthStatus: ServerHealth.Smooth }),
     address: `${url}/login`,
   }));
 }

@@ -2,8 +2,7 @@
 export const LANGUAGES = ["cn", "tw", "en"] as const;
 export type Language = (typeof LANGUAGES)[number];
 
-/** Returns the language of a client's code; English for all others. */
-export const languageOf = (code?: string): Language => LANGUAGES.find((one) => one === code) ?? "en";
+/** Returns the language of a client's code, or English if it's none of these. */
+export const languageOf = (code?: string): Language => LANGUAGES.find((language) => language === code) ?? "en";
 
-/** The translation for a language. */
 export const inLanguage = <T>(texts: readonly T[], language: Language): T => texts[LANGUAGES.indexOf(language)]!;

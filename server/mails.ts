@@ -28,6 +28,7 @@ const WELCOME: Letter[] = [
   { key: Kind.EMailTypeSystem, theme: "小贴士", text: "狗狗们会自动战斗，离线时也会收集奖励。记得常回来看看，给它们升升级！" },
 ];
 
+/** The attachments of a mail without any. */
 const NOTHING = JSON.stringify([]);
 
 export const mailbox = records("Mail", () => ({
@@ -53,8 +54,10 @@ export function addMail(world: World, player: Player, { key, theme, text = "", v
     ext: ext && JSON.stringify(ext),
   };
   mails.push(mail);
-  const old = mails.find(({ status }) => status === Status.EMailStatusRead) ?? mails.find(({ attachs }) => attachs === NOTHING);
-  if (mails.length > constant("maxMailNum") && old) mails.splice(mails.indexOf(old), 1);
+  if (mails.length > constant("maxMailNum")) {
+    const removed = mails.find(({ status }) => status === Status.EMailStatusRead) ?? mails.find(({ attachs }) => attachs === NOTHING);
+    if (removed) mails.splice(mails.indexOf(removed), 1);
+  }
   return mail;
 }
 

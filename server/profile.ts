@@ -38,9 +38,8 @@ export const profile = records("PlayerInfo", () => ({
 
 /** The player's own record, VIP state and wallet. */
 export function playerInfo(player: Player, world: World): Fill<GetPlayerInfoR_PlayerInfo_S2C> {
-  const own = profile(player);
   const { playerId, name, createDt, holdings } = player;
-  const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = own;
+  const { avatar, frame, nationalFlag, loginDays, phone: bindPhoneNum } = profile(player);
   const { level, exp } = holdings;
   return {
     info: { playerId, name, level, exp, fightCap: powerOf(player), createDt, avatar, frame, nationalFlag, loginDays, bindPhoneNum },
@@ -60,8 +59,8 @@ export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S
 }
 
 export function wallet({ holdings: { money } }: Player): Fill<PlayerMoney_GameDef_S2C> {
-  const codes = Math.max(0, ...Object.keys(money).map(Number));
-  return { money: Array.from({ length: codes }, (_, index) => money[index + 1] ?? 0) };
+  const highestCode = Math.max(0, ...Object.keys(money).map(Number));
+  return { money: Array.from({ length: highestCode }, (_, index) => money[index + 1] ?? 0) };
 }
 
 /** What others see of a player. */
@@ -69,16 +68,31 @@ export function baseInfo(player: Player, world: World): Fill<BaseInfo_GameDef_S2
   const { playerId, name, serverId, holdings } = player;
   const { avatar, frame, nationalFlag, vipLevel } = profile(player);
   const serverName = world.servers.find(({ s_id }) => s_id === serverId)?.s_name;
-  const offlineTime = world.isResident(player) ? Math.floor(lastOnline(player, world.now)) : world.isOnline(player) ? 0 : player.offlineDt;
-  const look = { avatar, frame, nationalFlag, vipLevel, dermaCode: summoner(player).dermaCode, titleCode: wornTitle(player, world.now) };
-  const own = { playerId, name, level: holdings.level, fightCap: powerOf(player), ...look };
-  const riskLayer = challengeInfo(player).sectionId;
+  let offlineTime = world.isOnline(player) ? 0 : player.offlineDt;
+  if (world.isResident(player)) offlineTime = Math.floor(lastOnline(player, world.now));
   const guild = guildOf(player, world);
-  return { ...own, guild: guild && guildInfo(guild), riskLayer, offlineTime, serverId, serverName, originalServerId: serverId };
+  return {
+    playerId,
+    name,
+    level: holdings.level,
+    fightCap: powerOf(player),
+    avatar,
+    frame,
+    nationalFlag,
+    vipLevel,
+    dermaCode: summoner(player).dermaCode,
+    titleCode: wornTitle(player, world.now),
+    guild: guild && guildInfo(guild),
+    riskLayer: challengeInfo(player).sectionId,
+    offlineTime,
+    serverId,
+    serverName,
+    originalServerId: serverId,
+  };
 }
 
 /** Refuses unfit, empty and long names. */
-export function checkName(name: string, length: number): void {
+export function checkName(name: string, maxLength: number): void {
   if (!name.trim() || !HttpMgr.Ins.checkStrLegal(name, true)) refuse(ErrorCode.NameBad);
-  if (name.length > length) refuse(ErrorCode.TooLong);
+  if (name.length > maxLength) refuse(ErrorCode.TooLong);
 }

@@ -15,7 +15,7 @@ export interface Settled {
 
 const files = import.meta.glob<Holding>("./holdings/*.ts", { eager: true, import: "default" });
 const holdingOf = (type: number): Holding =>
-  Object.values(files).find((one) => one.type === (type as Entity)) ?? refuse(ErrorCode.NotBuilt);
+  Object.values(files).find((holding) => holding.type === (type as Entity)) ?? refuse(ErrorCode.NotBuilt);
 
 /**
  * Takes a cost from a player and gives a reward. If the player can't pay or an entry is invalid, nothing changes and the request is
@@ -33,14 +33,18 @@ export function settle(player: Player, cost: Iterable<Triple>, reward: Iterable<
 
 /** Whether a player has enough money and items for a cost. */
 export const canPay = ({ holdings: { money, items } }: Player, cost: Iterable<Triple>): boolean =>
-  Array.from(cost).every(([type, code, num]) => ((type === Number(Entity.EEntityTypeMoney) ? money : items)[code] ?? 0) >= num);
+  Array.from(cost).every(([type, code, num]) => {
+    const amounts = type === Number(Entity.EEntityTypeMoney) ? money : items;
+    return (amounts[code] ?? 0) >= num;
+  });
 
 function apply(entries: Iterable<Triple>, change: (holding: Holding, code: number, num: number) => object[]): Record<string, object[]> {
   const lists: Record<string, object[]> = {};
   for (const [type, code, num] of entries) {
     const holding = holdingOf(type);
     if (!Number.isSafeInteger(num) || num <= 0) refuse(ErrorCode.BadRequest);
-    (lists[holding.list] ??= []).push(...change(holding, code, num));
+    const records = change(holding, code, num);
+    lists[holding.list] = [...(lists[holding.list] ?? []), ...records];
   }
   return lists;
 }

@@ -3,7 +3,7 @@ import type { Player } from "./Player";
 import { noteChange } from "./store";
 import type { World } from "./World";
 
-const parts: ((world: World) => object)[] = [];
+const declared: ((world: World) => object)[] = [];
 
 /**
  * Declares what a family saves for all players together. `fresh` gives the initial values, also of fields that older saves don't have:
@@ -13,22 +13,23 @@ const parts: ((world: World) => object)[] = [];
 export function shared<T extends object>(
   family: string, fresh: (world: World) => T, renew?: (state: T, demo: Player, world: World) => void,
 ): (world: World) => T {
-  const begun = new WeakSet<World>();
-  const part = (world: World): T => {
-    const all = world.shared as Record<string, T>;
-    noteChange(all, family);
-    if (!begun.has(world)) {
-      begun.add(world);
-      const state = (all[family] = { ...fresh(world), ...all[family] });
+  const begunWorlds = new WeakSet<World>();
+  const stateOf = (world: World): T => {
+    const states = world.shared as Record<string, T>;
+    noteChange(states, family);
+    if (!begunWorlds.has(world)) {
+      begunWorlds.add(world);
+      const state = { ...fresh(world), ...states[family] };
+      states[family] = state;
       renew?.(state, world.demo, world);
     }
-    return noteForUndo(all[family]!);
+    return noteForUndo(states[family]!);
   };
-  parts.push(part);
-  return part;
+  declared.push(stateOf);
+  return stateOf;
 }
 
 /** Prepares all shared data, saved or new. The world's servers must be set, as the residents depend on them. */
 export function beginShared(world: World): void {
-  for (const part of parts) part(world);
+  for (const stateOf of declared) stateOf(world);
 }

@@ -4,23 +4,26 @@ import {
 import { appendFile, open } from "node:fs/promises";
 import { dirname, extname, join } from "node:path";
 import { Advice } from "../tools/Advice";
-import { apply, type Difference, difference, type Fields, isWhole } from "./difference";
+import { apply, type Difference, difference, type Fields, isObject } from "./difference";
 
-/** A difference, with the path of its record. */
-type Change = [place: readonly string[], difference: Difference];
+/** Field names from the whole game to a record in it. */
+type Place = readonly string[];
+type Change = [place: Place, difference: Difference];
 
-/** Log size in bytes for a new snapshot, or the last one's size if larger. */
-const WORTH = 8e6;
+/** Bytes of the log at which a new snapshot is written, or the last snapshot's size if larger. */
+const MIN_LOG_SIZE = 8e6;
 /** Milliseconds between attempts to write to a full disk. */
 const PAUSE = 1000;
 /** A file whose time says when the game was last played. */
 const PLAYED = "played";
 
-/** A saved record, with the JSON from the last save of fields that may have changed since. */
+/** A record that is saved. */
 interface Watched {
   record: Fields;
-  place: readonly string[];
+  place: Place;
+  /** Fields that may have changed since the last save, with their JSON from then. */
   before: Map<string, string | undefined>;
+  /** The store's records with such fields. */
   touched: Set<Watched>;
 }
 
@@ -28,10 +31,10 @@ const watched = new WeakMap<object, Watched>();
 
 /** Notes that a field may change. Call it before any change to saved data; `records`, `shared` and `change` do. */
 export function noteChange(record: object, field: string): void {
-  const one = watched.get(record);
-  if (!one || one.before.has(field)) return;
-  one.before.set(field, JSON.stringify(one.record[field]));
-  one.touched.add(one);
+  const entry = watched.get(record);
+  if (!entry || entry.before.has(field)) return;
+  entry.before.set(field, JSON.stringify(entry.record[field]));
+  entry.touched.add(entry);
 }
 
 /**
@@ -47,11 +50,13 @@ export class Store<T extends object> {
   private readonly touched = new Set<Watched>();
   /** Number of the log. */
   private number = 0;
-  /** Bytes of the log now, and at the next snapshot. */
+  /** Bytes of the log. */
   private size = 0;
-  private maxLogSize = WORTH;
-  /** Lines not written yet, and the timer that tries again while the disk is full. */
+  /** Bytes of the log at which the next snapshot is written. */
+  private maxLogSize = MIN_LOG_SIZE;
+  /** Lines not written yet. */
   private unwritten = "";
+  /** Tries again while the disk is full. */
   private retryTimer: NodeJS.Timeout | undefined;
 
   /** Without a folder nothing is saved. */
@@ -77,28 +82,29 @@ export class Store<T extends object> {
 
   /** Saves changes to the fields of `record[field]`, provided that `record` is watched itself. */
   watch(record: object, field: string | number): void {
-    const whole = watched.get(record);
-    if (whole) this.begin((record as Fields)[field] as object, [...whole.place, `${field}`]);
+    const parent = watched.get(record);
+    if (parent) this.begin((record as Fields)[field] as object, [...parent.place, `${field}`]);
   }
 
-  private begin(record: object, place: string[]): void {
+  private begin(record: object, place: Place): void {
     watched.set(record, { record: record as Fields, place, before: new Map(), touched: this.touched });
   }
 
   save(): void {
     const changes: Change[] = [];
     for (const { record, place, before } of this.touched) {
-      // An account may be called `__proto__`.
-      const [then, now] = [Object.create(null) as Fields, Object.create(null) as Fields];
-      for (const [field, text] of before) {
-        const other = JSON.stringify(record[field]);
-        if (other === text) continue;
-        if (text !== undefined) then[field] = JSON.parse(text);
-        if (other !== undefined) now[field] = JSON.parse(other);
+      // Without prototypes, as an account may be called `__proto__`.
+      const oldFields = Object.create(null) as Fields;
+      const newFields = Object.create(null) as Fields;
+      for (const [field, oldText] of before) {
+        const newText = JSON.stringify(record[field]);
+        if (newText === oldText) continue;
+        if (oldText !== undefined) oldFields[field] = JSON.parse(oldText);
+        if (newText !== undefined) newFields[field] = JSON.parse(newText);
       }
       before.clear();
-      const found = difference(then, now);
-      if (found) changes.push([place, found]);
+      const changedFields = difference(oldFields, newFields);
+      if (changedFields) changes.push([place, changedFields]);
     }
     this.touched.clear();
     if (changes.length) {
@@ -135,7 +141,8 @@ export class Store<T extends object> {
     const last = this.number;
     this.number++;
     this.size = 0;
-    const [file, log] = [this.path("json"), this.path("log")];
+    const file = this.path("json");
+    const log = this.path("log");
     try {
       for (const part of pieces(this.value)) {
         appendFileSync(`${file}.new`, part);
@@ -146,9 +153,9 @@ export class Store<T extends object> {
       for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
       renameSync(`${file}.new`, file);
       void flushNames(this.folder!);
-      this.maxLogSize = Math.max(WORTH, statSync(file).size);
-      const before = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
-      for (const name of readdirSync(this.folder!)) if (parseInt(name) < before) rmSync(join(this.folder!, name));
+      this.maxLogSize = Math.max(MIN_LOG_SIZE, statSync(file).size);
+      const backup = Math.max(...numbersIn(this.folder!).filter((number) => number <= last));
+      for (const name of readdirSync(this.folder!)) if (parseInt(name) < backup) rmSync(join(this.folder!, name));
     } catch (error) {
       rm(`${file}.new`, { force: true }, () => {});
       console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
@@ -167,24 +174,24 @@ async function flushNames(folder: string): Promise<void> {
   await names?.close();
 }
 
-/** Numbers of the snapshots, the highest first. */
-const numbersIn = (folder: string, kind = ".json"): number[] =>
-  readdirSync(folder).filter((name) => extname(name) === kind).map((name) => parseInt(name)).sort((a, b) => b - a);
+/** Numbers of the snapshots, or of the logs (`.log`), the highest first. */
+const numbersIn = (folder: string, extension = ".json"): number[] =>
+  readdirSync(folder).filter((name) => extname(name) === extension).map((name) => parseInt(name)).sort((a, b) => b - a);
 
 /** Whether there is a saved game, be it damaged. */
-const isBegun = (folder: string): boolean => [".json", ".log"].some((kind) => numbersIn(folder, kind).length);
+const isBegun = (folder: string): boolean => [".json", ".log"].some((extension) => numbersIn(folder, extension).length);
 
 /** The JSON of a record, with its larger fields in parts. */
 function* pieces(record: object, depth = 2, start = ""): Generator<string> {
-  let before = `${start}{`;
+  let separator = `${start}{`;
   for (const [field, value] of Object.entries(record)) {
     if (value === undefined) continue;
-    const name = `${before}${JSON.stringify(field)}:`;
-    if (depth > 1 && isWhole(value)) yield* pieces(value, depth - 1, name);
+    const name = `${separator}${JSON.stringify(field)}:`;
+    if (depth > 1 && isObject(value)) yield* pieces(value, depth - 1, name);
     else yield name + JSON.stringify(value);
-    before = ",";
+    separator = ",";
   }
-  yield before === "," ? "}" : `${before}}`;
+  yield separator === "," ? "}" : `${separator}}`;
 }
 
 /** Moves a game of the older format into the folder. Its file moves last, so that an interrupted move starts again. */
@@ -205,21 +212,23 @@ function load<T extends object>(folder: string, initial: T): T {
     if (!saved) continue;
     // Only a readable snapshot may stay as the backup of the next one.
     for (const damaged of numbers.slice(0, i)) rmSync(join(folder, `${damaged}.json`));
-    const whole = { ...initial, ...saved };
-    for (const later of numbersIn(folder, ".log").reverse()) if (later >= number) replay(join(folder, `${later}.log`), whole as Fields);
-    return whole;
+    const value = { ...initial, ...saved };
+    const logs = numbersIn(folder, ".log").filter((log) => log >= number);
+    for (const log of logs.reverse()) replay(join(folder, `${log}.log`), value as Fields);
+    return value;
   }
   throw new Advice(`The saved game in ${folder} is damaged. Delete that folder to begin anew.`);
 }
 
-function replay(log: string, whole: Fields): void {
+function replay(log: string, game: Fields): void {
   const bytes = readFileSync(log);
   const size = bytes.lastIndexOf("\n") + 1;
   // The last save was cut short. Nobody was told of its changes.
   if (size < bytes.length) truncateSync(log, size);
   for (const line of bytes.toString("utf8", 0, size).split("\n").slice(0, -1)) {
     for (const [place, difference] of (parse(log, line) ?? []) as Change[]) {
-      apply(whole, place.reduceRight((inner, field) => ({ in: { [field]: inner } }), difference));
+      const fromRoot = place.reduceRight<Difference>((inner, field) => ({ in: { [field]: inner } }), difference);
+      apply(game, fromRoot);
     }
   }
 }
@@ -228,7 +237,8 @@ function parse(file: string, text: string): unknown {
   try {
     return JSON.parse(text);
   } catch {
-    return void console.error(`${file} is damaged; the game goes on with what else has been saved.`);
+    console.error(`${file} is damaged; the game goes on with what else has been saved.`);
+    return undefined;
   }
 }
 
@@ -239,15 +249,15 @@ export function copyGame(folder: string, name: string): string {
   moveOldGame(folder);
   const copy = join(dirname(folder), name);
   if (!existsSync(copy) || playedAt(folder) > playedAt(copy)) {
-    while (!copied(folder, `${copy}.new`));
+    while (!tryCopy(folder, `${copy}.new`));
     rmSync(copy, { recursive: true, force: true });
     renameSync(`${copy}.new`, copy);
   }
   return copy;
 }
 
-/** Copies a game that may be in use. False if a new snapshot came meanwhile. */
-function copied(folder: string, copy: string): boolean {
+/** Copies a game that may be in use. Returns false if a new snapshot came meanwhile. */
+function tryCopy(folder: string, copy: string): boolean {
   const names = (): string => readdirSync(folder, { recursive: true }).join();
   const before = names();
   rmSync(copy, { recursive: true, force: true });

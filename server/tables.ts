@@ -14,11 +14,13 @@ class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
 
   /** In table order. */
   get all(): readonly InstanceType<T>[] {
-    return this.list.length === this.size ? this.list : (this.list = [...this.values()]);
+    if (this.list.length < this.size) this.list = [...this.values()];
+    return this.list;
   }
 }
 
-const read = new Map<AnyTable, () => Rows<AnyTable>>();
+/** Functions that return a table's rows; the first call parses them. */
+const rowsByTable = new Map<AnyTable, () => Rows<AnyTable>>();
 let version = 0;
 
 export function configVersion(): number {
@@ -32,7 +34,7 @@ export function configVersion(): number {
 /** A table's rows by key, or by index for lists. */
 export function rows<T extends AnyTable>(table: T): Rows<T> {
   configVersion();
-  return read.get(table)!() as Rows<T>;
+  return rowsByTable.get(table)!() as Rows<T>;
 }
 
 /** Returns the row that a request names, or refuses the request. */
@@ -48,12 +50,16 @@ function open(bundle: string, tables: readonly AnyTable[]): number {
   for (const table of tables) {
     const { count, size } = readTableHeader(reader, table);
     const block = new BinaryReader(reader.readBytes(size));
-    const parse = (place: number): [unknown, AnyTable["prototype"]] => {
-      const one = table.parseData(block);
-      return [table.keyed ? one.cells[0] : place, one];
-    };
-    let all: Rows<AnyTable> | undefined;
-    read.set(table, () => (all ??= new Rows(Array.from({ length: count }, (_, place) => parse(place)))));
+    let rows: Rows<AnyTable> | undefined;
+    rowsByTable.set(table, () => {
+      if (rows) return rows;
+      rows = new Rows();
+      for (let index = 0; index < count; index++) {
+        const row = table.parseData(block);
+        rows.set(table.keyed ? row.cells[0] : index, row);
+      }
+      return rows;
+    });
   }
   return header.version;
 }

@@ -16,9 +16,9 @@ export function workAhead(world: World): () => void {
   let timer: NodeJS.Timeout;
   const goOn = (): void => {
     const end = performance.now() + MILLISECONDS.turn;
-    let isDone: boolean | undefined = true;
+    let isDone = true;
     world.run(() => {
-      do isDone = steps.next().done;
+      do isDone = !!steps.next().done;
       while (!isDone && performance.now() < end);
     });
     world.save();

@@ -27,8 +27,8 @@ export default operations(blindBox)({
       // One by one, as the prize may run out.
       const draw = luckyDraws(wishcnt ? [...plain, best] : plain, 1, { best, missed, sure: wishcnt ? baodicnt : Infinity });
       missed = draw.missed;
-      if (draw.found[0] === best) wishcnt--;
-      return draw.found[0]!;
+      if (draw.prizes[0] === best) wishcnt--;
+      return draw.prizes[0]!;
     });
     const settled = payTries(player, cost, found.map(({ reward }) => reward));
     stock.wishcnt = wishcnt;

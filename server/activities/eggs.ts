@@ -43,7 +43,7 @@ export default operations(eggs)({
       egg[1] = 1;
       const pool = (egg[0] === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, after, prize) !== 0);
       const best = t_eggpool1.at(-1)!;
-      const { found: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt, sure: baodicnt });
+      const { prizes: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt, sure: baodicnt });
       const isRare = prize!.type === RARE;
       after.baodicnt = isRare ? 0 : missed;
       if (isRare) {

@@ -29,7 +29,7 @@ export default operations(luckyWheel)({
       const pool = t_jackpot.filter(({ itemid }) => left.find(({ item }) => item === itemid)?.limitcnt !== 0);
       const draw = luckyDraws(pool, 1, { best, missed, sure });
       ({ missed } = draw);
-      const prize = draw.found[0]!;
+      const prize = draw.prizes[0]!;
       const stock = left.find(({ item }) => item === prize.itemid);
       if (stock) stock.limitcnt!--;
       return prize;

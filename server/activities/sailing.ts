@@ -15,8 +15,8 @@ export default operations(sailing)({
   refresh({ data, player, world }) {
     if (world.isResident(player)) return;
     const all = standings(player, world, RankType.RankingTypeSailDraw);
-    const sailors = all.map(({ one: { name, serverId }, key, rank }): Sailor => ({ rank, key, playerBaseInfo: { name, serverId } }));
-    const place = all.findIndex(({ one }) => one.playerId === player.playerId);
+    const sailors = all.map(({ entrant: { name, serverId }, key, rank }): Sailor => ({ rank, key, playerBaseInfo: { name, serverId } }));
+    const place = all.findIndex(({ entrant }) => entrant.playerId === player.playerId);
     data.self = sailors[place];
     data.rankPre = place < 0 ? [] : sailors.slice(Math.max(place - SHOWN.beside, 0), place);
     data.rankAft = place < 0 ? [] : sailors.slice(place + 1, place + 1 + SHOWN.beside).reverse();

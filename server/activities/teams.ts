@@ -50,7 +50,7 @@ function passedBySquad(team: Team, world: World): number {
 
 teamEvents[Type.TeamBoss] = {
   isRunningFor: during(teamBoss),
-  own(player, world) {
+  ownInfo(player, world) {
     const activity = bossOf(player, world);
     return activity ? { sectionId: passedBy(activity), targeted: activity.data.targeted } : {};
   },

@@ -6,9 +6,9 @@ import { luckyDraws } from "../chance";
 export default operations(treasureHunt)({
   operate({ config: { t_reward_n, t_const: { cost: [cost], sure } }, data, player }, args) {
     if (!("num" in args)) return undefined;
-    const { found, missed } = luckyDraws(t_reward_n, requestedTries(args), { best: t_reward_n.at(-1)!, missed: data.missed, sure });
-    const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
+    const { prizes, missed } = luckyDraws(t_reward_n, requestedTries(args), { best: t_reward_n.at(-1)!, missed: data.missed, sure });
+    const settled = payTries(player, [cost], prizes.map(({ rewards }) => rewards));
     data.missed = missed;
-    return { ...settled, info: { bingo: found.map(({ index }) => index) } };
+    return { ...settled, info: { bingo: prizes.map(({ index }) => index) } };
   },
 });

@@ -46,17 +46,17 @@ interface Run {
   fought?: { isWon: boolean; lives: Party["lives"] };
 }
 
-const own = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
+const recordOf = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
 
-defineFigure(When.ExpeditionSection, (player) => own(player).best);
-board(RankType.RankingTypeCanyon, (player) => own(player).best, { ofStage: (stage) => (stage - 24) / 2 });
+defineFigure(When.ExpeditionSection, (player) => recordOf(player).best);
+board(RankType.RankingTypeCanyon, (player) => recordOf(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
-function today(player: Player, { now }: World): ReturnType<typeof own> {
-  const state = own(player);
+function today(player: Player, { now }: World): ReturnType<typeof recordOf> {
+  const state = recordOf(player);
   return resetDaily(state, now, { used: 0, bought: 0, stageId: state.run ? state.stageId : 1 });
 }
 
-const runOf = (player: Player): Run => own(player).run ?? refuse(ErrorCode.BadRequest);
+const runOf = (player: Player): Run => recordOf(player).run ?? refuse(ErrorCode.BadRequest);
 
 const levelOf = (run: Run, subType: number): number => run.blessings[subType] ?? 0;
 
@@ -141,7 +141,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     checkOpen(world);
     const run = runOf(player);
     if (run.fought) refuse(ErrorCode.BadRequest);
-    const stage = row(CanyonLO, own(player).stageId);
+    const stage = row(CanyonLO, recordOf(player).stageId);
     const skills = levels().filter(({ subType, level }) => levelOf(run, subType) === level).map(({ skill }) => skill);
     const { owner, lives } = copiesOf(player, Feature.Canyon)!;
     const team = { player: owner, lives, skills };
@@ -182,7 +182,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
   /** Skips to the best stage so far, which has to be won again. */
   Sweep(_message, { player, world }) {
     checkOpen(world);
-    const state = own(player);
+    const state = recordOf(player);
     const run = runOf(player);
     if (run.fought || state.stageId >= state.best) refuse(ErrorCode.BadRequest);
     const swept = rows(CanyonLO).all.filter(({ id }) => id >= state.stageId && id < state.best);

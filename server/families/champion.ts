@@ -35,17 +35,17 @@ interface Pass {
 
 const SHOWN = 3;
 
-const own = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.limit, recoverDt: 0, day: 0, bought: 0 }));
+const recordOf = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.limit, recoverDt: 0, day: 0, bought: 0 }));
 /** The weakest teams that have passed each floor. */
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
 const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, rows(ChampionLO).all.length);
-const passed = (player: Player): number => own(player).id - 1;
+const passed = (player: Player): number => recordOf(player).id - 1;
 board(RankType.RankingTypeChampion, passed, { ofStage: floorOf });
 defineFigure(When.ChampionLayer, passed);
 
-function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = resetDaily(own(player), world.now, { bought: 0 });
+function today(player: Player, world: World): ReturnType<typeof recordOf> {
+  const state = resetDaily(recordOf(player), world.now, { bought: 0 });
   return Object.assign(state, energyAt(state, CHALLENGES, world.now));
 }
 
@@ -88,7 +88,7 @@ export default family("Champion", Feature.Champion, ChampionProto, {
   Champion: (_message, { player, world }) => infoOf(player, world),
 
   ChampionAchievement({ id = 0 }, { player, world }) {
-    const state = own(player);
+    const state = recordOf(player);
     if (state.opened.includes(id)) refuse(ErrorCode.Claimed);
     if (unopenedBox(state, rows) !== id) refuse(ErrorCode.NotReached);
     const { clientReward } = settle(player, [], row(ChampionLO, id).achievementReward);

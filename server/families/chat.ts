@@ -18,7 +18,7 @@ const MAX_PARTNERS = 20;
 const PACE = 5;
 const ANSWER_AFTER = 3;
 /** Private chats, which are saved. */
-const own = records("Chat", () => ({
+const recordOf = records("Chat", () => ({
   partners: [] as { playerId: number; dt: number }[],
   /** The last message read, by partner. */
   read: {} as Record<number, number>,
@@ -36,12 +36,12 @@ function readersOf(world: World, player: Player, channel: Channel): Player[] {
 }
 
 function addPartner(player: Player, playerId: number, dt: number): void {
-  const chat = own(player);
+  const chat = recordOf(player);
   chat.partners = [{ playerId, dt }, ...chat.partners.filter((partner) => partner.playerId !== playerId)].slice(0, MAX_PARTNERS);
 }
 
 function whisper(world: World, from: Player, to: Player, content: string): void {
-  const line = addLine([own(from).lines, own(to).lines], {
+  const line = addLine([recordOf(from).lines, recordOf(to).lines], {
     channelType: Channel.EChatChannelTypePrivate, from: from.playerId, to: to.playerId, sendDt: world.now, content,
   });
   addPartner(to, from.playerId, world.now);
@@ -51,7 +51,7 @@ function whisper(world: World, from: Player, to: Player, content: string): void 
 export default family("Chat", Feature.Chat, ChatProto, {
   GetChatList({ channelType = 0, msgId = 0 }, { player, world }) {
     const isPrivate = channelType === (Channel.EChatChannelTypePrivate as number);
-    const { lines, partners, read } = own(player);
+    const { lines, partners, read } = recordOf(player);
     const all = isPrivate ? lines : linesIn(world, player, channelType);
     const page = all.filter((line) => !msgId || line.msgId < msgId).slice(-PAGE);
     return {
@@ -64,7 +64,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
   },
 
   SendMessage({ channelType = 0, content = "", playerId: to }, { player, world }) {
-    const { sent } = own(player);
+    const { sent } = recordOf(player);
     if (!content.trim()) refuse(ErrorCode.BadRequest);
     if (content.length > constant("contentLengthLimit")) refuse(ErrorCode.TooLong);
     if (world.now - (sent[channelType] ?? 0) < PACE) refuse(ErrorCode.Limit);
@@ -95,7 +95,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
   },
 
   ReadMsg({ chatPlayerId, msgId = 0 }, { player, world }) {
-    const { read } = own(player);
+    const { read } = recordOf(player);
     const { playerId } = world.findPlayer(chatPlayerId);
     read[playerId] = Math.max(read[playerId] ?? 0, msgId);
   },
@@ -103,12 +103,12 @@ export default family("Chat", Feature.Chat, ChatProto, {
   AddChatList({ tPlayerId }, { player, world }) {
     const partner = world.findPlayer(tPlayerId);
     if (partner === player || mailbox(player).blackList.includes(partner.playerId)) refuse(ErrorCode.BadRequest);
-    if (!own(player).partners.some(({ playerId }) => playerId === tPlayerId)) addPartner(player, partner.playerId, world.now);
-    return { chatList: own(player).partners };
+    if (!recordOf(player).partners.some(({ playerId }) => playerId === tPlayerId)) addPartner(player, partner.playerId, world.now);
+    return { chatList: recordOf(player).partners };
   },
 
   RemoveChatList({ tPlayerId }, { player }) {
-    const chat = own(player);
+    const chat = recordOf(player);
     chat.partners = chat.partners.filter(({ playerId }) => playerId !== tPlayerId);
     return { chatList: chat.partners };
   },

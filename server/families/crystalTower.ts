@@ -7,14 +7,14 @@ import { records } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-const own = records("CrystalTower", () => ({ targeted: [] as number[] }));
+const recordOf = records("CrystalTower", () => ({ targeted: [] as number[] }));
 
 export default family("CrystalTower", Feature.CrystalTower, CrystalTowerProto, {
-  GetCrystalTowerInfo: (_message, { player }) => ({ info: own(player) }),
+  GetCrystalTowerInfo: (_message, { player }) => ({ info: recordOf(player) }),
 
   /** Claimed in order; after the last they start again. */
   ReceiveTargetReward({ code = 0 }, { player }) {
-    const state = own(player);
+    const state = recordOf(player);
     const isRound = state.targeted.length >= rows(CrystalTowerTargetLO).size;
     if (code !== (isRound ? 0 : state.targeted.length) + 1) refuse(ErrorCode.BadRequest);
     const { costs, reward } = row(CrystalTowerTargetLO, code);

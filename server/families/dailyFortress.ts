@@ -19,9 +19,9 @@ import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
-const own = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed: [] as number[] }));
+const recordOf = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, passed: [] as number[] }));
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { used: 0, bought: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof recordOf> => resetDaily(recordOf(player), now, { used: 0, bought: 0 });
 
 function left(player: Player, world: World): number {
   const { used, bought } = today(player, world);

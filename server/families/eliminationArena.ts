@@ -28,7 +28,7 @@ const KNOCKOUT = 9;
 const TEAMS = [1, 2, 3];
 const MOST_HIDDEN = 2;
 
-const own = records("EliminationArena", () => ({
+const recordOf = records("EliminationArena", () => ({
   hidden: [] as number[],
   day: 0,
   /** The winners whom the player has liked today. */
@@ -36,7 +36,7 @@ const own = records("EliminationArena", () => ({
   /** Winners whose packets they have opened, and the stage of these. */
   opened: { of: "", ids: [] as number[] },
 }));
-const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { liked: [] });
+const today = (player: Player, { now }: World): ReturnType<typeof recordOf> => resetDaily(recordOf(player), now, { liked: [] });
 
 /** Returns the season. The first call draws its players. */
 function currentSeason(world: World): number {
@@ -72,7 +72,7 @@ function packetsFor(player: Player, world: World) {
   const of = finalBefore(world.now).season === season ? curStage : curStage - 1;
   const isRest = phaseAfter(secondsOpen(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
   const isOpen = curStage >= Stage.Elimination16 && isRest && isComputed(world, of);
-  const state = own(player);
+  const state = recordOf(player);
   if (state.opened.of !== `${season}-${of}`) state.opened = { of: `${season}-${of}`, ids: [] };
   const givers = isOpen ? matchesOf(world, of).map((match) => winnerOf(world, match)) : [];
   const playerIds = givers.filter((id) => !state.opened.ids.includes(id));
@@ -108,7 +108,7 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     const stage = stageOf(world.now);
     const groupId = arena(world).season === season ? groupOf(world, player.playerId) : 0;
     const reached = knockoutsOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
-    const { hidden } = own(player);
+    const { hidden } = recordOf(player);
     return { stage, season, groupId, selfStage: groupId && reached, thumbsUpRecords: likesOf(player, world), teamIds: hidden };
   },
 
@@ -190,7 +190,7 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   ReceiveRedPacket({ playerId = 0 }, { player, world }) {
     currentSeason(world);
     if (!packetsFor(player, world).playerIds.includes(playerId)) refuse(ErrorCode.Missing);
-    own(player).opened.ids.push(playerId);
+    recordOf(player).opened.ids.push(playerId);
     const [rewards] = pick(rules().RedEnvelope!.at(-1)!, ([, weight]) => weight);
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, ...packetsFor(player, world) };
@@ -199,7 +199,7 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   HiddenTeam({ teamIds }, { player }) {
     const ids = [...new Set(teamIds ?? [])];
     if (ids.length > MOST_HIDDEN || !ids.every((id) => TEAMS.includes(id))) refuse(ErrorCode.BadRequest);
-    own(player).hidden = ids;
+    recordOf(player).hidden = ids;
     return { teamIds: ids };
   },
 });

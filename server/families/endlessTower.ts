@@ -24,12 +24,12 @@ import type { World } from "../World";
 const BIG = 10;
 
 /** `dayLevel`: the floor held when the day began. */
-const own = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
+const recordOf = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
 
-board(RankType.RankingTypeEndlessTower, (player) => own(player).level, { isCommon: true, ofStage: (stage) => (stage - 15) / 1.5 });
+board(RankType.RankingTypeEndlessTower, (player) => recordOf(player).level, { isCommon: true, ofStage: (stage) => (stage - 15) / 1.5 });
 
-function today(player: Player, world: World): ReturnType<typeof own> {
-  const state = own(player);
+function today(player: Player, world: World): ReturnType<typeof recordOf> {
+  const state = recordOf(player);
   return resetDaily(state, world.now, { dayLevel: state.level, isDayPaid: false });
 }
 
@@ -39,14 +39,14 @@ function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_End
 }
 
 developerOrders({
-  SetTowerLayer: ({ layer = 0 }, { player }) => void (own(player).level = layer && row(StaircaseTowerLO, layer).id),
+  SetTowerLayer: ({ layer = 0 }, { player }) => void (recordOf(player).level = layer && row(StaircaseTowerLO, layer).id),
 });
 
 export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
   EndlessTower: (_message, { player, world }) => infoOf(player, world),
 
   EndlessTowerAchievement({ id = 0 }, { player, world }) {
-    const { level, achieved } = own(player);
+    const { level, achieved } = recordOf(player);
     const { achieveReward } = row(StaircaseTowerLO, id);
     if (id > level) refuse(ErrorCode.NotReached);
     if (!achieveReward.length || achieved.includes(id)) refuse(ErrorCode.BadRequest);

@@ -34,13 +34,13 @@ const DRAWN: Readonly<Record<Kind, When>> = {
   [Kind.Friend]: When.FriendGashaponTimes,
 };
 
-const own = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0, freeDt: 0 }));
+const recordOf = records("Gashapon", () => ({ times: {} as Record<number, number>, targeted: [] as number[], ads: 0, adDt: 0, freeDt: 0 }));
 
 /** When the next fine recruit is free; not on the first day, which has enough tickets. */
-const freeFrom = (player: Player): number => own(player).freeDt || startOfServerDay(player.createDt) + DAY;
+const freeFrom = (player: Player): number => recordOf(player).freeDt || startOfServerDay(player.createDt) + DAY;
 
 function infoOf(player: Player, world: World, type: Kind): Fill<GashaponInfo_Gashapon_S2C> {
-  const state = own(player);
+  const state = recordOf(player);
   const freeDt = type === Kind.High ? freeFrom(player) : 0;
   return { type, times: state.times[type] ?? 0, adInfo: { times: adsToday(state, world.now), lDt: state.adDt }, freeDt };
 }
@@ -65,7 +65,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     const cost = hasTickets || !moneyCosts.triples.length ? itemCosts : moneyCosts;
     if (isFree && (type !== Number(Kind.High) || times > 1 || world.now < freeFrom(player))) refuse(ErrorCode.BadRequest);
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
-    const state = own(player);
+    const state = recordOf(player);
     const drawn = state.times[type] ?? 0;
     const friends = results.map((_, i) => (type === Kind.High ? FIRST_HEROES[drawn + i + 1] : undefined));
     const others = friends.flatMap((friend, i) => (friend ? [] : [i]));
@@ -82,7 +82,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
 
   GetTimesRewards({ code = 0 }, { player, world }) {
     const { type, times, rewards } = row(GashaponTimesLO, code);
-    const { times: drawn, targeted } = own(player);
+    const { times: drawn, targeted } = recordOf(player);
     if (targeted.includes(code) || (drawn[type] ?? 0) < times) refuse(ErrorCode.BadRequest);
     const settled = settle(player, [], rewards);
     targeted.push(code);
@@ -90,7 +90,7 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
   },
 
   WatchAd(_message, { player, world }) {
-    const state = own(player);
+    const state = recordOf(player);
     checkAd(state, world.now, constant("HighGashaponWatchAdTimes"), constant("HighGashaponWatchAdInterval"));
     const { clientReward } = settle(player, [], [TICKET]);
     countAd(state, world.now);

@@ -127,7 +127,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
     const isNear = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
     return {
       rounds: seasonMatches(world).map(([round, matches]) => ({
-        roundNum: roundInSeason(round), battles: matches.filter(isNear).map((match) => matchInfo(match, false, ownId)),
+        roundNum: roundInSeason(round), battles: matches.filter(isNear).map((match) => matchInfo(match, { ownId, hasDuels: false })),
       })),
       guilds: allGuilds(world).filter(({ id }) => zone.includes(id)).map(guildInfo),
     };
@@ -136,7 +136,7 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
   GetBattleDetail({ roundNum, guildId }, { player, world }) {
     const match = matchIn(world, roundNum, guildId);
     const players = match.lanes.flatMap(({ sides }) => sides.flat()).map((id) => baseInfo(world.findPlayer(id), world));
-    return { info: matchInfo(match, true, guildOf(player, world)?.id), players };
+    return { info: matchInfo(match, { ownId: guildOf(player, world)?.id, hasDuels: true }), players };
   },
 
   GetMvpInfo({ roundNum, guildId }, { world }) {
@@ -195,9 +195,9 @@ const REWARDS: Partial<Record<Result, [letter: Letter, rewards: string]>> = {
 
 function payMatch(match: Match, { enrolled }: War, world: World): void {
   for (const guildId of match.guilds.filter(Boolean)) {
-    const { broken, result } = outcomeFor(match, guildId);
+    const { lanesWon, result } = outcomeFor(match, guildId);
     const [key, rewards] = REWARDS[result]!;
-    const breaks = constant<Triple[][]>("GuildWarBreakRewards")[broken - 1] ?? [];
+    const breaks = constant<Triple[][]>("GuildWarBreakRewards")[lanesWon - 1] ?? [];
     for (const player of playersBy(enrolled, world).filter(({ playerId }) => enrolled[playerId] === guildId)) {
       world.run(() => {
         const isPaid = arePaid(player, world);
@@ -220,8 +220,8 @@ whenOver("GuildWar", endOfBattle, (world, last) => {
       cloth: firstGuilds(world, RankType.RankingTypeGuildWarScore, (zone) => zone > 0),
       sign: firstGuilds(world, RankType.RankingTypeGuildWarScorePeak),
     });
-    payPlaces(world, RankType.RankingTypeGuildWarScore, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
-    payPlaces(world, RankType.RankingTypeGuildWarPlayer, world.now, 0, (zone) => zone > 0 && !isPeak(zone));
+    payPlaces(world, RankType.RankingTypeGuildWarScore, world.now, (zone) => zone > 0 && !isPeak(zone));
+    payPlaces(world, RankType.RankingTypeGuildWarPlayer, world.now, (zone) => zone > 0 && !isPeak(zone));
     payPlaces(world, RankType.RankingTypeGuildWarScorePeak, world.now);
     payPlaces(world, RankType.RankingTypeGuildWarPlayerPeak, world.now);
   }

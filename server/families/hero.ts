@@ -36,7 +36,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
-const record = records("Hero", () => ({
+const recordOf = records("Hero", () => ({
   /** Every code that the player has owned. */
   history: [] as number[],
   /** The highest transform level of each species. */
@@ -44,7 +44,7 @@ const record = records("Hero", () => ({
 }));
 
 /** Every species that a player has owned. */
-export const speciesOf = (player: Player): number[] => record(player).history.map((code) => row(HeroLO, code).subType);
+export const speciesOf = (player: Player): number[] => recordOf(player).history.map((code) => row(HeroLO, code).subType);
 
 const historyOf = (codes: readonly number[], transforms: Readonly<Record<number, number>>): Fill<HeroHistoryListP_Hero_S2C> => ({
   historyList: codes.map((code) => ({ code })),
@@ -53,7 +53,7 @@ const historyOf = (codes: readonly number[], transforms: Readonly<Record<number,
 
 /** Notes and returns what is new. */
 function addToHistory(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
-  const { history, transforms } = record(player);
+  const { history, transforms } = recordOf(player);
   const { heroes } = player.holdings;
   const codes = heroes.map(({ code }) => code).filter((code) => !history.includes(code));
   const levels = heroes.map(({ code, transformLevel = 0 }) => [row(HeroLO, code).subType, transformLevel] as const);
@@ -135,14 +135,14 @@ export default family(
 
     GetHeroCommonInfo(_message, { player }) {
       addToHistory(player);
-      const { history, transforms } = record(player);
+      const { history, transforms } = recordOf(player);
       return { ...historyOf(history, transforms), commonInfo: commonInfo(player) };
     },
 
     // The handbook
 
     GetHeroStarHandBookPoint({ code = 0, transformLevel = 0 }, { player }) {
-      const { history, transforms } = record(player);
+      const { history, transforms } = recordOf(player);
       if (transformLevel) claimMilestone(player, code, transformLevel, transforms);
       else claim(handbook(player).heroes, history, code);
       return { commonInfo: commonInfo(player) };
@@ -294,7 +294,7 @@ export function pushConversion(session: Session): void {
   const { player } = session;
   addToHistory(player);
   pushHeroes(session);
-  const { history, transforms } = record(player);
+  const { history, transforms } = recordOf(player);
   session.push(HeroHistoryListP_Hero_S2C, historyOf(history, transforms));
   session.push(HeroCommonInfoP_Hero_S2C, { commonInfo: commonInfo(player) });
 }

@@ -11,7 +11,7 @@ import { payments } from "../payment/payments";
 import { type Player, records } from "../Player";
 import { playerInfo, profile } from "../profile";
 import { configVersion } from "../tables";
-import { toldRewards } from "../ToldRewards";
+import { sentRewards } from "../SentRewards";
 import { itemList } from "./bag";
 import { announceVersion } from "./playerInfo";
 
@@ -20,13 +20,13 @@ const AWAY = 14;
 /** Most values that a client may store. */
 const MAX_CACHES = 20;
 
-const record = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
+const recordOf = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
 /** Switches off the tutorials for a player. */
-export const skipGuides = (player: Player): void => void (record(player).guideInfo = "GUIDE_SKIP_ALL");
+export const skipGuides = (player: Player): void => void (recordOf(player).guideInfo = "GUIDE_SKIP_ALL");
 
 developerOrders({
-  UnsetGuideInfo: (_message, { player }) => void (record(player).guideInfo = ""),
+  UnsetGuideInfo: (_message, { player }) => void (recordOf(player).guideInfo = ""),
 });
 
 export default family("LoginGame", null, LoginGameProto, {
@@ -45,10 +45,10 @@ export default family("LoginGame", null, LoginGameProto, {
 
   GetLoginGameCommonInfo({ heardRewards = 0 }, session) {
     const { player, world } = session;
-    const told = toldRewards(player);
+    const rewards = sentRewards(player);
     announceVersion(session);
     resumeTurret(hangUp(player), world.now);
-    const { guideInfo, caches } = record(player);
+    const { guideInfo, caches } = recordOf(player);
     const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
     return {
       playerInfo: playerInfo(player, world),
@@ -57,15 +57,15 @@ export default family("LoginGame", null, LoginGameProto, {
       caches: all,
       challengeInfo: challengeInfo(player),
       summonerInfo: summonerInfo(player),
-      missedReward: told.takeLost(session, heardRewards),
-      heardRewards: told.lastNumber,
+      missedReward: rewards.takeLost(session, heardRewards),
+      heardRewards: rewards.lastNumber,
     };
   },
 
-  GetGuideInfo: (_message, { player }) => ({ guideInfo: record(player).guideInfo }),
+  GetGuideInfo: (_message, { player }) => ({ guideInfo: recordOf(player).guideInfo }),
 
   SetGuideInfo({ guideInfo = "" }, { player }) {
-    record(player).guideInfo = guideInfo;
+    recordOf(player).guideInfo = guideInfo;
   },
 
   Ping: ({ time }, { world }) => ({ time, serverTime: world.now }),
@@ -73,8 +73,8 @@ export default family("LoginGame", null, LoginGameProto, {
   GetServerInfo: (_message, { world }) => ({ serverTime: world.now, serverOpenDt: world.openDt }),
 
   SetLocalStorage({ cache }, { player }) {
-    const caches = { ...record(player).caches, [cache?.key ?? ""]: cache?.value ?? "" };
+    const caches = { ...recordOf(player).caches, [cache?.key ?? ""]: cache?.value ?? "" };
     if (Object.keys(caches).length > MAX_CACHES) refuse(ErrorCode.Limit);
-    record(player).caches = caches;
+    recordOf(player).caches = caches;
   },
 });

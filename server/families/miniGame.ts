@@ -15,7 +15,7 @@ import { settle } from "../settle";
 import { rows } from "../tables";
 
 /** Best time of each solved level in seconds, by game. Levels are solved in order. */
-const own = records("MiniGame", (): Record<number, number[]> => ({}));
+const bestTimes = records("MiniGame", (): Record<number, number[]> => ({}));
 const FEATURES: Readonly<Record<number, Feature>> = {
   [Game.Alpaca]: Feature.Alpaca,
   [Game.ProtectSheep]: Feature.ProtectSheep,
@@ -29,14 +29,14 @@ const boardOf = (type: number, level: number): number => GAMES * type + level;
 board(
   RankType.RankingTypeMiniGameLine,
   (player, { subType }) => {
-    const seconds = own(player)[Math.floor(subType / GAMES)]?.[(subType % GAMES) - 1];
+    const seconds = bestTimes(player)[Math.floor(subType / GAMES)]?.[(subType % GAMES) - 1];
     return seconds && DAY - seconds;
   },
   { ofStage: (stage) => (stage < 34 ? 0 : DAY - 20 - ((stage * 37) % 160)) },
 );
 
 function recordOf(player: Player, gameType: number): Fill<MiniGameProto.MiniGameRecord_MiniGame_S2C> {
-  const times = own(player)[gameType] ?? [];
+  const times = bestTimes(player)[gameType] ?? [];
   const rewards = toRewards(LEVEL_REWARD);
   const levels = levelsOf(gameType, rows).map((level, i) => ({ level, seconds: times[i] ?? 0, rewards }));
   return { gameType, level: times.length, levels };
@@ -49,7 +49,7 @@ export default family("MiniGame", Feature.MiniGameMgr, MiniGameProto, {
   PassMiniGame({ gameType = 0, level = 0, seconds = 0 }, { player, world }) {
     const feature = FEATURES[gameType] ?? refuse(ErrorCode.BadRequest);
     if (!isUnlocked(feature, player, world)) refuse(ErrorCode.Locked);
-    const times = (own(player)[gameType] ??= []);
+    const times = (bestTimes(player)[gameType] ??= []);
     if (!levelsOf(gameType, rows).includes(level)) refuse(ErrorCode.BadRequest);
     if (level > times.length + 1) refuse(ErrorCode.NotReached);
     const isNew = level > times.length;

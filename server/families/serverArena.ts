@@ -53,7 +53,7 @@ function tellZones(world: World): void {
 }
 
 whenOver("ServerArena", startOfServerWeek, (world, last) => {
-  payPlaces(world, ZONES, last, 0, (group) => group !== Number(Zone.Peak));
+  payPlaces(world, ZONES, last, (group) => group !== Number(Zone.Peak));
   payPlaces(world, KINGS, last);
   tellZones(world);
   addWeekPoints(world);

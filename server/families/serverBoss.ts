@@ -17,14 +17,15 @@ import { type Player, records, resetWeekly } from "../Player";
 import { rows } from "../tables";
 import type { World } from "../World";
 
-const own = records("ServerBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
+const recordOf = records("ServerBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
 /** Each week has another boss, for which everybody starts anew. */
-const thisWeek = (player: Player, { now }: World): ReturnType<typeof own> => resetWeekly(own(player), now, { maxHurt: 0, targeted: [] });
+const thisWeek = (player: Player, { now }: World): ReturnType<typeof recordOf> =>
+  resetWeekly(recordOf(player), now, { maxHurt: 0, targeted: [] });
 
 function hurtOf(player: Player, { world, now }: { world: World; now: number }): number {
   if (world.isResident(player)) return damageOfStage(hangUp(player).record);
-  const { day, maxHurt } = own(player);
+  const { day, maxHurt } = recordOf(player);
   return day === startOfServerWeek(now) ? maxHurt : 0;
 }
 

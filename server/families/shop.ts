@@ -36,7 +36,7 @@ interface Shop {
   autoBuyDt: number;
 }
 
-const own = records("Shop", () => ({} as Record<number, Shop>));
+const recordOf = records("Shop", () => ({} as Record<number, Shop>));
 const opening = (): Shop => ({
   goods: [], since: 0, day: 0, paid: 0, ads: 0, adDt: 0, free: 0, freeDt: 0, autoSwitch: false, autoBuyIds: [], autoBuyDt: 0,
 });
@@ -47,7 +47,7 @@ const limitOf = ({ limit }: ShopLO): number[] => [...(limit ?? [])];
 /** Returns a player's shop with all refreshes that are due. */
 function shopOf(player: Player, { now }: World, type: number): Shop {
   const config = row(ShopWorkLO, type);
-  const shop = (own(player)[type] ??= { ...opening(), free: config.initFreeRefreshTimes, freeDt: now });
+  const shop = (recordOf(player)[type] ??= { ...opening(), free: config.initFreeRefreshTimes, freeDt: now });
   const today = startOfServerDay(now);
   if (shop.day !== today) newDay(shop, today);
   if ((config.workType as Work) !== Work.FreeAndBuyRefresh) {

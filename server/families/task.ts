@@ -31,7 +31,7 @@ interface Track {
 }
 
 const newTrack = (): Track => ({ since: 0, counts: {}, taken: [], points: 0, boxes: [] });
-const own = records("Task", () => ({
+const recordOf = records("Task", () => ({
   [Type.Daily]: newTrack(), [Type.Week]: newTrack(), [Type.SecondAchievement]: newTrack(), [Type.FisherBreakthrough]: newTrack(),
 }));
 
@@ -49,7 +49,7 @@ function trackOf(player: Player, world: World, type: number): Track {
   if (!isTracked(type)) return refuse(ErrorCode.NotBuilt);
   const { now } = world;
   const since = type === Type.Daily ? startOfServerDay(now) : type === Type.Week ? startOfServerWeek(now) : 0;
-  const state = own(player);
+  const state = recordOf(player);
   if (state[type].since !== since) state[type] = { ...newTrack(), since };
   return state[type];
 }

@@ -19,9 +19,9 @@ import { settle } from "../settle";
 import { rows } from "../tables";
 import type { World } from "../World";
 
-const own = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
+const recordOf = records("TouchGoldHand", () => ({ day: 0, free: 0, bought: 0, ads: 0, adDt: 0 }));
 
-const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { free: 0, bought: 0 });
+const today = (player: Player, { now }: World): ReturnType<typeof recordOf> => resetDaily(recordOf(player), now, { free: 0, bought: 0 });
 
 function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldHand_S2C> {
   const state = today(player, world);

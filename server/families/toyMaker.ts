@@ -22,10 +22,10 @@ const MOST_GRABS = 10;
 const SURE_GRAB = 10;
 
 /** Grabs by machine, and the last grade claimed. */
-const own = records("ToyMaker", () => ({ grabs: {} as Record<number, number>, grade: 0 }));
+const recordOf = records("ToyMaker", () => ({ grabs: {} as Record<number, number>, grade: 0 }));
 
 function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
-  const { grabs, grade } = own(player);
+  const { grabs, grade } = recordOf(player);
   return { code, times: grabs[code] ?? 0, hTimes: grabs[Machine.Advanced] ?? 0, grade };
 }
 
@@ -45,7 +45,7 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
   }),
 
   ReceiveGradeReward({ code = 0 }, { player }) {
-    const record = own(player);
+    const record = recordOf(player);
     const { times: needed, rewards } = row(ToyMakerGradeLO, code);
     const done = Object.values(record.grabs).reduce((sum, grabs) => sum + grabs, 0);
     if (code !== record.grade + 1 || done < needed) refuse(ErrorCode.NotReached);
@@ -57,7 +57,7 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
   Make({ code = 0, num = 0 }, { player, world }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);
     if (num < 1 || num > MOST_GRABS) refuse(ErrorCode.BadRequest);
-    const { grabs } = own(player);
+    const { grabs } = recordOf(player);
     const before = grabs[code] ?? 0;
     const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
     const settled = settle(player, multiply(itemCosts.triples, num), prizes);

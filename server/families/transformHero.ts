@@ -19,7 +19,7 @@ import type { World } from "../World";
 /** The item that a step costs besides time. */
 const ITEM = 31003002;
 
-const own = records("TransformHero", () => ({
+const recordOf = records("TransformHero", () => ({
   /** The running step's hero, and since when its progress isn't in `done`. */
   uuid: "",
   since: 0,
@@ -33,7 +33,7 @@ const own = records("TransformHero", () => ({
 const needed = (level: number): number => 10 * (level + 1) * (level % SECTION_STEPS === SECTION_STEPS - 1 ? 2 : 1);
 
 function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
-  const state = own(player);
+  const state = recordOf(player);
   const { uuid, since, done, adDt } = state;
   const { code = 0, transformLevel = 0 } = player.holdings.heroes.find((one) => one.uuid === uuid) ?? {};
   return {
@@ -52,8 +52,8 @@ const progressSince = (since: number, now: number): number => {
 };
 
 /** Brings the progress up to now. */
-function updateProgress(player: Player, now: number): ReturnType<typeof own> {
-  const state = own(player);
+function updateProgress(player: Player, now: number): ReturnType<typeof recordOf> {
+  const state = recordOf(player);
   if (state.uuid) state.done[state.uuid] = (state.done[state.uuid] ?? 0) + progressSince(state.since, now);
   state.since = now;
   return state;
@@ -61,7 +61,7 @@ function updateProgress(player: Player, now: number): ReturnType<typeof own> {
 
 /** Shortens the running step. Refused if fewer times would do. */
 function shorten(player: Player, now: number, seconds: number, times = 1): void {
-  const { uuid, done, since } = own(player);
+  const { uuid, done, since } = recordOf(player);
   const [amount, per] = constant<[number, number]>("TransformHeroIncrement");
   const { transformLevel = 0 } = ownHero(player, uuid);
   const left = needed(transformLevel) - (done[uuid] ?? 0) - progressSince(since, now);
@@ -96,7 +96,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
     const hero = ownHero(player, uuid);
     const level = hero.transformLevel ?? 0;
     const next = transformRow(hero.code, level + 1, rows) ?? refuse(ErrorCode.NotReached);
-    const state = own(player);
+    const state = recordOf(player);
     if (state.uuid !== hero.uuid) {
       updateProgress(player, world.now).uuid = hero.uuid;
       return { transformInfo: infoOf(player, world) };
@@ -118,7 +118,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
   },
 
   ReduceTransformingTimeByAD(_message, { player, world }) {
-    const state = own(player);
+    const state = recordOf(player);
     checkAd(state, world.now, constant("ADReduceHeroTransformProgressTimes"), constant("ADReduceHeroTransformProgressCD"));
     shorten(player, world.now, constant("ADReduceHeroTransformTime"));
     countAd(state, world.now);

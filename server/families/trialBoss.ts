@@ -14,15 +14,16 @@ import { type Player, records, resetDaily } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
-const own = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
+const recordOf = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
-const hurtOn = (player: Player, now: number): number => (own(player).day === startOfServerDay(now) ? own(player).maxHurt : 0);
+const hurtOn = (player: Player, now: number): number => (recordOf(player).day === startOfServerDay(now) ? recordOf(player).maxHurt : 0);
 board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: damageOfStage });
 
 /** Each day has a new boss, and starts at zero. */
-const today = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { maxHurt: 0, targeted: [] });
+const today = (player: Player, { now }: World): ReturnType<typeof recordOf> =>
+  resetDaily(recordOf(player), now, { maxHurt: 0, targeted: [] });
 
-const infoOf = ({ maxHurt, targeted }: ReturnType<typeof own>): { player: Fill<TrialBossPlayer_TrialBoss_S2C> } => ({
+const infoOf = ({ maxHurt, targeted }: ReturnType<typeof recordOf>): { player: Fill<TrialBossPlayer_TrialBoss_S2C> } => ({
   player: { maxHurt, targeted },
 });
 

@@ -31,13 +31,13 @@ export const box: Handlers<typeof FishingProto> = {
 
   SellFish({ uuid, uuids }, session) {
     const { player } = session;
-    const named = [...new Set([...(uuid ? [uuid] : []), ...(uuids ?? [])])];
-    const sold = removeFish(player, named);
+    const soldUuids = new Set(uuid ? [uuid, ...(uuids ?? [])] : uuids);
+    const sold = removeFish(player, [...soldUuids]);
     const prices = sold.map(({ code }) => row(FishLO, code).basePrice ?? []);
     if (!sold.length || prices.some(({ length }) => !length)) refuse(ErrorCode.BadRequest);
-    const total = prices.flat();
-    const { clientReward } = settle(player, [], total);
-    countDeed(session, When.SellGiveFishGold, total.reduce((sum, [, , num]) => sum + num, 0));
+    const gold = prices.flat();
+    const { clientReward } = settle(player, [], gold);
+    countDeed(session, When.SellGiveFishGold, gold.reduce((sum, [_type, _code, num]) => sum + num, 0));
     return { clientReward, clientCost: fishCost(sold) };
   },
 };

@@ -1,4 +1,4 @@
-import { type FishLO, FishLO as Fishes } from "@/config/fishing";
+import { FishLO } from "@/config/fishing";
 import { ItemLO } from "@/config/item";
 import type { Attribute } from "@/config/table";
 import { ModifyBagP_Bag_S2C } from "@/proxy/proto/BagProto";
@@ -21,22 +21,23 @@ import { constant, row, rows } from "../tables";
 import { boxedFish } from "./box";
 import { attrsOf, type Fisher, fisher, powerInfo, systemInfo } from "./fisher";
 
-/** By colour, from white to legendary: weights of bites, and percent of fish that get away. */
+/** Weights of bites, by colour from white to legendary. */
 const BITES = [4600, 2800, 1400, 700, 300, 120, 25];
+/** Percent of fish that get away, by colour. */
 const LOSSES = [2, 4, 8, 13, 20, 30, 40];
 /** From this colour on, lost fish mostly break the line. */
 const HEAVY = 5;
 
 /** The fish that bites, and whether it's caught. */
 function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: FishLO; result: Result } {
+  if (state.next) return { config: row(FishLO, state.next), result: Result.Success };
   const share = (type: number): number => (attrs.get(type) ?? 0) / FULL_RATE;
-  if (state.next) return { config: row(Fishes, state.next), result: Result.Success };
   const weightOf = ({ color }: FishLO): number => Math.ceil(BITES[color - 1]! * (1 + share(FisherAttr.Luck)) ** (color - 1));
   const config = pick(bitingFish(state.sceneId, state.level, rows), weightOf);
-  const breaks = randomInt(10) < (config.color >= HEAVY ? 7 : 4);
-  const loss = LOSSES[config.color - 1]! * (1 - Math.min(share(breaks ? FisherAttr.Line : FisherAttr.Hook), 0.9));
-  if (randomInt(10_000) >= loss * 100) return { config, result: Result.Success };
-  return { config, result: breaks ? Result.Break : Result.Escape };
+  const strainsLine = randomInt(10) < (config.color >= HEAVY ? 7 : 4);
+  const lossPercent = LOSSES[config.color - 1]! * (1 - Math.min(share(strainsLine ? FisherAttr.Line : FisherAttr.Hook), 0.9));
+  if (randomInt(10_000) >= lossPercent * 100) return { config, result: Result.Success };
+  return { config, result: strainsLine ? Result.Break : Result.Escape };
 }
 
 const baitAttrs = (code: number): Attribute[] => JSON.parse(row(ItemLO, code).effect || "[]") as Attribute[];
@@ -47,7 +48,7 @@ export const casts: Handlers<typeof FishingProto> = {
   GetPowerInfo: (_message, { player, world }) => ({ powerInfo: powerInfo(fisher(player, world)) }),
 
   GetFishingHistoryInfo: (_message, { player, world }) => ({
-    historyInfos: Object.entries(fisher(player, world).history).map(([code, one]) => ({ code: Number(code), ...one })),
+    historyInfos: Object.entries(fisher(player, world).history).map(([code, record]) => ({ code: Number(code), ...record })),
   }),
 
   /** The fish is the player's at once, whatever becomes of the reply. */
@@ -59,25 +60,26 @@ export const casts: Handlers<typeof FishingProto> = {
     if (boxedFish(player).length >= constant("FishingBoxMaxSize")) refuse(ErrorCode.Limit);
     const attrs = attrsOf(state);
     for (const [type, value] of baitAttrs(state.bait)) attrs.set(type, (attrs.get(type) ?? 0) + value);
-    const share = (type: number): number => attrs.get(type) ?? 0;
+    const attr = (type: number): number => attrs.get(type) ?? 0;
     const isFree = state.bait === constant("FishingNormalBait");
     if (!isFree && !player.holdings.items[state.bait]) refuse(ErrorCode.LackItem);
-    if (!isFree && randomInt(FULL_RATE) >= share(FisherAttr.Thrift)) {
+    if (!isFree && randomInt(FULL_RATE) >= attr(FisherAttr.Thrift)) {
       session.push(ModifyBagP_Bag_S2C, settle(player, [[Entity.EEntityTypeItem, state.bait, 1]]));
     }
 
     const { config, result } = bite(state, attrs);
-    const { uuid, ...lost } = newFish(config, { size: share(FisherAttr.Size), attr: share(FisherAttr.Vigour) });
+    const hooked = newFish(config, { size: attr(FisherAttr.Size), attr: attr(FisherAttr.Vigour) });
     const isCaught = result === Result.Success;
-    const fish = fishRecord(isCaught ? { uuid, ...lost } : { uuid: "", ...lost });
+    const fish = fishRecord(isCaught ? hooked : { ...hooked, uuid: "" });
     const { waitTime, pullTime } = calFishingWaitTime({ fishingInfo: { fish } }, rows);
     Object.assign(state, { power: state.power - 1, times: state.times + 1, castDt: world.now + waitTime + pullTime, next: 0 });
     countDeed(session, When.FishingConsumeStrength);
     if (!isCaught) return { result, fishingInfo: { ...systemInfo(state), fish } };
-    changeHoldings(player, { fish: [...heldFish(player), { uuid, ...lost }] });
+    changeHoldings(player, { fish: [...heldFish(player), hooked] });
     const { num = 0, size = 0 } = state.history[config.code] ?? {};
-    const record = (state.history[config.code] = { num: num + 1, size: Math.max(size, lost.size) });
-    const exp = Math.round((config.fishExp ?? 0) * (1 + share(FisherAttr.Experience) / FULL_RATE));
+    const record = { num: num + 1, size: Math.max(size, hooked.size) };
+    state.history[config.code] = record;
+    const exp = Math.round((config.fishExp ?? 0) * (1 + attr(FisherAttr.Experience) / FULL_RATE));
     Object.assign(state, raiseLevel(state.level, state.exp + exp, state.passed, rows));
     countDeed(session, When.SucceedFish);
     return { result, newHistoryInfo: { code: config.code, ...record }, fishingInfo: { ...systemInfo(state), fish } };

@@ -26,8 +26,11 @@ export const fishingRecord = records("Fishing", () => ({
   sceneId: 1,
   level: 1,
   exp: 0,
+  /** Number of casts. */
   times: 0,
+  /** Levels whose breakthrough is done. */
   passed: [] as number[],
+  /** End of the last cast. */
   castDt: 0,
   /** Number caught and largest size, by code of the fish. */
   history: {} as Record<number, { num: number; size: number }>,
@@ -39,7 +42,7 @@ export const fishingRecord = records("Fishing", () => ({
 
 export type Fisher = ReturnType<typeof fishingRecord>;
 
-/** With the power recovered until now. */
+/** Saved data, with the power recovered until now. */
 export function fisher(player: Player, { now }: World): Fisher {
   const state = resetDaily(fishingRecord(player), now, { bought: 0 });
   return Object.assign(state, energyAt(state, powerRecovery(rows), now));

@@ -13,46 +13,51 @@ import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 import { type Gear, fisher, gearInfo } from "./fisher";
 
-function piece(player: Player, world: World, code: number): Gear {
+/** Returns a piece of gear. Refuses unknown codes. */
+function pieceOf(player: Player, world: World, code: number): Gear {
   row(FishEquipLO, code);
-  return (fisher(player, world).gear[code] ??= { level: 1, current: [], fresh: [] });
+  const { gear } = fisher(player, world);
+  gear[code] ??= { level: 1, current: [], fresh: [] };
+  return gear[code];
 }
 
 /** Draws attributes of different kinds. */
-function roll(count: number): Gear["fresh"] {
+function drawAttrs(count: number): Gear["fresh"] {
   const drawn: Gear["fresh"] = [];
-  for (let left = rows(FishingAttrPoolLO).all; drawn.length < count; ) {
-    const { code, type, valueRage } = pick(left, ({ weight }) => weight);
-    const [least, most] = valueRage!;
-    drawn.push({ type, code, value: least + randomInt(most - least + 1) });
-    left = left.filter((other) => other.type !== type);
+  let pool = rows(FishingAttrPoolLO).all;
+  while (drawn.length < count) {
+    const { code, type, valueRage } = pick(pool, ({ weight }) => weight);
+    const [min, max] = valueRage!;
+    drawn.push({ type, code, value: min + randomInt(max - min + 1) });
+    pool = pool.filter((attr) => attr.type !== type);
   }
   return drawn;
 }
 
 export const gear: Handlers<typeof FishingProto> = {
   FishingEquipUpGrade({ code = 0 }, { player, world }) {
-    const own = piece(player, world, code);
-    const next = gearLevel(code, own.level + 1, rows) ?? refuse(ErrorCode.Limit);
+    const piece = pieceOf(player, world, code);
+    const next = gearLevel(code, piece.level + 1, rows) ?? refuse(ErrorCode.Limit);
     if (next.unlockTask && !isTaskDone(player, world, next.unlockTask)) refuse(ErrorCode.NotReached);
     const { clientCost } = settle(player, next.costs ?? []);
-    own.level++;
-    return { clientCost, fishEquip: gearInfo(code, own) };
+    piece.level++;
+    return { clientCost, fishEquip: gearInfo(code, piece) };
   },
 
   /** One attribute more for each three levels. */
   FishingEquipRefreshAttr({ code = 0, useType = 0 }, { player, world }) {
-    const own = piece(player, world, code);
+    const piece = pieceOf(player, world, code);
     const price = (useType as PaidBy) === PaidBy.Money ? "FishingRefreshAttrMoney" : "FishingRefreshAttrItem";
     const { clientCost } = settle(player, constant(price));
-    own.fresh = roll(1 + Math.floor(own.level / 3));
-    return { clientCost, fishEquip: gearInfo(code, own) };
+    piece.fresh = drawAttrs(1 + Math.floor(piece.level / 3));
+    return { clientCost, fishEquip: gearInfo(code, piece) };
   },
 
   FishingEquipSaveAttr({ code = 0 }, { player, world }) {
-    const own = piece(player, world, code);
-    if (!own.fresh.length) refuse(ErrorCode.BadRequest);
-    Object.assign(own, { current: own.fresh, fresh: [] });
-    return { fishEquip: gearInfo(code, own) };
+    const piece = pieceOf(player, world, code);
+    if (!piece.fresh.length) refuse(ErrorCode.BadRequest);
+    piece.current = piece.fresh;
+    piece.fresh = [];
+    return { fishEquip: gearInfo(code, piece) };
   },
 };

@@ -23,30 +23,28 @@ interface Order {
   code: number;
   /** Progress of a task that isn't an order. */
   key?: number;
-  /** The reward has been taken. */
+  /** The reward has been claimed. */
   isDone?: boolean;
 }
 
-const own = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
+const recordOf = records("FishingOrders", () => ({ day: 0, orders: [] as Order[] }));
 
-/** Draws a new task. Orders are for fish that can be caught where the player is. */
-function draw(state: Fisher, taken: readonly Order[], place: number): Order {
-  const water = bitingFish(state.sceneId, state.level, rows);
-  const fits = rows(TaskLO).all.filter(
-    (task) =>
-      (task.type as Type) === Type.FishingDaily &&
-      !taken.some(({ code }) => code === task.code) &&
-      (place === TASKS - 1 ? !isOrder(task) : water.some((fish) => fitsOrder(task, fish))),
-  );
-  return { code: randomOf(fits).code, key: 0 };
+/** Draws a task that isn't among today's. Orders are for fish that can be caught where the player is. */
+function drawTask(state: Fisher, todaysTasks: readonly Order[], place: number): Order {
+  const nearbyFish = bitingFish(state.sceneId, state.level, rows);
+  const choices = rows(TaskLO).all.filter((task) => {
+    if ((task.type as Type) !== Type.FishingDaily || todaysTasks.some(({ code }) => code === task.code)) return false;
+    return place === TASKS - 1 ? !isOrder(task) : nearbyFish.some((fish) => fitsOrder(task, fish));
+  });
+  return { code: randomOf(choices).code, key: 0 };
 }
 
-function today(player: Player, world: World): Order[] {
-  const state = own(player);
+function ordersOfToday(player: Player, world: World): Order[] {
+  const state = recordOf(player);
   const day = startOfServerDay(world.now);
   if (state.day !== day) {
     Object.assign(state, { day, orders: [] });
-    while (state.orders.length < TASKS) state.orders.push(draw(fisher(player, world), state.orders, state.orders.length));
+    while (state.orders.length < TASKS) state.orders.push(drawTask(fisher(player, world), state.orders, state.orders.length));
   }
   return state.orders;
 }
@@ -58,11 +56,11 @@ function infoOf(order: Order, place: number): Fill<Task_Task_S2C> {
   return { code, index: place + 1, key: Math.max(key, Number(isDone)), isDone: isDone || isReached(order), isTarget: isDone };
 }
 
-/** The tasks of a day. */
-export const orderTasks = (player: Player, world: World): Fill<Task_Task_S2C>[] => today(player, world).map(infoOf);
+/** Today's tasks. */
+export const orderTasks = (player: Player, world: World): Fill<Task_Task_S2C>[] => ordersOfToday(player, world).map(infoOf);
 
 function openOrder(player: Player, world: World, code: number): [order: Order, place: number] {
-  const orders = today(player, world);
+  const orders = ordersOfToday(player, world);
   const place = orders.findIndex((order) => order.code === code && !order.isDone);
   return place < 0 ? refuse(ErrorCode.Missing) : [orders[place]!, place];
 }
@@ -71,7 +69,7 @@ export function replaceOrder(player: Player, world: World, code: number): Pick<S
   const [order, place] = openOrder(player, world, code);
   if (isReached(order)) refuse(ErrorCode.BadRequest);
   const { clientCost } = settle(player, constant("FishingRefreshDailyTaskCost"));
-  Object.assign(order, draw(fisher(player, world), today(player, world), place));
+  Object.assign(order, drawTask(fisher(player, world), ordersOfToday(player, world), place));
   return { clientCost, task: infoOf(order, place) };
 }
 
@@ -86,7 +84,7 @@ export function claimFishing(player: Player, world: World, code: number): Pick<S
 
 onDeed(({ player, world }, kind, num) => {
   if (!rows(TaskLO).all.some(({ type, subType }) => (type as Type) === Type.FishingDaily && subType === kind)) return;
-  today(player, world).forEach((order, place) => {
+  ordersOfToday(player, world).forEach((order, place) => {
     const { subType, target } = row(TaskLO, order.code);
     if (subType !== kind || isReached(order)) return;
     order.key = Math.min((order.key ?? 0) + num, Number(target));
@@ -98,11 +96,11 @@ export const orders: Handlers<typeof FishingProto> = {
   FishingDailyTaskCommit({ code = 0, uuid = "" }, { player, world }) {
     const [order, place] = openOrder(player, world, code);
     const task = row(TaskLO, code);
-    const fish = boxedFish(player).find((one) => one.uuid === uuid) ?? refuse(ErrorCode.Missing);
+    const fish = boxedFish(player).find((held) => held.uuid === uuid) ?? refuse(ErrorCode.Missing);
     if (!fitsOrder(task, row(FishLO, fish.code))) refuse(ErrorCode.BadRequest);
-    const handed = removeFish(player, [uuid]);
+    const delivered = removeFish(player, [uuid]);
     const { clientReward } = settle(player, [], task.rewards.triples);
     order.isDone = true;
-    return { clientReward, clientCost: fishCost(handed), task: infoOf(order, place) };
+    return { clientReward, clientCost: fishCost(delivered), task: infoOf(order, place) };
   },
 };

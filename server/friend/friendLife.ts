@@ -14,7 +14,7 @@ const PATIENCE = 5;
 /** Unanswered requests before residents stop asking. */
 const UNANSWERED = 3;
 
-const playing = (world: World, serverId: number): Player[] =>
+const playersWithFriends = (world: World, serverId: number): Player[] =>
   playersOf(world, serverId).filter((player) => world.isOnline(player) && isUnlocked(Feature.Friend, player, world));
 
 /** Residents accept requests for friendship. */
@@ -34,17 +34,18 @@ every(3, (world, serverId) => {
 
 /** Residents give their daily hearts all at once, so that one tap takes them all and gives back. */
 every(12, (world, serverId) => {
-  for (const player of playing(world, serverId)) {
-    const due = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));
-    for (const friend of due) giveHeart(friend, player, world);
+  for (const player of playersWithFriends(world, serverId)) {
+    const givers = friendsOf(player, world).filter((friend) => world.isResident(friend) && !hasGiven(friend, player, world));
+    for (const friend of givers) giveHeart(friend, player, world);
   }
 });
 
+/** Now and then a resident asks a player for friendship. */
 every(240, (world, serverId) => {
-  for (const player of playing(world, serverId)) {
+  for (const player of playersWithFriends(world, serverId)) {
     const { requests } = friendship(player, world);
-    const isKnown = (other: Player): boolean => other.playerId in requests || areFriends(player, other);
-    const strangers = world.residentsOf(serverId).filter((other) => !isKnown(other));
+    const isKnown = (resident: Player): boolean => resident.playerId in requests || areFriends(player, resident);
+    const strangers = world.residentsOf(serverId).filter((resident) => !isKnown(resident));
     if (!strangers.length || Object.keys(requests).length >= UNANSWERED) continue;
     const asker = randomOf(onlineOrAll(strangers, world.now));
     requests[asker.playerId] = world.now;

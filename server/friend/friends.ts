@@ -16,7 +16,7 @@ import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 /** Friends if either lists the other: residents and the demo account lose their lists at a restart. */
-const own = records("Friend", () => ({
+const recordOf = records("Friend", () => ({
   friends: [] as number[],
   /** Times of requests, by player. */
   requests: {} as Record<number, number>,
@@ -33,43 +33,45 @@ const own = records("Friend", () => ({
   bought: 0,
 }));
 
-export type Friendship = ReturnType<typeof own>;
+export type Friendship = ReturnType<typeof recordOf>;
 
 /** Friend data, updated to now. */
 export function friendship(player: Player, { now }: World): Friendship {
-  const state = resetDaily(own(player), now, { given: [], bought: 0 });
+  const state = resetDaily(recordOf(player), now, { given: [], bought: 0 });
   return Object.assign(state, energyAt(state, powerRecovery(rows), now));
 }
 
-const lists = ({ records }: Player, id: number): boolean => !!(records.Friend as Partial<Friendship> | undefined)?.friends?.includes(id);
+const hasListed = ({ records }: Player, id: number): boolean =>
+  !!(records.Friend as Partial<Friendship> | undefined)?.friends?.includes(id);
 
-export const areFriends = (a: Player, b: Player): boolean => lists(a, b.playerId) || lists(b, a.playerId);
+export const areFriends = (a: Player, b: Player): boolean => hasListed(a, b.playerId) || hasListed(b, a.playerId);
 export const friendsOf = (player: Player, world: World): Player[] => world.players.filter((other) => areFriends(player, other));
 export const hasRoom = (player: Player, world: World): boolean =>
   friendsOf(player, world).length < row(VipLO, profile(player).vipLevel).friendMaxNum;
 
-defineFigure(When.FriendNum, (player) => own(player).friends.length);
+defineFigure(When.FriendNum, (player) => recordOf(player).friends.length);
 
 /** Another player as this one sees them. */
 export function friendInfo(player: Player, other: Player, world: World): Fill<FriendInfo_Friend_S2C> {
-  const isAsked = player.playerId in own(other).requests;
-  const relation = areFriends(player, other) ? Relation.Friend : isAsked ? Relation.Asked : Relation.Stranger;
+  let relation = Relation.Stranger;
+  if (player.playerId in recordOf(other).requests) relation = Relation.Asked;
+  if (areFriends(player, other)) relation = Relation.Friend;
   return { baseInfo: baseInfo(other, world), relation };
 }
 
 /** Makes two players friends. */
 export function befriend(asked: Player, asker: Player, world: World): void {
-  for (const [one, other] of [[asked, asker], [asker, asked]] as const) {
-    const state = own(one);
-    state.friends.push(other.playerId);
-    delete state.requests[other.playerId];
+  for (const [player, friend] of [[asked, asker], [asker, asked]] as const) {
+    const state = recordOf(player);
+    state.friends.push(friend.playerId);
+    delete state.requests[friend.playerId];
   }
   world.push(asker, AgreeRequestP_Friend_S2C, { info: friendInfo(asker, asked, world) });
 }
 
 export function endFriendship(player: Player, other: Player, world: World): void {
-  for (const [one, { playerId }] of [[player, other], [other, player]] as const) {
-    const state = own(one);
+  for (const [former, { playerId }] of [[player, other], [other, player]] as const) {
+    const state = recordOf(former);
     state.friends = state.friends.filter((id) => id !== playerId);
     state.hearts = state.hearts.filter((id) => id !== playerId);
   }
@@ -82,19 +84,20 @@ export const hasGiven = (player: Player, other: Player, world: World): boolean =
   friendship(player, world).given.includes(other.playerId);
 
 export function gifts(player: Player, other: Player, world: World): Fill<FriendGoodsInfo_Friend_S2C> {
-  const received = own(player).hearts.includes(other.playerId);
+  const received = recordOf(player).hearts.includes(other.playerId);
   return { friendId: other.playerId, details: [{ type: Gift.Heart, given: hasGiven(player, other, world), received }] };
 }
 
 export function giveHeart(player: Player, other: Player, world: World): void {
   friendship(player, world).given.push(other.playerId);
-  const { hearts } = own(other);
+  const { hearts } = recordOf(other);
   if (!hearts.includes(player.playerId)) hearts.push(player.playerId);
   world.push(other, OperateFriendGoodP_Friend_S2C, { info: gifts(other, player, world) });
 }
 
 // Energy
 
+/** The error code for too little energy. */
 const EXHAUSTED = 80201;
 
 export function spendPower(player: Player, world: World, cost: number): void {

@@ -23,9 +23,10 @@ import { membersOf, playersBy } from "./guilds";
 const MAX_ROUND = 15;
 const LETTER_DAYS = 30;
 
-const own = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
+const recordOf = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
 /** A player's challenges of today. */
-export const challenges = (player: Player, now: number): ReturnType<typeof own> => resetDaily(own(player), now, { num: 0, bought: 0 });
+export const challenges = (player: Player, now: number): ReturnType<typeof recordOf> =>
+  resetDaily(recordOf(player), now, { num: 0, bought: 0 });
 
 /** The players who have hurt a boss, the most damage first. */
 const ranking = ({ hurt }: Guild, id: number): [playerId: number, damage: number][] =>

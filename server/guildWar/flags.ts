@@ -8,9 +8,10 @@ import { rows } from "../tables";
 import type { World } from "../World";
 
 /** Removes expired flag pieces. A guild that uses one gets the plainest instead. */
-function takeBack(guild: Guild, now: number): void {
+function removeExpired(guild: Guild, now: number): void {
   guild.won = (guild.won ?? []).filter(({ expiredDt = 0 }) => expiredDt > now);
-  const [cloths, signs] = [rows(GuildIconLO).all, rows(GuildAvatarLO).all];
+  const cloths = rows(GuildIconLO).all;
+  const signs = rows(GuildAvatarLO).all;
   const isHeld = (piece: GuildIconLO | GuildAvatarLO): boolean => flagPieceUntil(piece, guild, now) !== undefined;
   if (!cloths.some((cloth) => cloth.icon === guild.icon && isHeld(cloth))) guild.icon = cloths[0]!.icon;
   if (!signs.some((sign) => sign.avatar === guild.avatar && isHeld(sign))) guild.avatar = signs[0]!.avatar;
@@ -18,15 +19,15 @@ function takeBack(guild: Guild, now: number): void {
 
 /** Winners borrow flag pieces for a day: the first of each zone a cloth, the first of all a sign. */
 export function lendFlags(world: World, winners: { cloth: readonly Guild[]; sign: readonly Guild[] }): void {
-  for (const guild of allGuilds(world)) if (guild.won?.length) takeBack(guild, world.now);
-  const lend = (guilds: readonly Guild[], pieces: readonly (GuildIconLO | GuildAvatarLO)[], isAvatar: boolean): void => {
+  for (const guild of allGuilds(world)) if (guild.won?.length) removeExpired(guild, world.now);
+  const lend = (guilds: readonly Guild[], pieces: readonly (GuildIconLO | GuildAvatarLO)[], { isAvatar }: { isAvatar: boolean }): void => {
     const { id } = pieces.find(({ condition }) => condition === WAR_PRIZE)!;
     for (const guild of guilds) {
-      const others = (guild.won ?? []).filter((one) => one.isAvatar !== isAvatar);
-      guild.won = [...others, { id, isAvatar, expiredDt: world.now + DAY }];
+      const otherPieces = (guild.won ?? []).filter((piece) => piece.isAvatar !== isAvatar);
+      guild.won = [...otherPieces, { id, isAvatar, expiredDt: world.now + DAY }];
     }
   };
-  lend(winners.cloth, rows(GuildIconLO).all, false);
-  lend(winners.sign, rows(GuildAvatarLO).all, true);
+  lend(winners.cloth, rows(GuildIconLO).all, { isAvatar: false });
+  lend(winners.sign, rows(GuildAvatarLO).all, { isAvatar: true });
   for (const guild of new Set([...winners.cloth, ...winners.sign])) pushGuild(membersOf(guild, world), world);
 }

@@ -17,12 +17,12 @@ import {
 } from "./war";
 
 /** A guild's lanes for clients. Hidden lanes have no fighters. */
-function entity(guild: Guild, lanes: readonly (readonly number[])[], world: World): Fill<WarGuildEntity_GuildWar_S2C> {
+function sideInfo(guild: Guild, lanes: readonly (readonly number[])[], world: World): Fill<WarGuildEntity_GuildWar_S2C> {
   const fighter = (id: number) => {
     const player = world.findPlayer(id);
     return { baseInfo: baseInfo(player, world), heroList: lineUp(player, Feature.GuildWar) };
   };
-  return { guild: guildDetail(guild, world), routes: LANES.map((index, i) => ({ index, entities: lanes[i]!.map(fighter) })) };
+  return { guild: guildDetail(guild, world), routes: LANES.map((index, lane) => ({ index, entities: lanes[lane]!.map(fighter) })) };
 }
 
 /** The current lanes; once locked, those that fight. */
@@ -33,10 +33,10 @@ function currentLanes(state: War, guild: Guild, world: World): readonly (readonl
 
 /** Returns which of the rival's lanes a guild has lit. */
 export function flaresOf(state: War, player: Player, guild: Guild): Fill<ZhaoMingInfo_GuildWar_S2C> {
-  const lit = Object.keys(guild.posts).map((id) => state.flares[Number(id)]);
+  const litLanes = Object.keys(guild.posts).map((memberId) => state.flares[Number(memberId)]);
   const { playerId } = player;
-  const left = Number(state.enrolled[playerId] === guild.id && !state.flares[playerId]);
-  return { left, routes: LANES.map((index) => ({ index, num: lit.filter((lane) => lane === index).length })) };
+  const canLight = state.enrolled[playerId] === guild.id && !state.flares[playerId];
+  return { left: Number(canLight), routes: LANES.map((index) => ({ index, num: litLanes.filter((lane) => lane === index).length })) };
 }
 
 export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildWar_S2C> {
@@ -46,13 +46,14 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
   const { status } = phaseAt(world.now);
   const zone = zoneOf(state, guild.id);
   const zhaoMing = flaresOf(state, player, guild);
-  const rival = status > Phase.GuildMatch && rivalIn(state, guild.id);
-  const isLit = (i: number): boolean => status >= Phase.Battle || !!zhaoMing.routes && !![...zhaoMing.routes][i]!.num;
-  const other = allGuilds(world).find(({ id }) => id === rival);
-  const own = currentLanes(state, guild, world);
+  const rivalId = status > Phase.GuildMatch && rivalIn(state, guild.id);
+  const rival = allGuilds(world).find(({ id }) => id === rivalId);
+  const flares = [...(zhaoMing.routes ?? [])];
+  const isLit = (lane: number): boolean => status >= Phase.Battle || !!flares[lane]!.num;
+  const lanes = currentLanes(state, guild, world);
   return {
-    self: { ...entity(guild, own, world), selfEnrolled: own.flat().includes(player.playerId) },
-    opponent: other && entity(other, currentLanes(state, other, world).map((ids, i) => (isLit(i) ? ids : [])), world),
+    self: { ...sideInfo(guild, lanes, world), selfEnrolled: lanes.flat().includes(player.playerId) },
+    opponent: rival && sideInfo(rival, currentLanes(state, rival, world).map((ids, lane) => (isLit(lane) ? ids : [])), world),
     zoneInfo: { id: zone, warType: kindOf(state, zone) },
     lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
     activeNum: weekDevotes(guild, world),
@@ -61,23 +62,28 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
   };
 }
 
+/** Power in percent, by units left. */
 const PERCENT = [0, 33, 67, 100];
-const powers = ([one, other]: Duel["left"], [oneCost, otherCost]: Duel["cost"]) => ({
-  challengerPower: PERCENT[one], beChallengerPower: PERCENT[other],
-  challengerCostPower: PERCENT[one + oneCost]! - PERCENT[one]!, beChallengerCostPower: PERCENT[other + otherCost]! - PERCENT[other]!,
+const powers = (left: Duel["left"], cost: Duel["cost"]) => ({
+  challengerPower: PERCENT[left[0]],
+  beChallengerPower: PERCENT[left[1]],
+  challengerCostPower: PERCENT[left[0] + cost[0]]! - PERCENT[left[0]]!,
+  beChallengerCostPower: PERCENT[left[1] + cost[1]]! - PERCENT[left[1]]!,
 });
 
 /** The lanes of a match, with results as a guild sees them. */
 const laneRecords = (match: Match, guildId: number): Fill<LaneRecord>[] => {
   const { results } = outcomeFor(match, guildId);
-  return match.lanes.map(({ duels }, i) => ({
-    index: i + 1, result: results[i], records: duels.map(({ left, cost, ...duel }) => ({ ...duel, ...powers(left, cost) })),
+  return match.lanes.map(({ duels }, lane) => ({
+    index: lane + 1,
+    result: results[lane],
+    records: duels.map(({ left, cost, ...duel }) => ({ ...duel, ...powers(left, cost) })),
   }));
 };
 
 const infoFor = (match: Match, guildId: number) => {
-  const { broken, result } = outcomeFor(match, guildId);
-  return { guildId, result, score: broken };
+  const { lanesWon, result } = outcomeFor(match, guildId);
+  return { guildId, result, score: lanesWon };
 };
 
 /** The battle of the player's guild, once it has begun. */
@@ -88,11 +94,11 @@ export function battleRecord(player: Player, world: World): Fill<BattleRecordP_G
   return match ? { records: laneRecords(match, guild.id), info: infoFor(match, guild.id) } : {};
 }
 
-/** Returns a match with the player's own guild on the left. */
-export function matchInfo(match: Match, isWhole: boolean, ownId?: number): Fill<WarBattleInfo_GuildWar_S2C> {
+/** Returns a match with the player's own guild on the left, and with its duels or without. */
+export function matchInfo(match: Match, { ownId, hasDuels }: { ownId?: number; hasDuels: boolean }): Fill<WarBattleInfo_GuildWar_S2C> {
   const guilds = match.guilds[1] === ownId ? match.guilds.toReversed() : match.guilds;
   const [leftGuildId = 0, rightGuildId] = guilds;
-  const records = laneRecords(match, leftGuildId).map((lane) => (isWhole ? lane : { ...lane, records: [] }));
+  const records = laneRecords(match, leftGuildId).map((lane) => (hasDuels ? lane : { ...lane, records: [] }));
   return { leftGuildId, rightGuildId, infos: guilds.map((id) => infoFor(match, id)), records };
 }
 

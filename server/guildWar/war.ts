@@ -50,18 +50,19 @@ export const war = shared("GuildWar", () => ({
 }));
 export type War = ReturnType<typeof war>;
 
-const own = records("GuildWar", () => ({ day: 0, wars: 0 }));
+const recordOf = records("GuildWar", () => ({ day: 0, wars: 0 }));
 /** Today's wars for which a player had enrolled. Only the first ones pay. */
-export const warsOf = (player: Player, { now }: World): ReturnType<typeof own> => resetDaily(own(player), now, { wars: 0 });
+export const warsOf = (player: Player, { now }: World): ReturnType<typeof recordOf> => resetDaily(recordOf(player), now, { wars: 0 });
 export const arePaid = (player: Player, world: World): boolean => warsOf(player, world).wars < constant("GuildWarPaidNum");
 
-const isPlayed = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
+const hasPlayers = (guild: Guild, world: World): boolean => membersOf(guild, world).some((member) => !world.isResident(member));
 
+/** Whether a guild meets the first so many `WAR_CONDITIONS`, or needs none. */
 function meets(guild: Guild, world: World, conditions: number): boolean {
+  if (isLedByResident(guild, world) || war(world).forced.includes(guild.id)) return true;
   const { num = 0, fightCap = 0 } = guildDetail(guild, world);
   const figures = [num, fightCap, weekDevotes(guild, world)];
-  const isFree = isLedByResident(guild, world) || war(world).forced.includes(guild.id);
-  return isFree || WAR_CONDITIONS.slice(0, conditions).every((name, i) => figures[i]! >= constant(name));
+  return WAR_CONDITIONS.slice(0, conditions).every((name, index) => figures[index]! >= constant(name));
 }
 
 /** A place in a zone takes members and strength. Fighting also takes sign-ins, which start anew each week. */
@@ -74,21 +75,24 @@ const strength = (guild: Guild, world: World): number => guildDetail(guild, worl
 function beginRound(state: War, round: number, world: World): void {
   const season = seasonOf(round);
   if (state.season !== season) {
-    const able = allGuilds(world).filter((guild) => hasPlace(guild, world));
-    const powers = new Map(able.map((guild) => [guild.id, strength(guild, world)]));
+    const entrants = allGuilds(world).filter((guild) => hasPlace(guild, world));
+    const powers = new Map(entrants.map((guild) => [guild.id, strength(guild, world)]));
     const ids = [...powers.keys()].sort((a, b) => powers.get(b)! - powers.get(a)!);
-    const zones = Array.from({ length: Math.ceil(ids.length / ZONE_SIZE) }, (_, i) => ids.slice(i * ZONE_SIZE, (i + 1) * ZONE_SIZE));
+    const zones: number[][] = [];
+    for (let start = 0; start < ids.length; start += ZONE_SIZE) zones.push(ids.slice(start, start + ZONE_SIZE));
     for (const zone of zones) while (zone.length < ZONE_SIZE) zone.push(0);
     Object.assign(state, { season, zones, points: {}, wins: {}, matches: {} });
   }
   if (state.round === round) return;
   Object.assign(state, { round, lanes: {}, enrolled: {}, flares: {} });
-  const all = allGuilds(world);
-  for (const zone of state.zones) zone.forEach((id, i) => all.some((guild) => guild.id === id) || (zone[i] = 0));
+  const guilds = allGuilds(world);
+  for (const zone of state.zones) {
+    for (const [place, id] of zone.entries()) if (!guilds.some((guild) => guild.id === id)) zone[place] = 0;
+  }
   // New guilds take free places during the season.
-  for (const guild of all) {
-    const free = state.zones.findLast((zone) => zone.includes(0));
-    if (free && !zoneOf(state, guild.id) && hasPlace(guild, world)) free[free.indexOf(0)] = guild.id;
+  for (const guild of guilds) {
+    const openZone = state.zones.findLast((zone) => zone.includes(0));
+    if (openZone && !zoneOf(state, guild.id) && hasPlace(guild, world)) openZone[openZone.indexOf(0)] = guild.id;
   }
 }
 
@@ -106,10 +110,13 @@ export function forceEntry(guild: Guild, world: World): void {
   if (!zoneOf(state, guild.id)) zone[zone.includes(0) ? zone.indexOf(0) : zone.length - 1] = guild.id;
 }
 
+/** Zones count from 1; 0 for none. */
 export const zoneOf = ({ zones }: War, guildId: number): number => zones.findIndex((zone) => zone.includes(guildId)) + 1;
 export const isPeak = (zone: number): boolean => zone === 1;
-export const kindOf = ({ zones }: War, zone: number): Zone =>
-  isPeak(zone) ? Zone.Peak : zone === 2 && zones.length > 2 ? Zone.Master : Zone.Normal;
+export function kindOf({ zones }: War, zone: number): Zone {
+  if (isPeak(zone)) return Zone.Peak;
+  return zone === 2 && zones.length > 2 ? Zone.Master : Zone.Normal;
+}
 
 export function rivalIn(state: War, guildId: number): number {
   const zone = state.zones[zoneOf(state, guildId) - 1];
@@ -121,50 +128,58 @@ export function lanesOf(state: War, guild: Guild, world: World): number[][] {
   if (!state.lanes[guild.id] && mayFight(guild, world) && phaseAt(world.now).status >= Phase.Adjust) {
     const residents = membersOf(guild, world).filter((member) => world.isResident(member)).sort((a, b) => powerOf(b) - powerOf(a));
     const ids = residents.map(({ playerId }) => playerId);
-    state.lanes[guild.id] = LANES.map((_, lane) => ids.filter((_id, i) => [0, 1, 2, 2, 1, 0][i % 6] === lane));
+    const order = [0, 1, 2, 2, 1, 0];
+    state.lanes[guild.id] = LANES.map((_, lane) => ids.filter((_id, index) => order[index % order.length] === lane));
   }
   const lanes = state.lanes[guild.id] ?? LANES.map(() => []);
   return lanes.map((ids) => ids.filter((id) => id in guild.posts));
 }
 
-/** Computed once, so later changes don't count. */
+/** The matches of the running round. They are fought once, so later changes don't count. */
 export function matchesOf(state: War, world: World): Match[] {
-  const all: Match[] = [];
-  if (!state.matches[state.round]) for (const _lane of fightOut(world, all));
-  return (state.matches[state.round] ??= all);
+  const known = state.matches[state.round];
+  if (known) return known;
+  const matches: Match[] = [];
+  for (const _lane of fightOut(world, matches));
+  state.matches[state.round] = matches;
+  return matches;
 }
 
 precompute(function* (world) {
   const { round, matches } = warNow(world);
   if (matches[round] || phaseAt(world.now).status < Phase.LockTeam) return;
-  const all: Match[] = [];
-  yield* fightOut(world, all);
+  const fought: Match[] = [];
+  yield* fightOut(world, fought);
   const state = warNow(world);
-  if (state.round === round) state.matches[round] ??= all;
+  if (state.round === round) state.matches[round] ??= fought;
 });
 
 export const matchOf = (matches: readonly Match[] | undefined, guildId: number): Match | undefined =>
   matches?.find(({ guilds }) => guilds.includes(guildId));
 
-/** Fights the round's matches, lane by lane. */
-function* fightOut(world: World, all: Match[]): Generator<unknown> {
+/** Fights the round's matches, lane by lane, and adds them to a list. */
+function* fightOut(world: World, matches: Match[]): Generator<unknown> {
   const { round, zones } = war(world);
   for (const zone of zones) {
     for (const [place, id] of zone.entries()) {
-      const other = zone[rivalOf(place, round)]!;
-      if (!id || (other && other < id)) continue;
-      const guilds = [id, other].map((one) => allGuilds(world).find((guild) => guild.id === one));
-      const sides = guilds.map((guild) => (guild ? lanesOf(war(world), guild, world) : LANES.map((): number[] => [])));
-      const lanes = LANES.map((_, lane) => [sides[0]![lane]!, sides[1]![lane]!] as const);
-      const isWatched = guilds.some((guild) => guild && isPlayed(guild, world));
-      const fights: Omit<Duel, "battleDt">[][] = [];
-      for (const ids of lanes) yield fights.push(duels(ids, world, isWatched ? fight : guess));
-      const at = duelTimes(fights.map(({ length }) => length), spanOf(round, Phase.Battle));
-      all.push({
-        guilds: [id, other],
-        lanes: lanes.map((ids, lane) => {
-          const timed = fights[lane]!.map((one, i) => ({ ...one, battleDt: at(lane, i) }));
-          return { sides: ids, duels: timed, result: laneResult(ids, timed) };
+      const rivalId = zone[rivalOf(place, round)]!;
+      // The match is fought at its lower id.
+      if (!id || (rivalId && rivalId < id)) continue;
+      const guilds = [id, rivalId].map((guildId) => allGuilds(world).find((guild) => guild.id === guildId));
+      const lanesByGuild = guilds.map((guild) => (guild ? lanesOf(war(world), guild, world) : LANES.map((): number[] => [])));
+      const lanes = LANES.map((_, lane): Sides => [lanesByGuild[0]![lane]!, lanesByGuild[1]![lane]!]);
+      const isWatched = guilds.some((guild) => guild && hasPlayers(guild, world));
+      const duelsByLane: Omit<Duel, "battleDt">[][] = [];
+      for (const sides of lanes) {
+        duelsByLane.push(fightLane(sides, world, isWatched ? fight : guess));
+        yield;
+      }
+      const timeOf = duelTimes(duelsByLane.map(({ length }) => length), spanOf(round, Phase.Battle));
+      matches.push({
+        guilds: [id, rivalId],
+        lanes: lanes.map((sides, lane) => {
+          const duels = duelsByLane[lane]!.map((duel, index) => ({ ...duel, battleDt: timeOf(lane, index) }));
+          return { sides, duels, result: laneResult(sides, duels) };
         }),
       });
     }
@@ -173,46 +188,52 @@ function* fightOut(world: World, all: Match[]): Generator<unknown> {
 
 /** Replays kept: enough for one round. */
 const REPLAYS = 200;
-type Fight = (one: Player, other: Player, world: World) => Pick<Duel, "uuid" | "result">;
+type Fight = (challenger: Player, rival: Player, world: World) => Pick<Duel, "uuid" | "result">;
 
-const fight: Fight = (one, other, world) => {
-  const [attacker, defender] = [one, other].map((player) => ({ player, feature: Feature.GuildWar })) as [Party, Party];
+const fight: Fight = (challenger, rival, world) => {
+  const attacker: Party = { player: challenger, feature: Feature.GuildWar };
+  const defender: Party = { player: rival, feature: Feature.GuildWar };
   return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND_SECONDS, most: REPLAYS } });
 };
 
 /** Without players, strength decides: nobody can watch. */
-const guess: Fight = (one, other) => {
-  const [own, rival] = [powerOf(one), powerOf(other)];
-  return { uuid: "", result: randomInt(own + rival) < own ? Result.EBattleResultWin : Result.EBattleResultLose };
+const guess: Fight = (challenger, rival) => {
+  const power = powerOf(challenger);
+  const hasWon = randomInt(power + powerOf(rival)) < power;
+  return { uuid: "", result: hasWon ? Result.EBattleResultWin : Result.EBattleResultLose };
 };
 
 /** Fights duels one after the other, until a side has nobody left. */
-function duels(sides: Sides, world: World, decide: Fight): Duel[] {
+function fightLane(sides: Sides, world: World, decide: Fight): Duel[] {
   const queues = sides.map((ids) => ids.map((id) => world.findPlayer(id)));
-  const power: [number, number] = [UNITS, UNITS];
-  const all: Duel[] = [];
-  const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
+  const units: [number, number] = [UNITS, UNITS];
+  const duels: Duel[] = [];
+  /** The result with which each side loses. */
+  const defeats = [Result.EBattleResultLose, Result.EBattleResultWin];
   while (queues.every(({ length }) => length)) {
-    const [one, other] = queues.map(([player]) => player!) as [Player, Player];
-    const { uuid, result } = decide(one, other, world);
-    const cost = power.map((units, side) => (result === lost[side] ? units : 1)) as [number, number];
-    const left = power.map((units, side) => units - cost[side]!) as [number, number];
-    all.push({ uuid, challenger: one.playerId, beChallenger: other.playerId, result, battleDt: 0, left, cost });
+    const [challenger, rival] = queues.map(([player]) => player!) as [Player, Player];
+    const { uuid, result } = decide(challenger, rival, world);
+    // A winner loses one unit, a loser all.
+    const cost = units.map((num, side) => (result === defeats[side] ? num : 1)) as [number, number];
+    const left = units.map((num, side) => num - cost[side]!) as [number, number];
+    duels.push({ uuid, challenger: challenger.playerId, beChallenger: rival.playerId, result, battleDt: 0, left, cost });
     for (const side of [0, 1] as const) {
       if (!left[side]) queues[side]!.shift();
-      power[side] = left[side] || UNITS;
+      units[side] = left[side] || UNITS;
     }
   }
-  return all;
+  return duels;
 }
 
-/** Results of a match for one guild: each lane, lanes won, and the whole. */
-export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results: Result[]; broken: number; result: Result } {
+/** A guild's results in a match: of each lane, and of all. */
+export function outcomeFor({ guilds, lanes }: Match, guildId: number): { results: Result[]; lanesWon: number; result: Result } {
   const results = lanes.map(({ result }) => (guilds[0] === guildId ? result : reversedResult(result)));
-  const broken = results.filter((one) => one === Result.EBattleResultWin).length;
-  const lead = broken - results.filter((one) => one === Result.EBattleResultLose).length;
-  const result = lead > 0 ? Result.EBattleResultWin : lead < 0 ? Result.EBattleResultLose : Result.EBattleResultDraw;
-  return { results, broken, result };
+  const lanesWon = results.filter((result) => result === Result.EBattleResultWin).length;
+  const lanesLost = results.filter((result) => result === Result.EBattleResultLose).length;
+  let result = Result.EBattleResultDraw;
+  if (lanesWon > lanesLost) result = Result.EBattleResultWin;
+  if (lanesWon < lanesLost) result = Result.EBattleResultLose;
+  return { results, lanesWon, result };
 }
 
 const POINTS: Partial<Record<Result, number>> = { [Result.EBattleResultWin]: 3, [Result.EBattleResultDraw]: 1 };
@@ -223,12 +244,14 @@ export function countRound(state: War, world: World, round: number): Match[] {
   const matches = matchesOf(state, world);
   for (const match of matches) {
     for (const id of match.guilds.filter(Boolean)) {
-      const { broken, result } = outcomeFor(match, id);
-      state.points[id] = (state.points[id] ?? 0) + broken + (POINTS[result] ?? 0);
+      const { lanesWon, result } = outcomeFor(match, id);
+      state.points[id] = (state.points[id] ?? 0) + lanesWon + (POINTS[result] ?? 0);
     }
     for (const { sides, duels } of match.lanes) {
       for (const { challenger, beChallenger, result } of duels) {
-        const winner = result === Result.EBattleResultWin ? challenger : result === Result.EBattleResultLose ? beChallenger : 0;
+        let winner = 0;
+        if (result === Result.EBattleResultWin) winner = challenger;
+        if (result === Result.EBattleResultLose) winner = beChallenger;
         if (winner && sides.flat().includes(winner)) state.wins[winner] = (state.wins[winner] ?? 0) + 1;
       }
     }

@@ -15,11 +15,11 @@ type Growth = Pick<Piece, "level" | "sectionLevel">;
 export const NEW: Growth = { level: 0, sectionLevel: 0 };
 
 /** Growth of pieces, by hero and code. Pieces without an entry are as new. */
-const record = records("Equip", () => ({ pieces: {} as Record<string, Record<number, Growth>> }));
+const recordOf = records("Equip", () => ({ pieces: {} as Record<string, Record<number, Growth>> }));
 
 /** Every hero has one piece of each kind. */
 export function equipsOf(player: Player): Piece[] {
-  const { pieces } = record(player);
+  const { pieces } = recordOf(player);
   const codes = rows(EquipLO).all.map(({ code }) => code);
   return player.holdings.heroes.flatMap(({ uuid: heroUuid }) =>
     codes.map((code) => ({ uuid: `${heroUuid}:${code}`, code, heroUuid, ...(pieces[heroUuid]?.[code] ?? NEW) })),
@@ -28,10 +28,10 @@ export function equipsOf(player: Player): Piece[] {
 
 /** Swaps the growth of two heroes' equipment. */
 export function exchangeEquips(player: Player, one: string, other: string): void {
-  const { pieces } = record(player);
+  const { pieces } = recordOf(player);
   [pieces[one], pieces[other]] = [pieces[other] ?? {}, pieces[one] ?? {}];
 }
 
 export function growEquip(player: Player, { heroUuid, code }: Piece, growth: Growth): void {
-  (record(player).pieces[heroUuid] ??= {})[code] = growth;
+  (recordOf(player).pieces[heroUuid] ??= {})[code] = growth;
 }

@@ -38,7 +38,7 @@ interface Fight {
   isRead: boolean;
 }
 
-const own = records("FriendHome", () => ({
+const recordOf = records("FriendHome", () => ({
   /** The home's own dish while nobody holds it. */
   dish: { level: 0, refreshDt: 0 },
   held: [] as Held[],
@@ -57,8 +57,8 @@ const own = records("FriendHome", () => ({
   adDt: 0,
 }));
 
-export type Home = ReturnType<typeof own>;
-export const homeOf = (player: Player, { now }: World): Home => resetDaily(own(player), now, { disturbed: 0, cleaned: 0 });
+export type Home = ReturnType<typeof recordOf>;
+export const homeOf = (player: Player, { now }: World): Home => resetDaily(recordOf(player), now, { disturbed: 0, cleaned: 0 });
 export const hasHome = (player: Player, world: World): boolean => isUnlocked(Feature.FriendHome, player, world);
 
 // Dishes
@@ -77,7 +77,7 @@ export const holderOf = ({ playerId }: Player, world: World): Player | undefined
 /** Starts the next dish. With 0 seconds it's ready at once, even for clients whose clock is slow. */
 export function startDish(owner: Player, world: World, seconds = COOKING): void {
   const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
-  own(owner).dish = { level, refreshDt: seconds && world.now + seconds };
+  recordOf(owner).dish = { level, refreshDt: seconds && world.now + seconds };
 }
 
 export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
@@ -85,8 +85,8 @@ export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
   const held = holder && heldBy(holder).find((one) => one.owner === owner.playerId)!;
   if (held) return { level: held.level, playerId: holder.playerId, openDt: held.openDt, totalDt: dishSeconds(held.level, rows) };
   if (!hasHome(owner, world)) return { level: 0 };
-  if (!own(owner).dish.level) startDish(owner, world, 0);
-  return own(owner).dish;
+  if (!recordOf(owner).dish.level) startDish(owner, world, 0);
+  return recordOf(owner).dish;
 }
 
 export const homeDish = (owner: Player, world: World): Fill<PetCanInfo_Friend_S2C> => ({
@@ -108,19 +108,19 @@ export function pushDish(owner: Player, world: World, ...others: (Player | undef
 export function takeDish(player: Player, owner: Player, world: World): void {
   const { level = 0 } = dishOf(owner, world);
   const before = holderOf(owner, world);
-  if (before) own(before).held = own(before).held.filter((one) => one.owner !== owner.playerId);
-  own(player).held.push({ owner: owner.playerId, level, openDt: world.now + dishSeconds(level, rows) });
+  if (before) recordOf(before).held = recordOf(before).held.filter((one) => one.owner !== owner.playerId);
+  recordOf(player).held.push({ owner: owner.playerId, level, openDt: world.now + dishSeconds(level, rows) });
   pushDish(owner, world, player, before);
 }
 
 /** The dish is eaten, or free again. */
 export function leaveDish(player: Player, level: number, world: World, isEaten: boolean): void {
-  const state = own(player);
+  const state = recordOf(player);
   const held = state.held.find((one) => one.level === level)!;
   state.held = state.held.filter((one) => one !== held);
   const owner = world.findPlayer(held.owner);
   if (isEaten) startDish(owner, world);
-  else own(owner).dish = { level, refreshDt: 0 };
+  else recordOf(owner).dish = { level, refreshDt: 0 };
   pushDish(owner, world, player);
 }
 
@@ -137,7 +137,7 @@ export function robDish(player: Player, owner: Player, world: World): void {
   const fight = { uuid, dt: world.now, level, result, challenger: player.playerId, defender: holder.playerId };
   for (const one of [player, holder]) {
     if (world.isResident(one)) continue;
-    const state = own(one);
+    const state = recordOf(one);
     const record = { ...fight, teams: [team(player), team(holder)] as Fight["teams"], isRead: one === player };
     state.fights = [...state.fights, record].slice(-constant("FriendCanRecordMaxCount"));
     world.push(one, NewCanRecordP_Friend_S2C, { records: [fightRecord(record, world)] });
@@ -154,7 +154,7 @@ export function fightRecord(fight: Fight, world: World): Fill<CanRecord_Friend_S
 }
 
 export function fightsOf(player: Player, world: World): Fight[] {
-  const state = own(player);
+  const state = recordOf(player);
   const since = world.now - constant("FriendCanRecordExpire");
   return (state.fights = state.fights.filter(({ dt }) => dt > since));
 }
@@ -162,7 +162,7 @@ export function fightsOf(player: Player, world: World): Fight[] {
 // Damage
 
 export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>> {
-  const { damage, calmDt } = own(owner);
+  const { damage, calmDt } = recordOf(owner);
   const most = constant("FriendEnviromentHpMax");
   return { beDisturbFlag: JSON.stringify(damage), enviromentHp: most - (damage.length * HARM * most) / 100, beDisturbDt: calmDt };
 }
@@ -170,20 +170,21 @@ export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
 
 /** Undamaged things. */
-export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => !own(owner).damage.some(([type]) => type === thing));
+export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => !recordOf(owner).damage.some(([type]) => type === thing));
 
 export function damage(owner: Player, by: Player, world: World): void {
-  const state = own(owner);
+  const state = recordOf(owner);
   state.damage.push([randomOf(wholeThings(owner)), by.playerId]);
   state.calmDt = world.now + CALM_SECONDS;
   world.push(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
 }
 
 /** Damage by others than the cleaner. */
-export const countDamage = (owner: Player, cleaner: Player): number => own(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
+export const countDamage = (owner: Player, cleaner: Player): number =>
+  recordOf(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
 
 export function clean(owner: Player, cleaner: Player): void {
-  const state = own(owner);
+  const state = recordOf(owner);
   state.damage = state.damage.filter(([, by]) => by === cleaner.playerId);
 }
 

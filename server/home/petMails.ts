@@ -23,15 +23,15 @@ interface Letter {
   battleUuid?: string;
 }
 
-const own = records("FriendPetMail", () => ({ letters: [] as Letter[] }));
+const recordOf = records("FriendPetMail", () => ({ letters: [] as Letter[] }));
 
 export const lettersOf = (player: Player, world: World): Letter[] => {
-  const state = own(player);
+  const state = recordOf(player);
   return (state.letters = state.letters.filter(({ sendTime }) => sendTime + WEEK > world.now));
 };
 
 export const deleteLetters = (player: Player, uuids: readonly string[]): void => {
-  own(player).letters = own(player).letters.filter(({ uuid }) => !uuids.includes(uuid));
+  recordOf(player).letters = recordOf(player).letters.filter(({ uuid }) => !uuids.includes(uuid));
 };
 
 type Parties = Record<"pet" | "master", Player> & { otherMaster?: Player };
@@ -42,7 +42,7 @@ export function sendPetMail(
   if (world.isResident(to)) return;
   const parties = { pet: pet.playerId, master: master.playerId, otherMaster: otherMaster?.playerId };
   const one = { uuid: randomUUID(), status: Status.Unread, sendTime: world.now, ...parties, ...letter };
-  own(to).letters = [...lettersOf(to, world), one].slice(-constant("FriendPetMailCount"));
+  recordOf(to).letters = [...lettersOf(to, world), one].slice(-constant("FriendPetMailCount"));
   world.push(to, NewMailP_FriendPet_S2C, {});
 }
 

@@ -58,9 +58,9 @@ const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, 
   sendPetMail(world, pet, { type: Letter.CatchPet1, pet, master, ...fight(master, pet, world) });
 });
 
-const own = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
-const today = (player: Player, { now }: World): ReturnType<typeof own> =>
-  resetDaily(own(player), now, { caught: 0, rebelled: 0, earned: 0 });
+const recordOf = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
+const today = (player: Player, { now }: World): ReturnType<typeof recordOf> =>
+  resetDaily(recordOf(player), now, { caught: 0, rebelled: 0, earned: 0 });
 
 export const masterOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.playerOf(bonds(world).all[playerId]?.master);

@@ -82,7 +82,7 @@ whenOver("Qualifying", (time) => lastSeasonEnd(time, rows), (world, last) => pay
 
 export const isOpenSeason = ({ now }: World): boolean => seasonAt(now, rows).stage === QualifyingStage.Open;
 
-const own = records("Qualifying", () => ({
+const recordOf = records("Qualifying", () => ({
   season: -1,
   topLevel: 1,
   /** Levels whose reward has been claimed. */
@@ -98,8 +98,8 @@ const own = records("Qualifying", () => ({
 }));
 
 /** Returns a player's data of this season and this day. */
-export function seasonOf(player: Player, world: World): ReturnType<typeof own> {
-  const state = own(player);
+export function seasonOf(player: Player, world: World): ReturnType<typeof recordOf> {
+  const state = recordOf(player);
   const { season } = seasonAt(world.now, rows);
   const { level } = standingOf(player, world);
   state.idleDt ||= world.now;
@@ -112,7 +112,7 @@ export function seasonOf(player: Player, world: World): ReturnType<typeof own> {
 
 /** Gives the demo account some past battles and a reward to claim. */
 function addDemoBattles(player: Player, world: World): void {
-  own(player).idleDt = world.now - DEMO.full;
+  recordOf(player).idleDt = world.now - DEMO.full;
   for (let hours = DEMO.battles; hours; hours--) fightRanked(player, findRival(player, world), world, hours);
 }
 
@@ -120,7 +120,7 @@ function addDemoBattles(player: Player, world: World): void {
 export function findRival(player: Player, world: World): Player {
   const all = standings(world);
   const { level } = standingOf(player, world);
-  const last = own(player).battles.at(-1)?.rival;
+  const last = recordOf(player).battles.at(-1)?.rival;
   const others = world.players.filter(({ playerId }) => all[playerId] && playerId !== player.playerId && playerId !== last);
   const distance = ({ playerId }: Player): number => Math.abs(all[playerId]!.level - level);
   const power = powerOf(player);
@@ -152,14 +152,14 @@ export function fightRanked(player: Player, rival: Player, world: World, hoursAg
 
 function note(player: Player, world: World, battle: Battle): void {
   if (world.isResident(player)) return;
-  const state = own(player);
+  const state = recordOf(player);
   state.battles = [...state.battles, battle].slice(-KEPT);
   state.topLevel = Math.max(state.topLevel, standingOf(player, world).level);
 }
 
 /** Returns a player's battles, with results from the player's side. The attacker comes first. */
 export function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
-  return own(player).battles.flatMap(({ uuid, at, rival, attacks, isWon, levels }) => {
+  return recordOf(player).battles.flatMap(({ uuid, at, rival, attacks, isWon, levels }) => {
     const other = world.playerOf(rival);
     if (!other) return [];
     const sides = [player, other].map((one, i) => ({ info: baseInfo(one, world), key: JSON.stringify({ oldLevel: levels[i] }) }));

@@ -42,9 +42,9 @@ const fresh = () => ({
   rises: {} as Record<string, number>,
 });
 
-const own = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
-export type Maze = ReturnType<typeof own>;
-defineFigure(When.RiskLayerMaxClear, (player) => own(player).layer);
+const recordOf = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
+export type Maze = ReturnType<typeof recordOf>;
+defineFigure(When.RiskLayerMaxClear, (player) => recordOf(player).layer);
 
 /** Midnight at the start of the current period; 0 between two. */
 function periodAt(now: number): number {
@@ -54,7 +54,7 @@ function periodAt(now: number): number {
 
 /** The current period's run. */
 export function mazeOf(player: Player, { now }: World): Maze {
-  const maze = own(player);
+  const maze = recordOf(player);
   const period = periodAt(now);
   if (maze.period !== period) resetMaze(player);
   return Object.assign(maze, { period });
@@ -68,7 +68,7 @@ export function openMaze({ player, world }: Session): Maze {
 
 /** Resets the period's run. */
 export function resetMaze(player: Player): void {
-  Object.assign(own(player), fresh());
+  Object.assign(recordOf(player), fresh());
   dropCopies(player, Feature.AbyssMaze);
 }
 

@@ -81,9 +81,17 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     of[demo.playerId] = DEMO.points;
   });
 
-  const own = records(name, () => ({ day: 0, fought: 0, bought: 0, added: 0, offered: [] as number[], battles: [] as Battle[], metDt: 0 }));
-  const today = (player: Player, { now }: World): ReturnType<typeof own> =>
-    resetDaily(own(player), now, { fought: 0, bought: 0, added: 0 });
+  const recordOf = records(name, () => ({
+    day: 0,
+    fought: 0,
+    bought: 0,
+    added: 0,
+    offered: [] as number[],
+    battles: [] as Battle[],
+    metDt: 0,
+  }));
+  const today = (player: Player, { now }: World): ReturnType<typeof recordOf> =>
+    resetDaily(recordOf(player), now, { fought: 0, bought: 0, added: 0 });
 
   const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
 
@@ -112,14 +120,14 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   function offer(player: Player, world: World): Fill<SChalInfo_SeasonArena_S2C>[] {
     const others = near(player, world);
     while (others.length > OFFERED) others.splice(randomInt(others.length), 1);
-    own(player).offered = others.map(({ playerId }) => playerId);
+    recordOf(player).offered = others.map(({ playerId }) => playerId);
     const entries = others.map((one) => ({ baseInfo: baseInfo(one, world), grade: pointsOf(one, world) }));
     return entries.sort((a, b) => b.grade! - a.grade!);
   }
 
   /** Challenges from the time that the player was away. */
   function addMissedChallenges(player: Player, world: World): void {
-    const state = own(player);
+    const state = recordOf(player);
     const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / VISITS.hours), VISITS.most) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
     for (let i = visits; i > 0; i--) {
@@ -143,12 +151,12 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const sides = [player, rival].map(({ playerId: id }, i) => ({ id, before: before[i]!, after: before[i]! + [grade, tGrade][i]! }));
     if (!isMemory) for (const { id, after } of sides) points(world).of[id] = after;
     const battle = { uuid, at: world.now - Math.round(hoursAgo * HOUR), sides, result };
-    for (const one of [player, rival]) if (!world.isResident(one)) own(one).battles = [...own(one).battles, battle].slice(-KEPT);
+    for (const one of [player, rival]) if (!world.isResident(one)) recordOf(one).battles = [...recordOf(one).battles, battle].slice(-KEPT);
     return { grade, tGrade };
   }
 
   function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
-    if (player === world.demo && !own(player).battles.length) {
+    if (player === world.demo && !recordOf(player).battles.length) {
       const rivals = near(player, world);
       for (let hours = DEMO.battles; hours; hours--) {
         const rival = rivals[hours]!;
@@ -156,7 +164,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
         else challenge(rival, player, world, hours, true);
       }
     }
-    return own(player).battles.flatMap(({ uuid, at, sides, result }) => {
+    return recordOf(player).battles.flatMap(({ uuid, at, sides, result }) => {
       const [attack, defence] = sides.map(({ id, before, after }) => {
         const one = world.playerOf(id);
         return one && { info: baseInfo(one, world), key: JSON.stringify({ pKey: before, rKey: after }) };
@@ -191,7 +199,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
       Challenge({ playerId = 0 }: { playerId?: number }, session: Session) {
         const { player, world } = session;
         if (!isOpen(world)) refuse(ARENA_CLOSED);
-        if (!own(player).offered.includes(playerId)) refuse(ErrorCode.Missing);
+        if (!recordOf(player).offered.includes(playerId)) refuse(ErrorCode.Missing);
         const rival = world.findPlayer(playerId);
         const state = today(player, world);
         const clientCost = pay(player, state);

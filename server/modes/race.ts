@@ -27,7 +27,7 @@ const fresh = () => ({
   typeTimes: {} as Record<number, number>,
 });
 
-const own = records("HangUpCompetition", () => ({
+const recordOf = records("HangUpCompetition", () => ({
   ...fresh(),
   day: 0,
   /** Result of the last match that is over, and the start of its week. */
@@ -42,9 +42,9 @@ const OPENS = 35;
 export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? Stage.endStage;
 
 /** The player's race of this week. */
-export function raceOf(player: Player, world: World): ReturnType<typeof own> {
-  const { day } = own(player);
-  const state = resetWeekly(own(player), world.now, fresh());
+export function raceOf(player: Player, world: World): ReturnType<typeof recordOf> {
+  const { day } = recordOf(player);
+  const state = resetWeekly(recordOf(player), world.now, fresh());
   if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
   return state;
 }
@@ -53,21 +53,21 @@ export const isRacing = (player: Player, world: World): boolean => raceOf(player
 
 /** Whether a player took part in the race of a time, even if its week is over. */
 export const tookPart = (player: Player, time: number): boolean => {
-  const { day, hadEnrolled } = own(player);
+  const { day, hadEnrolled } = recordOf(player);
   return hadEnrolled && day === startOfServerWeek(time);
 };
 
 const buffsIn = (player: Player, now: number, type: Buff) =>
-  own(player).buffs.flatMap(({ id, endDt }) => {
+  recordOf(player).buffs.flatMap(({ id, endDt }) => {
     const encounter = row(HangUpCompetitionEncounterLO, id);
     return endDt > now && encounter.buffType === type ? encounter : [];
   });
 
 export const race = idleLoop(BattleType.EBattleTypeHangUpCompetition, {
-  progressOf: own,
+  progressOf: recordOf,
   feature: Feature.HangUpCompetition,
   buffsOf(player, { now }) {
-    const { level, cheers } = own(player);
+    const { level, cheers } = recordOf(player);
     const encounters = buffsIn(player, now, Buff.Attr).flatMap(({ effect }) => effect as Attribute[]);
     return [...(rows(HangUpCompetitionInspireLO).get(level)?.attr ?? []), ...encounters, [Attr.Atk, cheers], [Attr.Life, cheers]];
   },
@@ -75,21 +75,21 @@ export const race = idleLoop(BattleType.EBattleTypeHangUpCompetition, {
 });
 
 export function addBuff(player: Player, now: number, id: number): void {
-  const state = own(player);
+  const state = recordOf(player);
   const others = state.buffs.filter((buff) => buff.id !== id && buff.endDt > now);
   state.buffs = [...others, { id, endDt: now + row(HangUpCompetitionEncounterLO, id).duration }];
 }
 
 export function noteResult(player: Player, time: number): void {
-  own(player).last = { day: startOfServerWeek(time), record: own(player).record };
+  recordOf(player).last = { day: startOfServerWeek(time), record: recordOf(player).record };
 }
 
 /** Sections passed in the match at a time, or in the last one before its start. Residents race during the whole match. */
 export function sectionsPassed(player: Player, { world, now }: { world: World; now: number }): number {
   const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   if (!world.isResident(player)) {
-    if (now >= from) return tookPart(player, now) ? own(player).record : 0;
-    const { day, record } = own(player).last;
+    if (now >= from) return tookPart(player, now) ? recordOf(player).record : 0;
+    const { day, record } = recordOf(player).last;
     return day === startOfServerWeek(lastRaceEnd(now, rows) - 1) ? record : 0;
   }
   const stage = hangUp(player).record;

@@ -4,7 +4,7 @@ import { type Player, records, resetDaily } from "../Player";
 /** An item that can pay for goods instead of money. */
 export const RECHARGE_GOLD = 30000401;
 
-const own = records("Payments", () => ({
+const recordOf = records("Payments", () => ({
   count: 0,
   total: 0,
   ofDay: 0,
@@ -24,7 +24,7 @@ const own = records("Payments", () => ({
 const monthOf = (time: number): number => new Date(toDeviceCalendar(time) * 1000).getMonth();
 
 /** With the sums of the day and the month. */
-export function payments(player: Player, now: number): ReturnType<typeof own> {
-  const paid = own(player);
+export function payments(player: Player, now: number): ReturnType<typeof recordOf> {
+  const paid = recordOf(player);
   return resetDaily(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });
 }

@@ -11,15 +11,18 @@ const PATIENCE = 5;
 const STUBBORN = 9;
 
 const isStubborn = ({ playerId }: Player): boolean => playerId % STUBBORN === 0;
-const due = (asked: Record<number, number>, world: World): Player[] =>
-  Object.entries(asked).filter(([, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
+/** The players whose application or invitation, by its time, is old enough for an answer. */
+const waitingPlayers = (times: Record<number, number>, world: World): Player[] =>
+  Object.entries(times).filter(([_id, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
 const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id) => !world.isResident(world.findPlayer(id)));
 
-/** Counts open invitations as members; for an invited resident only those of players. */
-function hasSpare({ invited, members, type }: Team, world: World, isInvited: boolean): boolean {
-  const isOpen = ([id, dt]: [string, number]): boolean =>
-    world.now - dt < APPLICATION_SECONDS && !(isInvited && world.isResident(world.findPlayer(Number(id))));
-  return members.length + Object.entries(invited).filter(isOpen).length < memberCap(type);
+/** Whether a team has room for a resident besides its open invitations. An invited resident only leaves room for invited players. */
+function hasSpareRoom({ invited, members, type }: Team, world: World, { isInvited }: { isInvited: boolean }): boolean {
+  const invitations = Object.entries(invited).filter(([id, dt]) => {
+    if (isInvited && world.isResident(world.findPlayer(Number(id)))) return false;
+    return world.now - dt < APPLICATION_SECONDS;
+  });
+  return members.length + invitations.length < memberCap(type);
 }
 
 /** Residents answer applications and invitations. If a player makes one the leader, they pass that on. */
@@ -30,15 +33,15 @@ every(2, (world, serverId) => {
       team.leader = nextLeader(team, world);
       pushTeam(team, world);
     } else if (world.isResident(captain)) {
-      for (const applicant of due(team.applicants, world)) {
+      for (const applicant of waitingPlayers(team.applicants, world)) {
         if (!isStubborn(captain) && canJoin(team, applicant, world)) admit(team, applicant, world);
         else dropApplicant(team, applicant, world);
       }
     }
-    for (const guest of due(team.invited, world)) {
+    for (const guest of waitingPlayers(team.invited, world)) {
       if (!world.isResident(guest)) continue;
       if (isStubborn(guest) || !canJoin(team, guest, world)) dropInvitation(team, guest, world);
-      else if (hasSpare(team, world, true)) admit(team, guest, world);
+      else if (hasSpareRoom(team, world, { isInvited: true })) admit(team, guest, world);
     }
   }
 });
@@ -46,16 +49,17 @@ every(2, (world, serverId) => {
 /** Now and then residents apply to players' teams, or invite players. */
 every(20, (world, serverId) => {
   const teams = allTeams(world, serverId);
-  for (const team of teams.filter((one) => one.isPublic && hasSpare(one, world, false) && hasPlayer(one, world))) {
+  for (const team of teams) {
+    if (!team.isPublic || !hasSpareRoom(team, world, { isInvited: false }) || !hasPlayer(team, world)) continue;
     if (Object.values(team.applicants).some((dt) => world.now - dt < APPLICATION_SECONDS)) continue;
-    const free = world.residentsOf(serverId).filter((one) => canJoin(team, one, world));
-    if (free.length) apply(team, randomOf(free), world);
+    const candidates = world.residentsOf(serverId).filter((resident) => canJoin(team, resident, world));
+    if (candidates.length) apply(team, randomOf(candidates), world);
   }
   const players = world.players.filter((player) => player.serverId === serverId && world.isOnline(player));
   for (const player of players) {
-    const ofOthers = teams.filter((team) => !hasPlayer(team, world) && !teamOf(player, team.type, world));
-    if (ofOthers.some(({ invited }) => player.playerId in invited)) continue;
-    const open = ofOthers.filter((team) => canJoin(team, player, world));
-    if (open.length) invite(randomOf(open), player, world);
+    const residentTeams = teams.filter((team) => !hasPlayer(team, world) && !teamOf(player, team.type, world));
+    if (residentTeams.some(({ invited }) => player.playerId in invited)) continue;
+    const openTeams = residentTeams.filter((team) => canJoin(team, player, world));
+    if (openTeams.length) invite(randomOf(openTeams), player, world);
   }
 });

@@ -36,7 +36,7 @@ export interface Team {
 /** What an event adds to its teams and players. */
 export interface TeamEvent {
   isRunningFor(player: Player, world: World): boolean;
-  own?(player: Player, world: World): Fill<Pick<Info, "sectionId" | "targeted" | "hangUpStartDt">>;
+  ownInfo?(player: Player, world: World): Fill<Pick<Info, "sectionId" | "targeted" | "hangUpStartDt">>;
   /** Sections of the boss passed. */
   sectionOf?(team: Team, world: World): number;
   scoreOf?(member: Player, team: Team, world: World): number;
@@ -58,21 +58,31 @@ const teams = shared("TeamExpedition", (world) => foundAll(world), ({ all }, dem
 });
 
 /** Residents' teams by place: single ones, a nearly full one, and one for high stages. */
-const FOUNDERS: readonly (readonly [from: number, others: number, stage: number])[] = [[4, 1, 0], [10, 2, 0], [20, 1, 20], [31, 0, 55]];
+const FOUNDERS = [
+  { from: 4, others: 1, stage: 0 },
+  { from: 10, others: 2, stage: 0 },
+  { from: 20, others: 1, stage: 20 },
+  { from: 31, others: 0, stage: 55 },
+];
 
 function foundAll(world: World): { nextId: number; all: Record<number, Team> } {
-  const all = world.servers.flatMap(({ s_id }) =>
-    TEAM_TYPES.flatMap((type) => FOUNDERS.flatMap(([from, others, stage], i) => {
-      const members = world.residentsOf(s_id).slice(from, from + 1 + Math.min(others, memberCap(type) - 1)).map(({ playerId }) => playerId);
-      return members.length ? newTeam(100 * s_id + 10 * type + i, type, s_id, members, { stage }) : [];
-    })),
-  );
-  return { nextId: 10001, all: Object.fromEntries(all.map((team) => [team.id, team])) };
+  const all: Record<number, Team> = {};
+  for (const { s_id } of world.servers) {
+    for (const type of TEAM_TYPES) {
+      for (const [index, { from, others, stage }] of FOUNDERS.entries()) {
+        const size = Math.min(1 + others, memberCap(type));
+        const members = world.residentsOf(s_id).slice(from, from + size).map(({ playerId }) => playerId);
+        const id = 100 * s_id + 10 * type + index;
+        if (members.length) all[id] = newTeam(id, type, s_id, members, { stage });
+      }
+    }
+  }
+  return { nextId: 10001, all };
 }
 
-const newTeam = (id: number, type: Type, serverId: number, members: number[], own: Partial<Team> = {}): Team => ({
+const newTeam = (id: number, type: Type, serverId: number, members: number[], fields: Partial<Team>): Team => ({
   id, type, serverId, founder: members[0]!, leader: members[0]!, members, stage: 0, takesAll: false, isPublic: true, applicants: {},
-  invited: {}, ...own,
+  invited: {}, ...fields,
 });
 
 export const allTeams = (world: World, serverId: number, type?: Type): Team[] =>
@@ -92,8 +102,7 @@ export const canJoin = (team: Team, player: Player, world: World): boolean =>
 export function teamInfo(type: Type, team: Team | undefined, world: World): Fill<TeamInfo> {
   if (!team) return { teamType: type };
   const event = teamEvents[type];
-  const all = membersOf(team, world);
-  const members = all.map((member): Fill<TeamMember_GameDef_S2C> => ({
+  const members = membersOf(team, world).map((member): Fill<TeamMember_GameDef_S2C> => ({
     baseInfo: baseInfo(member, world), key: event?.scoreOf?.(member, team, world) ?? 0,
   }));
   const { id, serverId, leader, stage, takesAll } = team;
@@ -105,18 +114,19 @@ export function teamInfo(type: Type, team: Team | undefined, world: World): Fill
 }
 
 export const infoOf = (player: Player, type: Type, world: World): Fill<Info> => ({
-  teamType: type, teamInfo: teamInfo(type, teamOf(player, type, world), world), ...teamEvents[type]?.own?.(player, world),
+  teamType: type, teamInfo: teamInfo(type, teamOf(player, type, world), world), ...teamEvents[type]?.ownInfo?.(player, world),
 });
 
 export const applicationsTo = (team: Team, world: World): Fill<ApplyRecord_TeamExpedition_S2C>[] =>
   Object.entries(team.applicants)
-    .filter(([, dt]) => world.now - dt <= APPLICATION_SECONDS)
-    .sort(([, a], [, b]) => a - b)
+    .filter(([_id, dt]) => world.now - dt <= APPLICATION_SECONDS)
+    .sort(([_idA, a], [_idB, b]) => a - b)
     .map(([id, dt]) => ({ member: { baseInfo: baseInfo(world.findPlayer(Number(id)), world) }, dt, teamType: team.type }));
 
+/** Times of a player's applications, by team. */
 export function ownApplications({ playerId, serverId }: Player, type: Type, world: World): Map<number, number> {
-  const asked = allTeams(world, serverId, type).filter(({ applicants }) => playerId in applicants);
-  return new Map(asked.map(({ id, applicants }) => [id, applicants[playerId]!]));
+  const teams = allTeams(world, serverId, type).filter(({ applicants }) => playerId in applicants);
+  return new Map(teams.map(({ id, applicants }) => [id, applicants[playerId]!]));
 }
 
 /** Updates members who are online. */
@@ -135,18 +145,20 @@ export function tellTeams({ playerId, serverId }: Player, world: World): void {
 
 // Changes
 
-export function createTeam(player: Player, type: Type, world: World, own: Partial<Team>): Team {
+export function createTeam(player: Player, type: Type, world: World, fields: Partial<Team>): Team {
   if (teamOf(player, type, world)) refuse(ErrorCode.BadRequest);
   const state = teams(world);
-  const team = newTeam(state.nextId++, type, player.serverId, [player.playerId], own);
+  const team = newTeam(state.nextId, type, player.serverId, [player.playerId], fields);
+  state.nextId++;
   forgetOffers(player, type, world);
-  return (state.all[team.id] = team);
+  state.all[team.id] = team;
+  return team;
 }
 
 /** Only leaders start fights, so players who are online come first. */
 export function nextLeader(team: Team, world: World): number {
   const members = membersOf(team, world);
-  const next = members.find((one) => world.isOnline(one)) ?? members.find((one) => !world.isResident(one)) ?? members[0]!;
+  const next = members.find((member) => world.isOnline(member)) ?? members.find((member) => !world.isResident(member)) ?? members[0]!;
   return next.playerId;
 }
 
@@ -159,7 +171,7 @@ export function admit(team: Team, player: Player, world: World): void {
   pushTeam(team, world);
 }
 
-/** A team without members is dissolved. */
+/** Removes a member. A team without members is dissolved. */
 export function dismiss(team: Team, player: Player, world: World): void {
   team.members = team.members.filter((id) => id !== player.playerId);
   if (!team.members.length) {
@@ -169,6 +181,7 @@ export function dismiss(team: Team, player: Player, world: World): void {
   pushTeam(team, world, player);
 }
 
+/** Updates the members, and also some other players. */
 export function pushTeam(team: Team, world: World, ...others: Player[]): void {
   teamEvents[team.type]?.onMembersChange?.(team, world);
   pushTeamTo([...membersOf(team, world), ...others], team.type, world);

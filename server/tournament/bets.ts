@@ -33,18 +33,18 @@ const HOUSE = 0.95;
 const RATES = { least: 105, most: 500 };
 const DAYS = 30;
 
-const own = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
+const recordOf = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
 
 /** Returns a player's bets of the season, with the day's chips and all winnings added. */
-function betsOf(player: Player, world: World): ReturnType<typeof own> {
+function betsOf(player: Player, world: World): ReturnType<typeof recordOf> {
   const state = settleBets(player, world);
   const day = startOfServerDay(world.now);
   if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY });
   return state;
 }
 
-export function settleBets(player: Player, world: World): ReturnType<typeof own> {
-  const state = own(player);
+export function settleBets(player: Player, world: World): ReturnType<typeof recordOf> {
+  const state = recordOf(player);
   const { season } = arena(world);
   if (state.season !== season) Object.assign(state, { season, day: 0, chips: 0, bets: [] });
   for (const bet of state.bets.filter(({ won }) => won === undefined)) {
@@ -140,7 +140,7 @@ export function bet(player: Player, world: World, uuid: string, on: number, chip
 /** Exchanges the chips left after the final for souls. */
 export function settleChips(player: Player, world: World): void {
   const { chips } = settleBets(player, world);
-  own(player).chips = 0;
+  recordOf(player).chips = 0;
   const [type, code, ratio] = rules().ExchangeRatio!;
   const souls = Math.floor(chips * ratio);
   if (!souls) return;

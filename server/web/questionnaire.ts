@@ -12,12 +12,12 @@ import questionnaires from "./questionnaires.json";
 const REWARD: Triple[] = [[1, 1, 100]];
 
 /** Answers by questionnaire id: the index of the choice for each question. */
-const own = records("Questionnaire", () => ({ answers: {} as Record<number, number[]> }));
+const recordOf = records("Questionnaire", () => ({ answers: {} as Record<number, number[]> }));
 
 /** Returns the latest questionnaire that is due and not answered. */
 export function questionnaireIds(player: Player, world: World): number[] {
   const latest = questionnaires.findLast(({ day }) => day <= dayOfLife(player, world.now));
-  return latest && !(latest.id in own(player).answers) ? [latest.id] : [];
+  return latest && !(latest.id in recordOf(player).answers) ? [latest.id] : [];
 }
 
 const offered = (player: Player, id: number, world: World): (typeof questionnaires)[number] | undefined =>
@@ -29,11 +29,11 @@ export const questionsFor = (world: World, player: Player, id: number): object =
 
 /** Takes complete answers and mails the reward once. Repeated answers also return true. */
 export function takeAnswers(world: World, player: Player, id: number, answers: number[]): boolean {
-  if (id in own(player).answers) return true;
+  if (id in recordOf(player).answers) return true;
   const questions = offered(player, id, world)?.cn.questions;
   if (questions?.length !== answers.length || !questions.every(([, ...choices], i) => choices[answers[i]!])) return false;
   attempt(() => {
-    own(player).answers[id] = answers;
+    recordOf(player).answers[id] = answers;
     sendMail(world, player, { key: Letter.EMailTypeQuestionnaire, attachs: REWARD, days: 30 });
     world.push(player, PushQuestionnaireP_PlayerInfo_S2C, { questionnaireIds: questionnaireIds(player, world) });
   });

@@ -23,7 +23,7 @@ import { World } from "../../server/World";
 
 function open(): World {
   // A week has begun, in which members have signed in.
-  const world = new World(undefined, 3);
+  const world = new World(undefined, { weekday: 3 });
   world.report = (_, error) => {
     throw error;
   };
