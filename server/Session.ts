@@ -10,7 +10,7 @@ import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, numbersOf } from "./Family";
 import { isUnlocked } from "./features";
 import type { Player } from "./Player";
-import { switchLanguage } from "./resident/tongue";
+import { switchLanguage } from "./resident/language";
 import type { Settled } from "./settle";
 import { sentRewards } from "./SentRewards";
 import type { World } from "./World";

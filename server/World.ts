@@ -9,7 +9,7 @@ import { endings, repeatedTasks } from "./calendar";
 import { countDay } from "./deeds";
 import { markDemoClaimed } from "./demo";
 import { markOffline, type Player } from "./Player";
-import { switchLanguage } from "./resident/tongue";
+import { switchLanguage } from "./resident/language";
 import type { Session } from "./Session";
 import type { Settled } from "./settle";
 import { beginShared, shared } from "./shared";

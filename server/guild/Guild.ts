@@ -32,16 +32,17 @@ export interface Guild {
   /** The sign-ins of a week. */
   week: number;
   devotes: number;
-  /** The last boss killed, and the damage to each boss by player. */
+  /** The last boss killed. */
   killed: number;
+  /** Damage by boss and player. */
   hurt: Record<number, Record<number, number>>;
   /** Won flag pieces. */
   won?: WonPiece[];
 }
 
-export const newGuild = (id: number, serverId: number, own: Partial<Guild>): Guild => ({
+export const newGuild = (id: number, serverId: number, fields: Partial<Guild>): Guild => ({
   id, serverId, name: "", notice: "", icon: "", avatar: "", level: 1, exp: 0, requireFightCap: 0, posts: {}, applicants: {}, refused: [],
-  isClosed: false, log: [], week: 0, devotes: 0, killed: 0, hurt: {}, ...own,
+  isClosed: false, log: [], week: 0, devotes: 0, killed: 0, hurt: {}, ...fields,
 });
 
 export const lifeOf = (boss: number): number => bossLife(row(GuildTranscriptLO, boss), rows);

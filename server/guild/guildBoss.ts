@@ -29,16 +29,19 @@ export const challenges = (player: Player, now: number): ReturnType<typeof recor
   resetDaily(recordOf(player), now, { num: 0, bought: 0 });
 
 /** The players who have hurt a boss, the most damage first. */
-const ranking = ({ hurt }: Guild, id: number): [playerId: number, damage: number][] =>
-  Object.entries(hurt[id] ?? {}).map(([playerId, damage]): [number, number] => [Number(playerId), damage]).sort((a, b) => b[1] - a[1]);
+const ranking = ({ hurt }: Guild, id: number): { playerId: number; damage: number }[] =>
+  Object.entries(hurt[id] ?? {})
+    .map(([playerId, damage]) => ({ playerId: Number(playerId), damage }))
+    .sort((a, b) => b.damage - a.damage);
 
 const sectionOf = (id: number): number => Math.ceil(id / 2);
 
 export function bossInfo(guild: Guild, id: number, world: World): Fill<BossInfo> {
   const players = playersBy(guild.hurt[id] ?? {}, world);
-  const killInfo = ranking(guild, id).flatMap(([playerId, hurt]) =>
-    players.filter((player) => player.playerId === playerId).map((player) => ({ baseInfo: baseInfo(player, world), hurt })),
-  );
+  const killInfo = ranking(guild, id).flatMap(({ playerId, damage }) => {
+    const attacker = players.find((player) => player.playerId === playerId);
+    return attacker ? { baseInfo: baseInfo(attacker, world), hurt: damage } : [];
+  });
   return { id, sectionId: sectionOf(id), killInfo };
 }
 
@@ -51,15 +54,15 @@ export function progressOf(player: Player, guild: Guild, { now }: World) {
 export function attackGuildBoss(guild: Guild, player: Player, world: World): void {
   const id = guild.killed + 1;
   const hurt = (guild.hurt[id] ??= {});
-  const lost = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
-  const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lost }));
+  const lostLife = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
+  const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lostLife }));
   const party = { player, feature: Feature.GuildTranscript };
   const { battle, lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { maxRound: MAX_ROUND });
   // Only the damage counts.
   world.push(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
-  const left = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
-  hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lost - left);
-  if (left <= 0) defeatBoss(guild, id, world);
+  const remainingLife = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
+  hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lostLife - remainingLife);
+  if (remainingLife <= 0) defeatBoss(guild, id, world);
   for (const member of membersOf(guild, world)) {
     if (member === player || !world.isOnline(member)) continue;
     world.push(member, GuildTranscriptInfoP_GuildTranscript_S2C, {
@@ -75,10 +78,10 @@ function defeatBoss(guild: Guild, id: number, world: World): void {
   const { heroId } = row(CreepLO, creepsOf(boss)[0]!.code);
   const name: [Value, unknown] = [Value.EMailValueTypeCommon, ["", heroId, Entity.EEntityTypeHero]];
   const ranks = rows(GuildTranscriptRankingLO).all.filter(({ sectionId }) => sectionId === sectionOf(id));
-  ranking(guild, id).forEach(([playerId], i) => {
+  ranking(guild, id).forEach(({ playerId }, index) => {
     const [player] = playersBy({ [playerId]: 0 }, world);
     if (!player || world.isResident(player)) return;
-    const rank = i + 1;
+    const rank = index + 1;
     const letter = { values: [name], attachs: boss.killRewards.triples, days: LETTER_DAYS };
     sendMail(world, player, { key: Letter.EMailTypeGuildKillReward, ...letter });
     const row = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);

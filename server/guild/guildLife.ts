@@ -18,20 +18,22 @@ const PATIENCE = 8;
 
 const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).filter((guild) => guild.serverId === serverId);
 
-/** The leader is offline, and a resident may decide. */
+/** Whether a resident decides about applicants, as the leader is offline. */
 function isKeptByResident(guild: Guild, world: World): boolean {
-  const isKeeper = (one: Player): boolean => world.isResident(one) && hasPermission(guild.posts[one.playerId]!, "applicants");
-  return !world.isOnline(world.findPlayer(leaderOf(guild))) && membersOf(guild, world).some(isKeeper);
+  if (world.isOnline(world.findPlayer(leaderOf(guild)))) return false;
+  return membersOf(guild, world).some(
+    (member) => world.isResident(member) && hasPermission(guild.posts[member.playerId]!, "applicants"),
+  );
 }
 
 /** Residents answer applicants, also for leaders who are offline, but leave other residents to these. */
 every(4, (world, serverId) => {
   for (const guild of guildsOn(world, serverId)) {
     const isLed = isLedByResident(guild, world);
-    const due = Object.entries(guild.applicants).flatMap(([id, dt]) => (dt + PATIENCE <= world.now ? world.findPlayer(Number(id)) : []));
-    const asking = due.filter((player) => isLed || !world.isResident(player));
-    if (!asking.length || !(isLed || isKeptByResident(guild, world))) continue;
-    for (const player of asking) {
+    const applications = Object.entries(guild.applicants).filter(([_id, dt]) => dt + PATIENCE <= world.now);
+    const applicants = applications.map(([id]) => world.findPlayer(Number(id))).filter((player) => isLed || !world.isResident(player));
+    if (!applicants.length || !(isLed || isKeptByResident(guild, world))) continue;
+    for (const player of applicants) {
       delete guild.applicants[player.playerId];
       if (!guild.isClosed && !isFull(guild)) admit(guild, player, world);
       pushGuild([player], world);
@@ -43,11 +45,10 @@ every(4, (world, serverId) => {
 /** Residents without a guild apply to one that a player leads. */
 every(30, (world, serverId) => {
   const guilds = guildsOn(world, serverId);
-  const [guild] = guilds.filter((one) => !isLedByResident(one, world) && !isFull(one)).reverse();
+  const guild = guilds.findLast((candidate) => !isLedByResident(candidate, world) && !isFull(candidate));
   if (!guild) return;
   const isFree = (id: number): boolean => !guilds.some(({ posts, applicants }) => id in posts || id in applicants);
-  const free = world.residentsOf(serverId).filter(({ playerId }) => isFree(playerId));
-  const applicant = free.find(({ playerId }) => !guild.refused.includes(playerId));
+  const applicant = world.residentsOf(serverId).find(({ playerId }) => isFree(playerId) && !guild.refused.includes(playerId));
   if (!applicant) return;
   guild.applicants[applicant.playerId] = world.now;
   pushGuild(membersOf(guild, world), world);
@@ -55,16 +56,19 @@ every(30, (world, serverId) => {
 
 /** Now and then a resident leaves a guild led by residents, and later joins another one. */
 every(HOUR, (world, serverId) => {
-  const led = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
-  const free = world.residentsOf(serverId).filter((one) => !guildOf(one, world));
-  const open = led.filter((guild) => !isFull(guild) && !guild.isClosed);
-  const plain = (guild: Guild): Player[] =>
-    membersOf(guild, world).filter((one) => world.isResident(one) && guild.posts[one.playerId] === Post.EGuildPositionTypeOridinary);
-  const guild = randomOf(free.length && open.length ? open : led.filter((one) => plain(one).length > 1));
-  if (!guild) return;
-  if (free.length && open.length) admit(guild, randomOf(free), world);
-  else dismiss(guild, randomOf(plain(guild)), world, Log.Quit);
-  pushGuild(membersOf(guild, world), world);
+  const guilds = guildsOn(world, serverId).filter((guild) => isLedByResident(guild, world));
+  const openGuilds = guilds.filter((guild) => !isFull(guild) && !guild.isClosed);
+  const freeResidents = world.residentsOf(serverId).filter((resident) => !guildOf(resident, world));
+  const canJoin = openGuilds.length > 0 && freeResidents.length > 0;
+  const ordinaryResidents = (guild: Guild): Player[] =>
+    membersOf(guild, world).filter(
+      (member) => world.isResident(member) && guild.posts[member.playerId] === Post.EGuildPositionTypeOridinary,
+    );
+  const changed = randomOf(canJoin ? openGuilds : guilds.filter((guild) => ordinaryResidents(guild).length > 1));
+  if (!changed) return;
+  if (canJoin) admit(changed, randomOf(freeResidents), world);
+  else dismiss(changed, randomOf(ordinaryResidents(changed)), world, Log.Quit);
+  pushGuild(membersOf(changed, world), world);
 });
 
 /** One by one, members sign in and attack the boss. */
@@ -72,11 +76,11 @@ every(180, (world, serverId) => {
   const guilds = guildsOn(world, serverId);
   // Read from the logs, which are saved; the residents' own records aren't.
   const isToday = ({ logType, dt }: Guild["log"][0]): boolean => logType === Log.Devote && dt >= startOfServerDay(world.now);
-  const signed = guilds.flatMap(({ log }) => log.filter(isToday)).map(({ playerId }) => playerId);
+  const signedInIds = guilds.flatMap(({ log }) => log.filter(isToday)).map(({ playerId }) => playerId);
   for (const guild of guilds) {
-    const fresh = membersOf(guild, world).filter((one) => world.isResident(one) && !signed.includes(one.playerId));
-    if (!fresh.length) continue;
-    const member = randomOf(onlineOrAll(fresh, world.now));
+    const candidates = membersOf(guild, world).filter((member) => world.isResident(member) && !signedInIds.includes(member.playerId));
+    if (!candidates.length) continue;
+    const member = randomOf(onlineOrAll(candidates, world.now));
     markActive(member, world.now);
     devote(guild, member, world);
     if (guild.killed < rows(GuildTranscriptLO).size) attackGuildBoss(guild, member, world);

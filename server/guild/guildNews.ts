@@ -18,7 +18,9 @@ export function guildUpdate(player: Player, world: World): Fill<GuildUpdateP_Gui
   const playerGuild = { ...guildRecord(player), guildId: guild?.id ?? 0, position };
   if (!guild) return { playerGuild, guildIds };
   const { exp, applicants } = guild;
-  const applyList = playersBy(applicants, world).map((one) => ({ baseInfo: baseInfo(one, world), applyDt: applicants[one.playerId] }));
+  const applyList = playersBy(applicants, world).map((applicant) => ({
+    baseInfo: baseInfo(applicant, world), applyDt: applicants[applicant.playerId],
+  }));
   return {
     playerGuild,
     playerGuildDetail: { guild: guildDetail(guild, world), exp, weekDevotes: weekDevotes(guild, world), iconList: guild.won },

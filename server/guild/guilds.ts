@@ -37,7 +37,7 @@ export const guildInfo = ({ id, name, level, notice, icon, avatar, serverId }: G
   id, name, level, notice, icon, avatar, serverId, originalServerId: serverId,
 });
 
-/** With the figures of its members. */
+/** Also has the figures of its members. */
 export function guildDetail(guild: Guild, world: World): Fill<GuildBaseInfo_GameDef_S2C> {
   const members = membersOf(guild, world);
   const president = members.find(({ playerId }) => playerId === leaderOf(guild));
@@ -58,11 +58,11 @@ export function addLogEntry(guild: Guild, world: World, playerId: number, logTyp
   for (const member of membersOf(guild, world)) world.push(member, GuildActionLogP_Guild_S2C, { log: entry });
 }
 
-export function createGuild(player: Player, world: World, own: Partial<Guild>): Guild {
+export function createGuild(player: Player, world: World, fields: Partial<Guild>): Guild {
   const state = guilds(world);
   withdrawApplications(player, world);
   const id = state.nextId++;
-  const guild = newGuild(id, player.serverId, { ...own, posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
+  const guild = newGuild(id, player.serverId, { ...fields, posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
   state.all[id] = guild;
   addLogEntry(guild, world, player.playerId, Log.Join);
   return guild;
@@ -79,10 +79,10 @@ export function admit(guild: Guild, player: Player, world: World): void {
   addLogEntry(guild, world, player.playerId, Log.Join);
 }
 
-/** A guild without members is dissolved. */
-export function dismiss(guild: Guild, player: Player, world: World, why: Log): void {
+/** Removes a member. A guild without members is dissolved. */
+export function dismiss(guild: Guild, player: Player, world: World, logType: Log): void {
   delete guild.posts[player.playerId];
-  if (Object.keys(guild.posts).length) addLogEntry(guild, world, player.playerId, why);
+  if (Object.keys(guild.posts).length) addLogEntry(guild, world, player.playerId, logType);
   else delete guilds(world).all[guild.id];
 }
 
@@ -101,8 +101,9 @@ export function devote(guild: Guild, player: Player, world: World): void {
 
 function grow(guild: Guild, exp: number): void {
   guild.exp += exp;
-  for (let next = row(GuildLevelUpgradeLO, guild.level).exp; next && guild.exp >= next; next = row(GuildLevelUpgradeLO, guild.level).exp) {
-    guild.exp -= next;
+  const expToNext = (): number => row(GuildLevelUpgradeLO, guild.level).exp;
+  for (let need = expToNext(); need && guild.exp >= need; need = expToNext()) {
+    guild.exp -= need;
     guild.level++;
   }
 }

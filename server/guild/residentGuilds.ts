@@ -33,8 +33,8 @@ const { EGuildPositionTypeOridinary: MEMBER } = Post;
 
 /** Original name and notice by language; none for players' guilds. */
 export const wordsOfGuild = ({ id, serverId }: Pick<Guild, "id" | "serverId">): string[][] | undefined => {
-  const all = names[id - serverId * 10];
-  return all?.[(serverId - 1) % all.length];
+  const choices = names[id - serverId * 10];
+  return choices?.[(serverId - 1) % choices.length];
 };
 
 function newResidentGuild(world: World, serverId: number, place: number, leader?: Player): Guild {
@@ -48,8 +48,8 @@ function newResidentGuild(world: World, serverId: number, place: number, leader?
 }
 
 export function foundGuilds(world: World): Record<number, Guild> {
-  const all = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => newResidentGuild(world, s_id, place)));
-  return Object.fromEntries(all.map((guild) => [guild.id, guild]));
+  const guilds = world.servers.flatMap(({ s_id }) => KINDS.map((_, place) => newResidentGuild(world, s_id, place)));
+  return Object.fromEntries(guilds.map((guild) => [guild.id, guild]));
 }
 
 /** Founds the large guild of the demo account's server anew, led by it. Other accounts stay as ordinary members. */
@@ -76,15 +76,16 @@ export function renewGuild({ all }: { all: Record<number, Guild> }, demo: Player
 function withPast(guild: Guild, applicants: readonly Player[], world: World): Guild {
   const hunters = world.residentsOf(guild.serverId).filter(({ playerId }) => playerId in guild.posts).slice(-DEMO_HUNT.hunters);
   const power = hunters.reduce((sum, hunter) => sum + powerOf(hunter), 0);
-  const hurts = Array.from({ length: DEMO_HUNT.killed + 1 }, (_, i) => {
-    const damage = lifeOf(i + 1) * (i < DEMO_HUNT.killed ? 1 : DEMO_HUNT.hurt);
-    return [i + 1, Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]))];
-  });
+  const hurt: Guild["hurt"] = {};
+  for (let boss = 1; boss <= DEMO_HUNT.killed + 1; boss++) {
+    const damage = lifeOf(boss) * (boss <= DEMO_HUNT.killed ? 1 : DEMO_HUNT.hurt);
+    hurt[boss] = Object.fromEntries(hunters.map((hunter) => [hunter.playerId, Math.round((damage * powerOf(hunter)) / power)]));
+  }
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
     applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - HOUR / (i + 1)])),
     killed: DEMO_HUNT.killed,
-    hurt: Object.fromEntries(hurts) as Guild["hurt"],
+    hurt,
     log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
   });
 }

@@ -19,20 +19,23 @@ export function convertible(player: Player, uuid: unknown): HeldHero {
   return color >= CONVERTED_COLOR && !isVoidHero ? hero : refuse(ErrorCode.BadRequest);
 }
 
-/** Changes that give a hero another species. Its current holder gets the old one; levels stay. */
+/** Changes that give a hero another species. A hero who is of that species already gets the old one; levels stay. */
 function speciesChanges(player: Player, hero: HeldHero, subType: number): Record<string, Partial<Hero>> {
-  const other = player.holdings.heroes.find((one) => speciesOf(one) === subType);
-  const as = ({ code }: HeldHero, species: number): Partial<Hero> => ({
+  const changeTo = (species: number, { code }: HeldHero): Partial<Hero> => ({
     code: codeAt(species, row(HeroLO, code).initStar) ?? refuse(ErrorCode.BadRequest), dermaCode: 0,
   });
-  return { ...(other && { [other.uuid]: as(other, speciesOf(hero)) }), [hero.uuid]: as(hero, subType) };
+  const changes: Record<string, Partial<Hero>> = {};
+  const other = player.holdings.heroes.find((candidate) => speciesOf(candidate) === subType);
+  if (other) changes[other.uuid] = changeTo(speciesOf(hero), other);
+  changes[hero.uuid] = changeTo(subType, hero);
+  return changes;
 }
 
 /** Pushes what a conversion would make of the hero. */
 export function previewConversion(session: Session, hero: HeldHero, subType: number): object {
   const { player } = session;
-  const after = { ...hero, ...speciesChanges(player, hero, subType)[hero.uuid] };
-  session.push(ConvertHeroPreviewP_Hero_S2C, { previewHeroes: [after, hero].map((one) => heroRecord(player, one)) });
+  const converted = { ...hero, ...speciesChanges(player, hero, subType)[hero.uuid] };
+  session.push(ConvertHeroPreviewP_Hero_S2C, { previewHeroes: [heroRecord(player, converted), heroRecord(player, hero)] });
   return {};
 }
 

@@ -27,11 +27,12 @@ export function equipsOf(player: Player): Piece[] {
 }
 
 /** Swaps the growth of two heroes' equipment. */
-export function exchangeEquips(player: Player, one: string, other: string): void {
+export function exchangeEquips(player: Player, heroUuid: string, otherUuid: string): void {
   const { pieces } = recordOf(player);
-  [pieces[one], pieces[other]] = [pieces[other] ?? {}, pieces[one] ?? {}];
+  [pieces[heroUuid], pieces[otherUuid]] = [pieces[otherUuid] ?? {}, pieces[heroUuid] ?? {}];
 }
 
 export function growEquip(player: Player, { heroUuid, code }: Piece, growth: Growth): void {
-  (recordOf(player).pieces[heroUuid] ??= {})[code] = growth;
+  const { pieces } = recordOf(player);
+  pieces[heroUuid] = { ...pieces[heroUuid], [code]: growth };
 }

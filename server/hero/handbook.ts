@@ -31,7 +31,7 @@ export function claim(claimed: number[], owned: readonly number[], code: number)
   claimed.push(code);
 }
 
-/** The species' last star must be claimed first. */
+/** Claims a transformation level of a species. Its last star must be claimed first. `reached` has the highest level by species. */
 export function claimMilestone(player: Player, heroCode: number, level: number, reached: Readonly<Record<number, number>>): void {
   const { heroes, milestones } = handbook(player);
   const { subType } = row(HeroLO, heroCode);
@@ -46,8 +46,8 @@ const byNumber = <T>(record: Record<number, T>): [number, T][] => Object.entries
 export function claimTier(player: Player, id: number): Settled {
   const { heroes, milestones, toys, treasures, tiers } = handbook(player);
   const { score, rewards } = row(HeroStarHandbookLO, id);
-  const held = handbookScore({ heroes, toys, milestones: byNumber(milestones), treasures: byNumber(treasures) }, rows);
-  if (held < score || tiers.includes(id)) refuse(ErrorCode.BadRequest);
+  const reachedScore = handbookScore({ heroes, toys, milestones: byNumber(milestones), treasures: byNumber(treasures) }, rows);
+  if (reachedScore < score || tiers.includes(id)) refuse(ErrorCode.BadRequest);
   const settled = settle(player, [], rewards.triples);
   tiers.push(id);
   return settled;

@@ -48,7 +48,7 @@ export const ownedBy = (player: Player): Owned => ({
 
 /** Returns the code of a species at a star. */
 export const codeAt = (subType: number, star: number): number | undefined =>
-  rows(HeroLO).all.find((one) => one.subType === subType && one.initStar === star)?.code;
+  rows(HeroLO).all.find((hero) => hero.subType === subType && hero.initStar === star)?.code;
 
 /** Returns a void hero with the star and the transformation of its partner, as long as they are bound. */
 function bonded(player: Player, hero: HeldHero): HeldHero {
@@ -58,8 +58,8 @@ function bonded(player: Player, hero: HeldHero): HeldHero {
   return { ...hero, code, transformLevel: partner.transformLevel };
 }
 
-function recordOf(player: Player, held: HeldHero, owned: Owned): HeroRecord {
-  const hero = bonded(player, held);
+function computeRecord(player: Player, heldHero: HeldHero, owned: Owned): HeroRecord {
+  const hero = bonded(player, heldHero);
   const { initStar: starLevel } = row(HeroLO, hero.code);
   const fishTankLevel = tankLevel(player, hero.uuid);
   const record = { ...hero, starLevel, fishTankLevel, fosterAttr: Dictionary.ofRecord(hero.fosterAttr) };
@@ -67,24 +67,27 @@ function recordOf(player: Player, held: HeldHero, owned: Owned): HeroRecord {
 }
 
 /** A cache for the records of a player's heroes. */
-const recordsOf = remembered((player) => {
+const recordCache = remembered((player) => {
+  // The records depend on these, too.
   tankLevels(player);
-  return { owned: ownedBy(player), known: new WeakMap<HeldHero, HeroRecord>() };
+  return { owned: ownedBy(player), records: new WeakMap<HeldHero, HeroRecord>() };
 });
 
-/** Returns a hero's record for clients, optionally with other gear than its own. */
-export function heroRecord(
-  player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">, { owned, known } = recordsOf(player),
-): HeroRecord {
-  if (gear) return recordOf(player, hero, { ...owned, ...gear });
-  const record = known.get(hero) ?? recordOf(player, hero, owned);
-  known.set(hero, record);
+function cachedRecord(player: Player, hero: HeldHero, { owned, records }: ReturnType<typeof recordCache>): HeroRecord {
+  const record = records.get(hero) ?? computeRecord(player, hero, owned);
+  records.set(hero, record);
   return record;
 }
 
+/** Returns a hero's record for clients, optionally with other gear than its own. */
+export function heroRecord(player: Player, hero: HeldHero, gear?: Pick<Owned, "heroArtifacts" | "runes" | "magicals">): HeroRecord {
+  const cache = recordCache(player);
+  return gear ? computeRecord(player, hero, { ...cache.owned, ...gear }) : cachedRecord(player, hero, cache);
+}
+
 export function heroRecords(player: Player): HeroRecord[] {
-  const all = recordsOf(player);
-  return player.holdings.heroes.map((hero) => heroRecord(player, hero, undefined, all));
+  const cache = recordCache(player);
+  return player.holdings.heroes.map((hero) => cachedRecord(player, hero, cache));
 }
 
 export const mainTeam = (player: Player): readonly HeldHero[] => player.holdings.heroes.filter(({ pos }) => pos);
@@ -125,9 +128,12 @@ export function addHero(heroes: Hero[], code: number): Fill<Hero_GameDef_S2C> {
 /** How many chips it takes to call a hero, and to raise it to its stars. */
 function chipsOf(code: number, chip: number): number {
   const { subType, initStar } = row(HeroLO, code);
-  const { compoundNum } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
-  const steps = Array.from({ length: initStar - 1 }, (_, i) => row(HeroUpstarCostsLO, codeAt(subType, i + 1)!).costs);
-  return steps.flat().reduce((sum, [, what, num]) => (what === chip ? sum + num : sum), compoundNum);
+  let { compoundNum: chips } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
+  for (let star = 1; star < initStar; star++) {
+    const { costs } = row(HeroUpstarCostsLO, codeAt(subType, star)!);
+    for (const [_type, code, num] of costs) if (code === chip) chips += num;
+  }
+  return chips;
 }
 
 const isHero = ([type]: Triple): boolean => type === Number(Entity.EEntityTypeHero);
@@ -145,7 +151,7 @@ export function* knownHeroesToChips({ heroes }: Holdings, rewards: Iterable<Trip
     const isHeld = heroes.some((hero) => row(HeroLO, hero.code).subType === subType);
     if (!isHeld) yield [type, code, 1];
     const chip = chipRewards[0]?.[1] ?? 0;
-    const more = num - (isHeld ? 0 : 1);
-    if (more > 0) yield [Entity.EEntityTypeItem, chip, more * chipsOf(code, chip)];
+    const surplus = isHeld ? num : num - 1;
+    if (surplus > 0) yield [Entity.EEntityTypeItem, chip, surplus * chipsOf(code, chip)];
   }
 }

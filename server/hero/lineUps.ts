@@ -13,6 +13,7 @@ import { changeHeroes, growthCosts, heroRecord, mainTeam, ownHero, SLOTS } from 
 import { heldPieces, type Piece, pieceOf } from "./pieces";
 
 type HeroRecord = Fill<Hero_GameDef_S2C>;
+
 /** Uuids of heroes by position. */
 export type Line = ReadonlyMap<number, string>;
 
@@ -51,8 +52,8 @@ export function checkLine(player: Player, line: Line): void {
 export const mainLine = (player: Player): Line => new Map(mainTeam(player).map(({ pos, uuid }) => [pos!, uuid]));
 
 export function lineOfMode(player: Player, feature: number): Line {
-  const held = Object.entries(modeTeams(player).teams[feature] ?? {}).filter(([, uuid]) => isHeld(player, uuid));
-  return new Map(held.map(([pos, uuid]) => [Number(pos), uuid]));
+  const entries = Object.entries(modeTeams(player).teams[feature] ?? {}).filter(([_pos, uuid]) => isHeld(player, uuid));
+  return new Map(entries.map(([pos, uuid]) => [Number(pos), uuid]));
 }
 
 /** Places of a numbered team whose heroes are still held. */
@@ -61,25 +62,26 @@ export const placesOf = (player: Player, teamId: number): Place[] =>
     [heroUuid, originalHeroUuid].every((uuid) => isHeld(player, uuid)),
   );
 
-/** What heroes wear in a team: the chosen gear, or else their own. The first one gets the last copy. */
-function wornIn<P extends Piece>(places: readonly Place[], held: readonly P[], chosenOf: (place: Place) => string[] | undefined): P[] {
-  const left = new Map(held.map(({ uuid, num }) => [uuid, num]));
+/** What heroes wear in a team: the chosen gear, or else their own. If copies run out, the first heroes have them. */
+function wornIn<P extends Piece>(places: readonly Place[], pieces: readonly P[], chosenOf: (place: Place) => string[] | undefined): P[] {
+  const remainingNums = new Map(pieces.map(({ uuid, num }) => [uuid, num]));
   const take = (uuid: string): boolean => {
-    const num = left.get(uuid) ?? 0;
-    left.set(uuid, num - 1);
+    const num = remainingNums.get(uuid) ?? 0;
+    remainingNums.set(uuid, num - 1);
     return num > 0;
   };
-  // Only runes have positions. If the team names none, a hero's own rune keeps its position.
-  const chosen = places.map((place) =>
-    (chosenOf(place) ?? []).flatMap((uuid, i) => {
+  const chosenPieces = places.map((place) =>
+    (chosenOf(place) ?? []).flatMap((uuid, index) => {
       if (!take(uuid)) return [];
-      const [piece, pos] = [pieceOf(held, uuid), place.runePlaces?.[i]];
-      return { ...piece, ...((pos || piece.heroUuid !== place.heroUuid) && { pos }) };
+      const piece = pieceOf(pieces, uuid);
+      // Only runes have positions. If the team names none, a hero's own rune keeps its position.
+      const pos = place.runePlaces?.[index];
+      return pos || piece.heroUuid !== place.heroUuid ? { ...piece, pos } : piece;
     }),
   );
-  return places.flatMap(({ heroUuid }, i) => {
-    const own = held.filter((piece) => piece.heroUuid === heroUuid);
-    const worn = chosen[i]!.length ? chosen[i]! : own.filter(({ uuid }) => take(uuid));
+  return places.flatMap(({ heroUuid }, index) => {
+    let worn: P[] = chosenPieces[index]!;
+    if (!worn.length) worn = pieces.filter((piece) => piece.heroUuid === heroUuid && take(piece.uuid));
     return worn.map((piece) => ({ ...piece, num: 1, heroUuid }));
   });
 }
@@ -100,26 +102,29 @@ export function teamOf(player: Player, teamId: number) {
 
 /** Returns the heroes who fight in a mode: its own team, or the one chosen for it, or the main team. */
 export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
-  const own = feature ? [...lineOfMode(player, feature)].map(([pos, uuid]) => ({ ...heroRecord(player, ownHero(player, uuid)), pos })) : [];
-  const chosen = own.length || !feature ? own : teamOf(player, formations(player).chosen[feature] ?? 0).heroList;
-  return chosen.length ? chosen : mainTeam(player).map((hero) => heroRecord(player, hero));
+  if (feature) {
+    const line = [...lineOfMode(player, feature)];
+    if (line.length) return line.map(([pos, uuid]) => ({ ...heroRecord(player, ownHero(player, uuid)), pos }));
+    const { heroList } = teamOf(player, formations(player).chosen[feature] ?? 0);
+    if (heroList.length) return heroList;
+  }
+  return mainTeam(player).map((hero) => heroRecord(player, hero));
 }
 
 export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
 
 /** Removes a hero from all teams that also have the other one. */
-export function separateHeroes(player: Player, uuid: string, other: string): void {
-  const { teams } = formations(player);
-  const names = ({ heroUuid, originalHeroUuid }: Place, one: string): boolean => [heroUuid, originalHeroUuid].includes(one);
-  for (const team of Object.values(teams)) {
-    if (!team.places.some((place) => names(place, other))) continue;
-    team.places = team.places.filter((place) => !names(place, uuid) || names(place, other));
+export function separateHeroes(player: Player, uuid: string, otherUuid: string): void {
+  const hasHero = ({ heroUuid, originalHeroUuid }: Place, hero: string): boolean => heroUuid === hero || originalHeroUuid === hero;
+  for (const team of Object.values(formations(player).teams)) {
+    if (!team.places.some((place) => hasHero(place, otherUuid))) continue;
+    team.places = team.places.filter((place) => !hasHero(place, uuid) || hasHero(place, otherUuid));
   }
   for (const line of Object.values(modeTeams(player).teams)) {
-    const entries = Object.entries(line);
-    if (entries.some(([, one]) => one === other)) for (const [pos, one] of entries) if (one === uuid) delete line[Number(pos)];
+    if (!Object.values(line).includes(otherUuid)) continue;
+    for (const [pos, heroUuid] of Object.entries(line)) if (heroUuid === uuid) delete line[Number(pos)];
   }
-  if (ownHero(player, other).pos) changeHeroes(player, { [uuid]: { pos: 0 } });
+  if (ownHero(player, otherUuid).pos) changeHeroes(player, { [uuid]: { pos: 0 } });
 }
 
 /** Takes a hero off its position. If the hero that replaces it is on the team already, the two swap positions. */
@@ -127,14 +132,16 @@ export function putDown(
   player: Player, before: Line, pos: number, type: PutDown, newUuid?: string,
 ): { line: Line; clientReward: Fill<SClientReward_GameDef_S2C> } {
   const hero = ownHero(player, before.get(pos));
-  const other = newUuid ? ownHero(player, newUuid) : undefined;
-  const line = new Map([...before].map(([slot, uuid]) => [slot, uuid === other?.uuid ? hero.uuid : uuid]));
-  if (other) line.set(pos, other.uuid);
+  const newHero = newUuid ? ownHero(player, newUuid) : undefined;
+  const line = new Map([...before].map(([slot, uuid]) => [slot, uuid === newHero?.uuid ? hero.uuid : uuid]));
+  if (newHero) line.set(pos, newHero.uuid);
   else line.delete(pos);
   checkLine(player, line);
-  const growth = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">) => ({ level, sectionLevel });
-  if (type === PutDown.Change && other) exchangeEquips(player, hero.uuid, other.uuid);
-  if (type === PutDown.Change && other) changeHeroes(player, { [hero.uuid]: growth(other), [other.uuid]: growth(hero) });
+  if (type === PutDown.Change && newHero) {
+    exchangeEquips(player, hero.uuid, newHero.uuid);
+    const growthOf = ({ level, sectionLevel = 0 }: Pick<Hero, "level" | "sectionLevel">) => ({ level, sectionLevel });
+    changeHeroes(player, { [hero.uuid]: growthOf(newHero), [newHero.uuid]: growthOf(hero) });
+  }
   const { clientReward } = settle(player, [], type === PutDown.Reborn ? growthCosts(hero) : []);
   if (type === PutDown.Reborn) changeHeroes(player, { [hero.uuid]: { level: 1, sectionLevel: 0 } });
   return { line, clientReward };

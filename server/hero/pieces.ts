@@ -17,10 +17,14 @@ export const pieceOf = <P extends Piece>(pieces: readonly P[], uuid: string | un
   pieces.find((piece) => piece.uuid === uuid) ?? refuse(ErrorCode.Missing);
 
 /** Adds to a stack, or creates one. */
-export function addToStack<P extends Piece>(pieces: P[], stack: P | undefined, more: Omit<P, "uuid">): P {
-  if (!stack) pieces.push({ ...more, uuid: randomUUID() } as P);
-  else stack.num += more.num;
-  return stack ?? pieces.at(-1)!;
+export function addToStack<P extends Piece>(pieces: P[], stack: P | undefined, added: Omit<P, "uuid">): P {
+  if (stack) {
+    stack.num += added.num;
+    return stack;
+  }
+  const newStack = { ...added, uuid: randomUUID() } as P;
+  pieces.push(newStack);
+  return newStack;
 }
 
 export type Infos = Iterable<Fill<UuidCostInfo_GameDef_S2C>>;
@@ -47,7 +51,11 @@ export const countOf = (pieces: readonly Piece[]): number => pieces.reduce((sum,
 export function isExactPrice<P extends Piece>(
   eaten: readonly P[], costs: readonly MaterialCost[], fits: (piece: P, costs: readonly MaterialCost[]) => boolean,
 ): boolean {
-  return eaten.every((one) => fits(one, costs)) && costs.every((cost) => countOf(eaten.filter((one) => fits(one, [cost]))) === cost[2]);
+  const isPaid = (cost: MaterialCost): boolean => {
+    const [_quality, _star, count] = cost;
+    return countOf(eaten.filter((piece) => fits(piece, [cost]))) === count;
+  };
+  return eaten.every((piece) => fits(piece, costs)) && costs.every(isPaid);
 }
 
 type Kind = "toys" | "runes" | "magicals";
@@ -60,7 +68,6 @@ export const heldPieces = <K extends Kind>({ holdings }: Player, kind: K): Piece
 export function changePieces<K extends Kind, R>(player: Player, kind: K, act: (pieces: Pieces<K>) => R): R {
   const pieces = structuredClone(heldPieces(player, kind));
   const result = act(pieces);
-  const left = pieces.filter(({ num }) => num > 0);
-  changeHoldings(player, { [kind]: left });
+  changeHoldings(player, { [kind]: pieces.filter(({ num }) => num > 0) });
   return result;
 }

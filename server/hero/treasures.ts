@@ -23,9 +23,11 @@ export function feed(treasures: Magical[], uuid: string | undefined, infos: Info
   const eaten = takeMaterials(treasures, treasure, infos, isFree);
   if (!eaten.length || !eaten.every(({ code }) => row(MagicalLO, code).exp)) refuse(ErrorCode.BadRequest);
   const exp = eaten.reduce((sum, { code, num }) => sum + row(MagicalLO, code).exp * num, 0);
-  const { level, exp: left, lost } = addExp(treasure, exp, rows);
-  if (lost === exp) refuse(ErrorCode.Limit);
-  Object.assign(treasure, { level, exp: left, eaten: [...(treasure.eaten ?? []), ...eaten] });
+  const grown = addExp(treasure, exp, rows);
+  if (grown.lost === exp) refuse(ErrorCode.Limit);
+  treasure.level = grown.level;
+  treasure.exp = grown.exp;
+  treasure.eaten = [...(treasure.eaten ?? []), ...eaten];
 }
 
 /** Raises an entry. The treasure's star is that of its lowest entry. */
@@ -35,7 +37,7 @@ export function raise(treasures: Magical[], uuid: string | undefined, position: 
   const next = positionRow(position, entry.level + 1, rows);
   if (!next || !canEntryRise(treasure, entry) || row(MagicalLO, treasure.code).color < STAR_QUALITY) refuse(ErrorCode.Limit);
   const eaten = takeMaterials(treasures, treasure, infos, isFree);
-  if (countOf(eaten) !== next.entityCost || !eaten.every((one) => fitsStar(treasure, one, rows))) refuse(ErrorCode.BadRequest);
+  if (countOf(eaten) !== next.entityCost || !eaten.every((material) => fitsStar(treasure, material, rows))) refuse(ErrorCode.BadRequest);
   entry.level++;
   treasure.starLevel = Math.min(...treasure.entries!.map(({ level }) => level));
   treasure.eaten = [...(treasure.eaten ?? []), ...eaten];
@@ -65,19 +67,20 @@ export function train(treasures: Magical[], { code, fed: [food, num], stars }: T
 /** Takes a treasure to its next section, for the materials that this costs. What they had been fed comes back. */
 export function breakThrough(treasures: Magical[], treasure: Magical, { costs }: MagicalSectionLO, infos: Infos | undefined): void {
   const eaten = takeMaterials(treasures, treasure, infos, ({ heroUuid, reformLevel }) => !heroUuid && !reformLevel);
-  const fits = (one: Magical, cost: readonly MaterialCost[]): boolean =>
-    fitsSection(cost, one.code, one.starLevel ?? 0, magicalRecord(one).entry, rows);
+  const fits = (material: Magical, cost: readonly MaterialCost[]): boolean =>
+    fitsSection(cost, material.code, material.starLevel ?? 0, magicalRecord(material).entry, rows);
   if (!isExactPrice(eaten, costs ?? [], fits)) refuse(ErrorCode.BadRequest);
   treasure.reformSection = (treasure.reformSection ?? 0) + 1;
-  treasure.eatenByReform = [...(treasure.eatenByReform ?? []), ...eaten.map((one) => ({ ...one, level: 1, exp: 0, eaten: [] }))];
-  for (const one of eaten) giveBack(treasures, one.eaten);
+  const untrained = eaten.map((material) => ({ ...material, level: 1, exp: 0, eaten: [] }));
+  treasure.eatenByReform = [...(treasure.eatenByReform ?? []), ...untrained];
+  for (const material of eaten) giveBack(treasures, material.eaten);
 }
 
 /** Puts used materials back as they were. */
 export function giveBack(treasures: Magical[], eaten: Magical[] = []): void {
-  for (const one of eaten) {
-    if (one.entries) treasures.push(one);
-    else addTreasures(treasures, one.code, one.num);
+  for (const material of eaten) {
+    if (material.entries) treasures.push(material);
+    else addTreasures(treasures, material.code, material.num);
   }
 }
 

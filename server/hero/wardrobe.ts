@@ -25,20 +25,23 @@ export function wornTitle(player: Player, now: number): number {
 
 /** Starts the time of new titles and removes expired ones. Returns whether anything has changed. */
 export function checkTitles(player: Player, now: number): boolean {
-  const held = expire(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
-  if (!held) return false;
-  changeHoldings(player, { titles: held });
-  const own = titles(player);
-  if (!held.some(({ code }) => code === own.worn)) own.worn = 0;
+  const currentTitles = expire(player.holdings.titles ?? [], ({ code }) => row(SummonerTitleLO, code).limitTime, now);
+  if (!currentTitles) return false;
+  changeHoldings(player, { titles: currentTitles });
+  const record = titles(player);
+  if (!currentTitles.some(({ code }) => code === record.worn)) record.worn = 0;
   return true;
 }
 
 /** Starts the time of new things and removes expired ones. Returns nothing if all stays the same. */
-export function expire<T extends { expiredDt?: number }>(held: readonly T[], limitOf: (one: T) => string, now: number): T[] | undefined {
-  const left = held
-    .map((one) => ({ ...one, expiredDt: one.expiredDt || endOf(limitOf(one), now) }))
+export function expire<T extends { expiredDt?: number }>(
+  things: readonly T[], limitOf: (thing: T) => string, now: number,
+): T[] | undefined {
+  const current = things
+    .map((thing) => ({ ...thing, expiredDt: thing.expiredDt || endOf(limitOf(thing), now) }))
     .filter(({ expiredDt }) => !expiredDt || expiredDt > now);
-  return left.length === held.length && left.every(({ expiredDt }, i) => expiredDt === held[i]!.expiredDt) ? undefined : left;
+  const isSame = current.length === things.length && current.every(({ expiredDt }, index) => expiredDt === things[index]!.expiredDt);
+  return isSame ? undefined : current;
 }
 
 /** Returns when something received now expires; 0 for never. Rows state its days as text: "7天". */

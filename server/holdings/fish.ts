@@ -28,15 +28,15 @@ declare module "../Player" {
 
 export const heldFish = ({ holdings }: Pick<Player, "holdings">): readonly Fish[] => holdings.fish ?? [];
 
-/** Returns a fish with random size and attributes, which `more` raises by ten-thousandths. */
-export function newFish({ code, sizeRage, attrRage }: FishLO, more = { size: 0, attr: 0 }): Fish {
-  const between = ([least, most]: readonly [number, number], raised: number): number =>
-    Math.round((least + randomInt(most - least + 1)) * (1 + raised / FULL_RATE));
+/** Returns a fish with random size and attributes, which `bonus` raises by ten-thousandths. */
+export function newFish({ code, sizeRage, attrRage }: FishLO, bonus = { size: 0, attr: 0 }): Fish {
+  const between = ([min, max]: readonly [number, number], bonusRate: number): number =>
+    Math.round((min + randomInt(max - min + 1)) * (1 + bonusRate / FULL_RATE));
   return {
     uuid: randomUUID(),
     code,
-    size: between(sizeRage ?? [1, 1], more.size),
-    attr: Object.fromEntries((attrRage ?? []).map(([type, ...range]) => [type, between(range, more.attr)])),
+    size: between(sizeRage ?? [1, 1], bonus.size),
+    attr: Object.fromEntries((attrRage ?? []).map(([type, ...range]) => [type, between(range, bonus.attr)])),
   };
 }
 

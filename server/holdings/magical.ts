@@ -43,44 +43,54 @@ const ENTRIES = 4;
 
 /** A treasure as clients get it. */
 export function magicalRecord({ entries, ...treasure }: Magical): Fill<Magical_GameDef_S2C> {
-  const shown = (entries ?? []).map(({ id, level }, i) => [i + 1, { id, level, isShow: id > 0 }] as const);
-  return { ...treasure, entry: Dictionary.of(shown) };
+  const byPosition = (entries ?? []).map(({ id, level }, index) => [index + 1, { id, level, isShow: id > 0 }] as const);
+  return { ...treasure, entry: Dictionary.of(byPosition) };
 }
 
-/** Draws some entries from a pool. */
-function rolled([pool, least, most]: readonly number[]): Entry[] {
-  const left = rows(MagicalPoolLO).all.filter(({ poolId }) => poolId === pool);
-  const count = least! + randomInt(most! - least! + 1);
-  return Array.from({ length: ENTRIES }, (_, i) => {
-    const id = i < count ? left.splice(left.indexOf(pick(left, () => 1)), 1)[0]!.id : 0;
-    return { id, level: 0 };
+/** Draws some entries from a pool. The others are empty. */
+function drawEntries([pool, min, max]: readonly number[]): Entry[] {
+  const choices = rows(MagicalPoolLO).all.filter(({ poolId }) => poolId === pool);
+  const count = min! + randomInt(max! - min! + 1);
+  return Array.from({ length: ENTRIES }, (_, index) => {
+    if (index >= count) return { id: 0, level: 0 };
+    const drawn = pick(choices, () => 1);
+    choices.splice(choices.indexOf(drawn), 1);
+    return { id: drawn.id, level: 0 };
   });
 }
 
 /** Wearable treasures are single, others are stacked. */
 export function addTreasures(treasures: Magical[], code: number, num: number): Magical[] {
   const { initEntryNum } = row(MagicalLO, code);
-  if (!initEntryNum?.length) return [{ ...addToStack(treasures, treasures.find((one) => one.code === code), { code, num }), num }];
-  const fresh = Array.from({ length: num }, () => ({ uuid: randomUUID(), code, num: 1, level: 1, entries: rolled(initEntryNum) }));
-  treasures.push(...fresh);
-  return fresh;
+  if (!initEntryNum?.length) {
+    const stack = addToStack(treasures, treasures.find((treasure) => treasure.code === code), { code, num });
+    return [{ ...stack, num }];
+  }
+  const added = Array.from({ length: num }, () => ({ uuid: randomUUID(), code, num: 1, level: 1, entries: drawEntries(initEntryNum) }));
+  treasures.push(...added);
+  return added;
 }
 
-const kept = (treasure: Magical): string => JSON.stringify({ ...treasure, num: 0 });
+/** Whether two states of a treasure differ in more than their number. */
+const isDifferent = (before: Magical, after: Magical): boolean =>
+  JSON.stringify({ ...before, num: 0 }) !== JSON.stringify({ ...after, num: 0 });
 
 /** Changes a player's treasures and returns those that are new, gone or different. */
 export function changeMagicals(player: Player, act: (treasures: Magical[]) => void) {
   const before = heldPieces(player, "magicals");
   changePieces(player, "magicals", act);
   const after = heldPieces(player, "magicals");
-  const numIn = (list: Magical[], uuid: string): number => list.find((one) => one.uuid === uuid)?.num ?? 0;
+  const numIn = (treasures: Magical[], uuid: string): number => treasures.find((treasure) => treasure.uuid === uuid)?.num ?? 0;
+  const changed = after.filter((treasure) => before.some((old) => old.uuid === treasure.uuid && isDifferent(old, treasure)));
   return {
-    magicalList: after.filter((one) => before.some((old) => old.uuid === one.uuid && kept(old) !== kept(one))).map(magicalRecord),
+    magicalList: changed.map(magicalRecord),
     clientCost: {
       magicals: before.map(({ uuid, num }) => ({ uuid, num: num - numIn(after, uuid) })).filter(({ num }) => num > 0),
     },
     clientReward: {
-      magicals: after.map((one) => magicalRecord({ ...one, num: one.num - numIn(before, one.uuid) })).filter(({ num }) => num! > 0),
+      magicals: after
+        .map((treasure) => magicalRecord({ ...treasure, num: treasure.num - numIn(before, treasure.uuid) }))
+        .filter(({ num }) => num! > 0),
     },
   };
 }
@@ -90,17 +100,17 @@ export default {
   list: "magicals",
   give: (holdings, code, num) => addTreasures((holdings.magicals ??= []), code, num).map(magicalRecord),
   take(holdings, code, num) {
-    const taken: { uuid: string; num: number }[] = [];
-    let left = num;
-    for (const one of holdings.magicals ?? []) {
-      if (one.code !== code || !isMaterial(magicalRecord(one))) continue;
-      const count = Math.min(left, one.num);
-      if (count) taken.push({ uuid: one.uuid, num: count });
-      one.num -= count;
-      left -= count;
+    const cost: { uuid: string; num: number }[] = [];
+    let missing = num;
+    for (const treasure of holdings.magicals ?? []) {
+      if (treasure.code !== code || !isMaterial(magicalRecord(treasure))) continue;
+      const count = Math.min(missing, treasure.num);
+      if (count) cost.push({ uuid: treasure.uuid, num: count });
+      treasure.num -= count;
+      missing -= count;
     }
-    if (left) refuse(ErrorCode.LackItem);
-    holdings.magicals = holdings.magicals!.filter((one) => one.num);
-    return taken;
+    if (missing) refuse(ErrorCode.LackItem);
+    holdings.magicals = holdings.magicals!.filter((treasure) => treasure.num);
+    return cost;
   },
 } satisfies Holding;

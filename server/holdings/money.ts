@@ -12,15 +12,15 @@ declare module "../Player" {
 }
 
 const type = Entity.EEntityTypeMoney;
-const money = (code: number): PropertyColorLO | undefined =>
-  rows(PropertyColorLO).all.find((one) => one.type === type && one.code === code);
+const currencyRow = (code: number): PropertyColorLO | undefined =>
+  rows(PropertyColorLO).all.find((row) => row.type === type && row.code === code);
 
 export default {
   type,
   list: "money",
 
   give({ money: amounts }, code, num) {
-    if (!money(code)) refuse(ErrorCode.Missing);
+    if (!currencyRow(code)) refuse(ErrorCode.Missing);
     amounts[code] = (amounts[code] ?? 0) + num;
     return [{ type, code, num }];
   },
@@ -30,14 +30,15 @@ export default {
     const { money: amounts } = holdings;
     const spent = (holdings.spent ??= {});
     spent[code] = (spent[code] ?? 0) + num;
-    const paid: object[] = [];
-    for (const one of [code, money(code)?.re_code ?? 0]) {
-      const part = Math.min(amounts[one] ?? 0, num);
-      if (!part) continue;
-      amounts[one]! -= part;
-      num -= part;
-      paid.push({ type, code: one, num: part });
+    const cost: object[] = [];
+    let missing = num;
+    for (const currency of [code, currencyRow(code)?.re_code ?? 0]) {
+      const amount = Math.min(amounts[currency] ?? 0, missing);
+      if (!amount) continue;
+      amounts[currency]! -= amount;
+      missing -= amount;
+      cost.push({ type, code: currency, num: amount });
     }
-    return num ? refuse(ErrorCode.LackMoney) : paid;
+    return missing ? refuse(ErrorCode.LackMoney) : cost;
   },
 } satisfies Holding;

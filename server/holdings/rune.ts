@@ -30,8 +30,8 @@ export function runeRecord({ chosen, ...rune }: Rune): Fill<Rune_GameDef_S2C> {
 
 /** Adds runes to the stack of equal ones, or creates it. */
 export function addRunes(runes: Rune[], code: number, num: number, chosen?: Attribute): Rune {
-  const alike = runes.find((rune) => rune.num && rune.code === code && !rune.heroUuid && String(rune.chosen) === String(chosen));
-  return addToStack(runes, alike, { code, num, ...(chosen && { chosen }) });
+  const stack = runes.find((rune) => rune.num && rune.code === code && !rune.heroUuid && String(rune.chosen) === String(chosen));
+  return addToStack(runes, stack, { code, num, ...(chosen && { chosen }) });
 }
 
 /** Changes a player's runes and returns the records of those that `act` returns. */
@@ -55,9 +55,9 @@ export default {
   },
   take(holdings, code, num) {
     const runes = holdings.runes ?? [];
-    const held = runes.find((rune) => rune.code === code && !rune.heroUuid && rune.num >= num) ?? refuse(ErrorCode.LackItem);
-    held.num -= num;
+    const stack = runes.find((rune) => rune.code === code && !rune.heroUuid && rune.num >= num) ?? refuse(ErrorCode.LackItem);
+    stack.num -= num;
     holdings.runes = runes.filter((rune) => rune.num);
-    return [{ uuid: held.uuid, num }];
+    return [{ uuid: stack.uuid, num }];
   },
 } satisfies Holding;

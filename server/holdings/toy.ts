@@ -45,12 +45,16 @@ export const stackOf = (toys: Toy[], code: number): Toy | undefined => toys.find
 /** Changes one toy, which may leave or join a stack. Returns its new record. */
 export function changeToy(toys: Toy[], toy: Toy, change: Partial<Toy>): Toy {
   const changed = { ...toy, ...change, num: 1 };
-  const home = isPlain(changed) ? stackOf(toys.filter((one) => one !== toy), changed.code) : undefined;
-  if (toy.num === 1 && !home) return Object.assign(toy, change);
+  const stack = isPlain(changed) ? stackOf(toys.filter((other) => other !== toy), changed.code) : undefined;
+  if (toy.num === 1 && !stack) return Object.assign(toy, change);
   toy.num--;
-  if (!home) toys.push({ ...changed, uuid: randomUUID() });
-  else home.num++;
-  return home ?? toys.at(-1)!;
+  if (stack) {
+    stack.num++;
+    return stack;
+  }
+  const single = { ...changed, uuid: randomUUID() };
+  toys.push(single);
+  return single;
 }
 
 export default {
@@ -64,10 +68,10 @@ export default {
   },
   take(holdings, code, num) {
     const toys = holdings.toys ?? [];
-    const held = stackOf(toys, code);
-    if (!held || held.num < num) refuse(ErrorCode.LackItem);
-    held.num -= num;
+    const stack = stackOf(toys, code);
+    if (!stack || stack.num < num) refuse(ErrorCode.LackItem);
+    stack.num -= num;
     holdings.toys = toys.filter((toy) => toy.num);
-    return [{ uuid: held.uuid, num }];
+    return [{ uuid: stack.uuid, num }];
   },
 } satisfies Holding;

@@ -15,4 +15,7 @@ export function checkAd(watched: Watched, now: number, times: number, pause: num
   if (now < watched.adDt + pause) refuse(ErrorCode.BadRequest);
 }
 
-export const countAd = (watched: Watched, now: number): void => void Object.assign(watched, { ads: adsToday(watched, now) + 1, adDt: now });
+export function countAd(watched: Watched, now: number): void {
+  watched.ads = adsToday(watched, now) + 1;
+  watched.adDt = now;
+}

@@ -53,7 +53,7 @@ const offers = new Map<number, Terms & { goods: Goods }>();
 
 /** Sells goods for money, or for held items if `RechargeLevelLO` has a price in them. */
 export function offerForSale(goods: readonly Goods[], terms: Terms): void {
-  for (const one of goods) offers.set(one.id, { ...terms, goods: one });
+  for (const entry of goods) offers.set(entry.id, { ...terms, goods: entry });
 }
 
 /** A list entry; `module_id` is the feature it belongs to. */
@@ -73,18 +73,21 @@ const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
 /** The module of goods that only money buys. */
 const GOLD_PACK = 1012;
 
-const packs = (prices: Record<number, number>, from: number, module: number, sign: string, type: Entity, code: number): Goods[] =>
-  Object.entries(prices).map(([price, num], i) => ({
-    ...newGoods(from + i, Number(price), `${num} ${sign}`, module),
-    diamond: module === MONEY_PACK ? num : 0,
-    rewards: JSON.stringify([[type, code, num]]),
-  }));
+const diamondPacks = Object.entries(PACKS).map(([price, num], index) => ({
+  ...newGoods(1 + index, Number(price), `${num} ◆`, MONEY_PACK),
+  diamond: num,
+  rewards: JSON.stringify([[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, num]]),
+}));
+const goldPacks = Object.entries(GOLD).map(([price, num], index) => ({
+  ...newGoods(101 + index, Number(price), `${num} 🎫`, GOLD_PACK),
+  rewards: JSON.stringify([[Entity.EEntityTypeItem, RECHARGE_GOLD, num]]),
+}));
 
-offerForSale(packs(PACKS, 1, MONEY_PACK, "◆", Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond), {
+offerForSale(diamondPacks, {
   /** The first purchase of a pack counts double. */
   reward: ({ player, world, goods }) => multiply(parseTriples(goods.rewards), payments(player, world.now).bought[goods.id] ? 1 : 2),
 });
-offerForSale(packs(GOLD, 101, GOLD_PACK, "🎫", Entity.EEntityTypeItem, RECHARGE_GOLD), {
+offerForSale(goldPacks, {
   reward: ({ goods }) => parseTriples(goods.rewards),
 });
 
@@ -93,22 +96,22 @@ export function refuseSecondPurchase({ player, world, goods }: Sale): void {
   if (payments(player, world.now).bought[goods.id]) refuse(ErrorCode.Limit);
 }
 
-/** With how often the player has bought each. */
+/** All goods, with how often the player has bought each. */
 export const goodsFor = (player: Player | undefined, { now }: World): object[] =>
   [...offers.values()].map(({ goods }) => ({
     ...goods, buy_num: (player && payments(player, now).bought[goods.id]) ?? 0,
   }));
 
-const buyers = new WeakMap<World, Map<string, Player>>();
+const buyersByWorld = new WeakMap<World, Map<string, Player>>();
 
 /** Returns the buyers of all unpaid orders, by order. */
 function buyersIn(world: World): Map<string, Player> {
-  const known = buyers.get(world);
+  const known = buyersByWorld.get(world);
   if (known) return known;
-  const all = world.players.flatMap((player) => payments(player, world.now).orders.map(({ id }) => [id, player] as const));
-  const made = new Map(all);
-  buyers.set(world, made);
-  return made;
+  const buyers = new Map<string, Player>();
+  for (const player of world.players) for (const { id } of payments(player, world.now).orders) buyers.set(id, player);
+  buyersByWorld.set(world, buyers);
+  return buyers;
 }
 
 /** Creates an order and returns its id. */
@@ -117,29 +120,30 @@ export function createOrder(world: World, player: Player, goodsId: number, ext =
   check?.({ player, world, goods, ext });
   const paid = payments(player, world.now);
   const id = randomUUID();
-  const all = [...paid.orders, { id, goodsId, ext }];
-  paid.orders = all.slice(-MAX_ORDERS);
-  const known = buyersIn(world).set(id, player);
-  for (const lapsed of all.slice(0, -MAX_ORDERS)) known.delete(lapsed.id);
+  const orders = [...paid.orders, { id, goodsId, ext }];
+  paid.orders = orders.slice(-MAX_ORDERS);
+  const buyers = buyersIn(world);
+  buyers.set(id, player);
+  for (const lapsed of orders.slice(0, -MAX_ORDERS)) buyers.delete(lapsed.id);
   return id;
 }
 
 /** Delivers a paid order, once. The VIP level may rise. */
 export function deliver(world: World, orderId: string): boolean {
-  const isOrder = ({ id }: { id: string }): boolean => id === orderId;
   const player = buyersIn(world).get(orderId);
   if (!player) return false;
   attempt(() => {
     const paid = payments(player, world.now);
-    const { goodsId, ext = "" } = paid.orders.find(isOrder)!;
+    const { goodsId, ext = "" } = paid.orders.find(({ id }) => id === orderId)!;
     const { price, module_id } = offers.get(goodsId)!.goods;
-    paid.orders = paid.orders.filter((one) => !isOrder(one));
+    paid.orders = paid.orders.filter(({ id }) => id !== orderId);
     onSuccess(() => buyersIn(world).delete(orderId));
     paid.count++;
-    for (const sum of ["total", "ofMonth"] as const) paid[sum] += price;
-    const own = profile(player);
-    const reached = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
-    own.vipLevel = Math.max(own.vipLevel, ...reached.map(({ level }) => level));
+    paid.total += price;
+    paid.ofMonth += price;
+    const record = profile(player);
+    const reachedRows = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
+    record.vipLevel = Math.max(record.vipLevel, ...reachedRows.map(({ level }) => level));
     const { clientReward } = handOver({ player, world }, goodsId, ext);
     countDeed({ player, world }, When.RechargeTimes);
     // Recharge gold counts when it's spent.

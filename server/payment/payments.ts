@@ -5,7 +5,9 @@ import { type Player, records, resetDaily } from "../Player";
 export const RECHARGE_GOLD = 30000401;
 
 const recordOf = records("Payments", () => ({
+  /** Number of payments. */
   count: 0,
+  /** Sums paid: ever, today, and this month. */
   total: 0,
   ofDay: 0,
   ofMonth: 0,
@@ -23,8 +25,9 @@ const recordOf = records("Payments", () => ({
 
 const monthOf = (time: number): number => new Date(toDeviceCalendar(time) * 1000).getMonth();
 
-/** With the sums of the day and the month. */
+/** Saved payments, with the sums of a new day or month reset. */
 export function payments(player: Player, now: number): ReturnType<typeof recordOf> {
   const paid = recordOf(player);
-  return resetDaily(paid, now, { ofDay: 0, ...(monthOf(paid.day) !== monthOf(now) && { ofMonth: 0 }) });
+  const isSameMonth = monthOf(paid.day) === monthOf(now);
+  return resetDaily(paid, now, isSameMonth ? { ofDay: 0 } : { ofDay: 0, ofMonth: 0 });
 }

@@ -22,39 +22,46 @@ const TITLES = 10;
 /** Number of avatars, taken from the heroes. */
 const FACES = 12;
 
-/** By language, each with its emoji. */
-const WORDS = LANGUAGES.map((_, place) => {
-  const say = (line: readonly string[]): string => `${line[place]!} ${line.at(-1)!}`.trim();
-  return { says: smallTalk.says.map(say), answers: smallTalk.answers.map(say), letters: smallTalk.letters.map((one) => one[place]!) };
+/** What residents say, by language. A line of the file has its translations, and an emoji at the end. */
+const WORDS = LANGUAGES.map((_, index) => {
+  const withEmoji = (line: readonly string[]): string => `${line[index]!} ${line.at(-1)!}`.trim();
+  return {
+    says: smallTalk.says.map(withEmoji),
+    answers: smallTalk.answers.map(withEmoji),
+    letters: smallTalk.letters.map((line) => line[index]!),
+  };
 });
 
 /** Lines for a reader's language; text without Chinese gets English. */
-export const wordsOf = (text: string, language: Language): (typeof WORDS)[0] =>
-  inLanguage(WORDS, !/\p{Script=Han}/u.test(text) ? "en" : language === "tw" ? "tw" : "cn");
+export function wordsOf(text: string, language: Language): (typeof WORDS)[0] {
+  if (!/\p{Script=Han}/u.test(text)) return inLanguage(WORDS, "en");
+  return inLanguage(WORDS, language === "tw" ? "tw" : "cn");
+}
 
-/** By language. */
+/** A resident's name by language. */
 export const namesOf = ({ playerId, serverId }: Pick<Player, "playerId" | "serverId">): string[] =>
   names[(serverId - 1) % names.length]![playerId - serverId * 100]!;
 
-/** Time of their last visible action. */
+/** Times of the residents' last visible actions. */
 const lastActions = new WeakMap<Player, number>();
 export const markActive = (resident: Player, now: number): void => void lastActions.set(resident, now);
-/** Seconds online after that. */
+/** Seconds for which a resident stays online after an action. */
 const STAY = 180;
 
 /** When a resident was last online; 0 if they are, or have just acted. */
 export function lastOnline(resident: Player, now: number): number {
   const { playerId } = resident;
+  // Each third of a cycle they are online.
   const cycle = (1 + (playerId % 7) * 3) * HOUR;
-  const since = (now + playerId * 1999) % cycle;
-  const left = Math.max(now - since + cycle / 3, (lastActions.get(resident) ?? 0) + STAY);
-  return since < cycle / 3 || left > now ? 0 : left;
+  const cycleDt = now - ((now + playerId * 1999) % cycle);
+  const offlineDt = Math.max(cycleDt + cycle / 3, (lastActions.get(resident) ?? 0) + STAY);
+  return offlineDt > now ? 0 : offlineDt;
 }
 
 /** Returns those who are online, or everybody if nobody is. */
 export function onlineOrAll(people: Player[], now: number): Player[] {
-  const there = people.filter((one) => !lastOnline(one, now));
-  return there.length ? there : people;
+  const onlinePeople = people.filter((person) => !lastOnline(person, now));
+  return onlinePeople.length ? onlinePeople : people;
 }
 
 /** Returns a resident's stage on a day. The strongest keep rising, or else active players would soon have no rivals ahead. */
@@ -65,8 +72,8 @@ function stageOn(day: number, place: number, { length }: readonly unknown[]): nu
 
 /** Returns a section as hard as the resident is strong. Several later ones are equally hard; residents are spread over them. */
 function sectionOf({ playerId }: Player, level: number): number {
-  const alike = rows(HangUpLO).all.filter(({ round }) => row(HangUpCreepLO, round!.get(0)!).level === level);
-  return alike[playerId % alike.length]?.id ?? level;
+  const sections = rows(HangUpLO).all.filter(({ round }) => row(HangUpCreepLO, round!.get(0)!).level === level);
+  return sections[playerId % sections.length]?.id ?? level;
 }
 
 /** Updates a resident for a day of their server. */
@@ -89,19 +96,19 @@ export function updateResident(resident: Player, day: number): void {
   const title = Math.min(Math.floor((stage - STAGE_OF_TITLES) / 4), TITLES);
   const titles = title > 0 ? [{ uuid: "title", code: title, expiredDt: 0 }] : [];
   changeHoldings(resident, { level: stage, heroes, titles });
-  const own = {
+  const fieldsByFamily = {
     PlayerInfo: { avatar: `head_${1001 + (kind % FACES)}`, named: true, loginDays: stage },
     HangUpSystem: { sectionId: sectionOf(resident, record) + 1, record },
     Summoner: { level: stage, sectionLevel, dermaCode: title > 0 ? 100001 + (kind % 5) : 0 },
     SummonerTitle: { worn: Math.max(title, 0) },
   };
-  for (const [family, values] of Object.entries(own)) Object.assign((records[family] ??= {}), values);
+  for (const [family, fields] of Object.entries(fieldsByFamily)) Object.assign((records[family] ??= {}), fields);
 }
 
 /** Returns a server's simulated players. They fill the chat, ranks and arenas, and are new at each start. */
 export const residents = (serverId: number, now: number, day: number): Player[] =>
-  names[(serverId - 1) % names.length]!.map((known, i) => {
-    const resident = { ...newPlayer(serverId * 100 + i, serverId, now), name: inLanguage(known, "en") };
+  names[(serverId - 1) % names.length]!.map((translations, index) => {
+    const resident = { ...newPlayer(serverId * 100 + index, serverId, now), name: inLanguage(translations, "en") };
     updateResident(resident, day);
     return resident;
   });

@@ -26,37 +26,39 @@ export interface Line {
 
 const MAX_LINES = 200;
 /** Lines before one can be repeated. */
-const FRESH = 30;
-const CHATTER_EVERY = 75;
-const FIRST_NEWS = 20;
-const NEWS_EVERY = 140;
+const LINES_APART = 30;
+const CHATTER_SECONDS = 75;
+const FIRST_NEWS_SECONDS = 20;
+const NEWS_SECONDS = 140;
 
 export enum Broadcast {
   Hero = 1,
   Toy = 2,
   Tower = 3,
 }
-const WON: Partial<Record<Entity, Broadcast>> = {
+/** Prizes that are announced, by their type. */
+const PRIZES: Partial<Record<Entity, Broadcast>> = {
   [Entity.EEntityTypeHero]: Broadcast.Hero, [Entity.EEntityTypeHeroArtifact]: Broadcast.Toy,
 };
 
 /** Messages to whole servers, guilds or the zone, by channel and the server's or guild's id. Not saved. */
-const halls = new WeakMap<World, Map<string, Line[]>>();
+const roomsByWorld = new WeakMap<World, Map<string, Line[]>>();
 
+/** Returns the messages of a channel that the player reads. Private ones aren't here. */
 export function linesIn(world: World, player: Player, channel: Channel): Line[] {
-  const { serverId } = player;
-  if (!halls.has(world)) halls.set(world, new Map());
-  const rooms = halls.get(world)!;
-  const { SameServer, EChatChannelTypeGuild, EChatChannelTypeZone } = Channel;
-  const guild = guildOf(player, world)?.id;
-  const place = { [SameServer]: serverId, [EChatChannelTypeGuild]: guild, [EChatChannelTypeZone]: 0 } as Record<number, number>;
-  if (!(channel in place)) return [];
-  const key = `${channel}/${place[channel] ?? 0}`;
-  if (!rooms.has(key)) {
-    rooms.set(key, []);
-    open(world, player, channel, rooms.get(key)!);
-  }
-  return rooms.get(key)!;
+  let id = 0;
+  if (channel === Channel.SameServer) id = player.serverId;
+  else if (channel === Channel.EChatChannelTypeGuild) id = guildOf(player, world)?.id ?? 0;
+  else if (channel !== Channel.EChatChannelTypeZone) return [];
+  const rooms = roomsByWorld.get(world) ?? new Map<string, Line[]>();
+  roomsByWorld.set(world, rooms);
+  const key = `${channel}/${id}`;
+  const known = rooms.get(key);
+  if (known) return known;
+  const lines: Line[] = [];
+  rooms.set(key, lines);
+  addEarlierLines(world, player, channel, lines);
+  return lines;
 }
 
 export const playersOf = (world: World, serverId: number): Player[] => world.players.filter((player) => player.serverId === serverId);
@@ -69,49 +71,51 @@ function membersIn(world: World, player: Player, channel: Channel): Player[] {
   return guild ? membersOf(guild, world) : [];
 }
 
-/** Starts with some earlier messages. */
-function open(world: World, player: Player, channel: Channel, lines: Line[]): void {
-  const people = membersIn(world, player, channel).filter((one) => world.isResident(one));
-  if (!people.length) return;
-  for (let i = 8; i > 0; i--) speak(people, channel, lines, world.now - i * CHATTER_EVERY, world.languageOf(player));
-  if (channel === Channel.SameServer) world.later(FIRST_NEWS, () => announceResidentsPrize(world, player.serverId));
+/** A new room begins with some earlier messages. */
+function addEarlierLines(world: World, player: Player, channel: Channel, lines: Line[]): void {
+  const residents = membersIn(world, player, channel).filter((member) => world.isResident(member));
+  if (!residents.length) return;
+  for (let ago = 8; ago > 0; ago--) speak(residents, channel, lines, world.now - ago * CHATTER_SECONDS, world.languageOf(player));
+  if (channel === Channel.SameServer) world.later(FIRST_NEWS_SECONDS, () => announceResidentsPrize(world, player.serverId));
 }
 
-function speak(people: Player[], channelType: Channel, lines: Line[], sendDt: number, language: Language): Line {
-  const speaker = randomOf(people);
-  const said = new Set(lines.slice(-FRESH).map(({ content }) => content));
-  const content = randomOf(wordsOf(speaker.name, language).says.filter((text) => !said.has(text)));
+/** One of the residents says something. */
+function speak(residents: Player[], channelType: Channel, lines: Line[], sendDt: number, language: Language): Line {
+  const speaker = randomOf(residents);
+  const recentTexts = new Set(lines.slice(-LINES_APART).map(({ content }) => content));
+  const content = randomOf(wordsOf(speaker.name, language).says.filter((text) => !recentTexts.has(text)));
   return addLine([lines], { channelType, from: speaker.playerId, sendDt, content });
 }
 
 function chatter(world: World, player: Player, channel: Channel): void {
-  const company = membersIn(world, player, channel);
-  const people = company.filter((one) => world.isResident(one));
-  if (!people.length) return;
-  const line = speak(onlineOrAll(people, world.now), channel, linesIn(world, player, channel), world.now, world.languageOf(player));
+  const members = membersIn(world, player, channel);
+  const residents = members.filter((member) => world.isResident(member));
+  if (!residents.length) return;
+  const line = speak(onlineOrAll(residents, world.now), channel, linesIn(world, player, channel), world.now, world.languageOf(player));
   markActive(world.findPlayer(line.from), world.now);
-  pushLine(world, company, line);
+  pushLine(world, members, line);
 }
 
 function announceResidentsPrize(world: World, serverId: number): void {
-  const prizes = [...rows(GashaponItemsLO).all, ...rows(ToyMakerPoolLO).all].filter(({ type }) => type in WON);
+  const prizes = [...rows(GashaponItemsLO).all, ...rows(ToyMakerPoolLO).all].filter(({ type }) => type in PRIZES);
   const { type, code } = randomOf(prizes);
   announcePrize(world, randomOf(world.residentsOf(serverId)), type, code);
 }
 
-every(CHATTER_EVERY, (world, serverId) => {
-  const online = playersOf(world, serverId).filter((player) => world.isOnline(player));
-  chatter(world, online[0]!, Channel.SameServer);
-  if (world.age >= SERVERS_TALK_AFTER) chatter(world, online[0]!, Channel.EChatChannelTypeZone);
-  const guilds = new Map(online.map((player) => [guildOf(player, world)?.id, player]));
-  for (const [id, player] of guilds) if (id) chatter(world, player, Channel.EChatChannelTypeGuild);
+every(CHATTER_SECONDS, (world, serverId) => {
+  const onlinePlayers = playersOf(world, serverId).filter((player) => world.isOnline(player));
+  chatter(world, onlinePlayers[0]!, Channel.SameServer);
+  if (world.age >= SERVERS_TALK_AFTER) chatter(world, onlinePlayers[0]!, Channel.EChatChannelTypeZone);
+  // One player of each guild.
+  const playersByGuild = new Map(onlinePlayers.map((player) => [guildOf(player, world)?.id, player]));
+  for (const [guildId, player] of playersByGuild) if (guildId) chatter(world, player, Channel.EChatChannelTypeGuild);
 });
-every(NEWS_EVERY, announceResidentsPrize);
+every(NEWS_SECONDS, announceResidentsPrize);
 
 /** Adds a line to the lists that hold it. Ids keep growing, even after a restart. */
-export function addLine(lists: Line[][], said: Omit<Line, "msgId">): Line {
-  const last = Math.max(...lists.map((lines) => lines.at(-1)?.msgId ?? 0));
-  const line = { ...said, msgId: Math.max(said.sendDt * 1000, last + 1) };
+export function addLine(lists: Line[][], message: Omit<Line, "msgId">): Line {
+  const lastId = Math.max(...lists.map((lines) => lines.at(-1)?.msgId ?? 0));
+  const line = { ...message, msgId: Math.max(message.sendDt * 1000, lastId + 1) };
   for (const lines of lists) {
     lines.push(line);
     if (lines.length > MAX_LINES) lines.shift();
@@ -125,9 +129,10 @@ export function lineInfo(world: World, { from, to, ...line }: Line): Fill<SChatM
 }
 
 export function pushLine(world: World, players: Player[], line: Line): void {
-  const hearers = players.filter((player) => world.isOnline(player));
-  const message = hearers.length ? lineInfo(world, line) : undefined;
-  for (const hearer of hearers) world.push(hearer, NewMessageP_Chat_S2C, { message });
+  const readers = players.filter((player) => world.isOnline(player));
+  if (!readers.length) return;
+  const message = lineInfo(world, line);
+  for (const reader of readers) world.push(reader, NewMessageP_Chat_S2C, { message });
 }
 
 /** Tells a player's server what has happened to them. */
@@ -142,6 +147,6 @@ export function announce(world: World, player: Player, broadcastId: Broadcast, .
 
 /** News of a hero or toy that a player has won. */
 export function announcePrize(world: World, player: Player, type: Entity, code: number): void {
-  const news = WON[type];
-  if (news) announce(world, player, news, [Value.EMailValueTypeCommon, ["", code, type]]);
+  const broadcast = PRIZES[type];
+  if (broadcast) announce(world, player, broadcast, [Value.EMailValueTypeCommon, ["", code, type]]);
 }

@@ -19,6 +19,7 @@ import { battleRecords, teamRecords } from "./wire";
 interface Bet {
   stage: Stage;
   groupId: number;
+  /** The player who was bet on. */
   on: number;
   chips: number;
   /** In hundredths. */
@@ -27,11 +28,13 @@ interface Bet {
   won?: number;
 }
 
-const DAILY = 100;
-const OFFERED = 2;
-const HOUSE = 0.95;
-const RATES = { least: 105, most: 500 };
-const DAYS = 30;
+const DAILY_CHIPS = 100;
+const MATCHES_A_DAY = 2;
+/** Share of the stakes that is paid out. */
+const PAYOUT = 0.95;
+/** In hundredths. */
+const RATES = { min: 105, max: 500 };
+const MAIL_DAYS = 30;
 
 const recordOf = records("EliminationArenaBets", () => ({ season: 0, day: 0, chips: 0, bets: [] as Bet[] }));
 
@@ -39,10 +42,11 @@ const recordOf = records("EliminationArenaBets", () => ({ season: 0, day: 0, chi
 function betsOf(player: Player, world: World): ReturnType<typeof recordOf> {
   const state = settleBets(player, world);
   const day = startOfServerDay(world.now);
-  if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY });
+  if (state.day < day && stageOf(world.now) >= Stage.Elimination64) Object.assign(state, { day, chips: state.chips + DAILY_CHIPS });
   return state;
 }
 
+/** Pays the bets on matches that are over. */
 export function settleBets(player: Player, world: World): ReturnType<typeof recordOf> {
   const state = recordOf(player);
   const { season } = arena(world);
@@ -54,7 +58,7 @@ export function settleBets(player: Player, world: World): ReturnType<typeof reco
     state.chips += bet.won;
     const key = bet.won ? Kind.EMailTypeEliminationBetWin : Kind.EMailTypeEliminationBetLose;
     const values = [world.findPlayer(bet.on).name, bet.won].map((value) => [Value.EMailValueTypeText, value]);
-    sendMail(world, player, { key, values, days: DAYS });
+    sendMail(world, player, { key, values, days: MAIL_DAYS });
   }
   return state;
 }
@@ -62,16 +66,19 @@ export function settleBets(player: Player, world: World): ReturnType<typeof reco
 /** Returns today's stage. Its matches and their results are shown until midnight. */
 const stageOfDay = ({ now }: World): Stage | 0 => stageOf(startOfServerDay(now) + DAY / 2);
 
-/** Returns the day's two most balanced matches. */
-function offered(world: World): Match[] {
+/** Returns the day's most balanced matches, of equally balanced ones those with the better players. */
+function matchesForBets(world: World): Match[] {
   const stage = stageOfDay(world);
   if (stage < Stage.Elimination64) return [];
   const matches = matchesOf(world, stage as Stage);
   // The places before the matches, or the offer would change.
   const points = new Map(allPlaces(world, matches[0]!.at).map((place) => [place.id, place.points]));
-  const of = ({ sides }: Match): [number, number] => [points.get(sides[0])!, points.get(sides[1])!];
-  const rate = (match: Match): number => 100 * Math.abs(of(match)[0] - of(match)[1]) - of(match)[0] - of(match)[1];
-  return matches.sort((a, b) => rate(a) - rate(b)).slice(0, OFFERED);
+  const imbalance = ({ sides }: Match): number => {
+    const challengerPoints = points.get(sides[0])!;
+    const rivalPoints = points.get(sides[1])!;
+    return 100 * Math.abs(challengerPoints - rivalPoints) - challengerPoints - rivalPoints;
+  };
+  return matches.sort((a, b) => imbalance(a) - imbalance(b)).slice(0, MATCHES_A_DAY);
 }
 
 const uuidOf = ({ stage, groupId }: Pick<Match, "stage" | "groupId">): string => `${stage}-${groupId}`;
@@ -79,10 +86,11 @@ const uuidOf = ({ stage, groupId }: Pick<Match, "stage" | "groupId">): string =>
 /** Others bet on the stronger one, but never all of them. */
 function oddsOf(match: Match, world: World): { id: number; heat: number; rate: number }[] {
   const powers = match.sides.map((id) => baseInfo(world.findPlayer(id), world).fightCap! ** 2);
-  const all = powers.reduce((sum, power) => sum + power, 0) || 1;
-  return match.sides.map((id, i) => {
-    const share = (powers[i]! || 1) / all;
-    return { id, heat: Math.round(1000 * share), rate: Math.min(Math.max(Math.round((100 * HOUSE) / share), RATES.least), RATES.most) };
+  const totalPower = powers.reduce((sum, power) => sum + power, 0) || 1;
+  return match.sides.map((id, side) => {
+    const share = (powers[side]! || 1) / totalPower;
+    const rate = Math.round((100 * PAYOUT) / share);
+    return { id, heat: Math.round(1000 * share), rate: Math.min(Math.max(rate, RATES.min), RATES.max) };
   });
 }
 
@@ -106,35 +114,35 @@ function betRecord(match: Match, world: World): Fill<BetInfo> {
 export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
   const stage = stageOfDay(world);
   const { chips, bets } = betsOf(player, world);
-  const matches = offered(world);
+  const matches = matchesForBets(world);
   const isOpen = phaseAfter(secondsOpen(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
-  const staked = bets.filter((bet) => bet.stage === stage);
+  const todaysBets = bets.filter((bet) => bet.stage === stage);
   // Players who can bet now but haven't get zeros.
-  const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, staked.find(({ on }) => on === id)?.chips ?? 0] as const);
+  const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, todaysBets.find(({ on }) => on === id)?.chips ?? 0] as const);
   const historyInfos = bets.filter(({ won }) => won !== undefined).reverse().map((bet) => ({
     betPlayerId: Dictionary.of([[bet.on, bet.chips]]), betInfo: betRecord(knockoutMatch(world, bet.stage, bet.groupId), world),
     stage: bet.stage, betResult: bet.won,
   }));
-  const betPlayerId = isOpen || staked.length ? Dictionary.of(stakes) : undefined;
+  const betPlayerId = isOpen || todaysBets.length ? Dictionary.of(stakes) : undefined;
   return { stage, playerInfo: { betChip: chips, betPlayerId, historyInfos }, betInfos: matches.map((match) => betRecord(match, world)) };
 }
 
-/** Sets the player's whole stake on a match, which replaces an earlier one. */
+/** Sets the player's whole stake on a match, which replaces an earlier one. Returns the chips that remain. */
 export function bet(player: Player, world: World, uuid: string, on: number, chips: number): number {
   const seconds = secondsOpen(world.now);
   // The last second still counts.
   const isOpen = [seconds, seconds - 1].some((time) => phaseAfter(time) === HighPVPTimeFlow.EliminationLockAndGuess);
   if (!isOpen) refuse(ErrorCode.ModeClosed);
-  const match = offered(world).find((one) => uuidOf(one) === uuid) ?? refuse(ErrorCode.Missing);
+  const match = matchesForBets(world).find((candidate) => uuidOf(candidate) === uuid) ?? refuse(ErrorCode.Missing);
   const { rate } = oddsOf(match, world).find(({ id }) => id === on) ?? refuse(ErrorCode.Missing);
   const state = betsOf(player, world);
-  const before = state.bets.find((one) => uuidOf(one) === uuid);
-  const left = state.chips + (before?.chips ?? 0) - chips;
+  const lastBet = state.bets.find((bet) => uuidOf(bet) === uuid);
+  const remainingChips = state.chips + (lastBet?.chips ?? 0) - chips;
   if (chips < 1 || chips > constant("EliminationArenaBetMaxNum")) refuse(ErrorCode.BadRequest);
-  if (left < 0) refuse(ErrorCode.LackItem);
-  state.chips = left;
-  state.bets = [...state.bets.filter((one) => one !== before), { stage: match.stage, groupId: match.groupId, on, chips, rate }];
-  return left;
+  if (remainingChips < 0) refuse(ErrorCode.LackItem);
+  state.chips = remainingChips;
+  state.bets = [...state.bets.filter((bet) => bet !== lastBet), { stage: match.stage, groupId: match.groupId, on, chips, rate }];
+  return remainingChips;
 }
 
 /** Exchanges the chips left after the final for souls. */
@@ -145,5 +153,5 @@ export function settleChips(player: Player, world: World): void {
   const souls = Math.floor(chips * ratio);
   if (!souls) return;
   const values = [[Value.EMailValueTypeText, chips]];
-  sendMail(world, player, { key: Kind.EMailTypeEliminationBetSettlement, values, attachs: [[type, code, souls]], days: DAYS });
+  sendMail(world, player, { key: Kind.EMailTypeEliminationBetSettlement, values, attachs: [[type, code, souls]], days: MAIL_DAYS });
 }

@@ -13,7 +13,7 @@ import { randomInt } from "../random";
 import { shared } from "../shared";
 import { constant, row } from "../tables";
 import type { World } from "../World";
-import { type Pet, petsOf, teamsOf } from "./teams";
+import { type Pet, petsOf, type Team, teamsOf } from "./teams";
 
 /** A match, whether it's over or not. The challenger is the first side. */
 export interface Match {
@@ -37,7 +37,7 @@ interface Winner {
 }
 
 const GROUPS = 8;
-const SIZE = 8;
+const GROUP_SIZE = 8;
 const REPLAYS = { seconds: 4 * WEEK, most: 300 };
 /** First pairs of a group, by place from 0. The best ones meet later. */
 const PAIRS = [[0, 7], [3, 4], [1, 6], [2, 5]] as const;
@@ -84,26 +84,28 @@ export function finalBefore(now: number): { season: number; end: number } {
 
 const strongest = (world: World): Player[] => [...world.residents].sort((a, b) => hangUp(b).record - hangUp(a).record);
 
-const shuffled = <T>(all: readonly T[]): T[] => {
-  const left = [...all];
-  return all.map(() => left.splice(randomInt(left.length), 1)[0]!);
-};
+function shuffled<T>(list: readonly T[]): T[] {
+  const remaining = [...list];
+  return list.map(() => remaining.splice(randomInt(remaining.length), 1)[0]!);
+}
 
 /** Draws the season's players: the demo account, the best of the selection, and others by their stage. */
 export function drawPlayers(world: World, season: number, leading: (world: World) => readonly Player[]): void {
   const state = arena(world);
   if (state.season === season) return;
-  const field = [...new Set([world.demo, ...leading(world), ...strongest(world)])].slice(0, GROUPS * SIZE).map(({ playerId }) => playerId);
-  // Each group gets one of every eight equally strong players.
-  const drawn = Array.from({ length: SIZE }, (_, i) => shuffled(field.slice(i * GROUPS, (i + 1) * GROUPS)));
-  const players = Array.from({ length: GROUPS }, (_, group) => drawn.map((eight) => eight[group]!)).flat();
+  const entrants = [...new Set([world.demo, ...leading(world), ...strongest(world)])].slice(0, GROUPS * GROUP_SIZE);
+  const ids = entrants.map(({ playerId }) => playerId);
+  // Each pot has players of about the same strength, one for each group.
+  const pots = Array.from({ length: GROUP_SIZE }, (_, pot) => shuffled(ids.slice(pot * GROUPS, (pot + 1) * GROUPS)));
+  const players = Array.from({ length: GROUPS }, (_, group) => pots.map((pot) => pot[group]!)).flat();
   Object.assign(state, { season, players, fought: {}, selection: {} });
 }
 
-export const membersOf = (world: World, group: number): number[] => arena(world).players.slice((group - 1) * SIZE, group * SIZE);
+export const membersOf = (world: World, group: number): number[] =>
+  arena(world).players.slice((group - 1) * GROUP_SIZE, group * GROUP_SIZE);
 
 /** Number of the group, from 1; 0 for none. */
-export const groupOf = (world: World, playerId: number): number => Math.floor(arena(world).players.indexOf(playerId) / SIZE) + 1;
+export const groupOf = (world: World, playerId: number): number => Math.floor(arena(world).players.indexOf(playerId) / GROUP_SIZE) + 1;
 
 // Matches
 
@@ -113,16 +115,19 @@ const keyOf = ({ stage, groupId, round, sides }: Match): string =>
 /** Computed at the first call after the start. The first second is still for bets. */
 export function outcomeOf(world: World, match: Match): Fought | undefined {
   if (match.at >= world.now) return undefined;
-  return (arena(world).fought[keyOf(match)] ??= fight(world, match));
+  const { fought } = arena(world);
+  const key = keyOf(match);
+  fought[key] ??= fight(world, match);
+  return fought[key];
 }
 
 function fight(world: World, { stage, sides }: Match): Fought {
-  const [own, other] = sides.map((id) => teamsOf(world.findPlayer(id), stage)) as [ReturnType<typeof teamsOf>, ReturnType<typeof teamsOf>];
-  const battles = own.map((party, i) => {
-    const { result, uuid } = duel(world, BattleType.EBattleTypeEliminationArena, party, other[i]!, { kept: REPLAYS });
+  const [teams, rivalTeams] = sides.map((id) => teamsOf(world.findPlayer(id), stage)) as [Team[], Team[]];
+  const battles = teams.map((team, index) => {
+    const { result, uuid } = duel(world, BattleType.EBattleTypeEliminationArena, team, rivalTeams[index]!, { kept: REPLAYS });
     return { result, uuid };
   });
-  return { battles, teams: own.map((party, i) => [petsOf(party), petsOf(other[i]!)]) };
+  return { battles, teams: teams.map((team, index) => [petsOf(team), petsOf(rivalTeams[index]!)]) };
 }
 
 /** Whether a knockout stage has been computed. */
@@ -138,9 +143,10 @@ const opening = (world: World): number => openingOf(arena(world).season, calenda
 /** In seven rounds everybody meets everybody. */
 export function groupMatches(world: World, groupId: number): Match[] {
   const members = membersOf(world, groupId);
-  const turns = SIZE - 1;
-  return Array.from({ length: turns }, (_, round) => {
-    const pairs = [[turns, round], ...[1, 2, 3].map((i) => [(round + i) % turns, (round - i + turns) % turns])];
+  const rounds = GROUP_SIZE - 1;
+  return Array.from({ length: rounds }, (_, round) => {
+    // The last member stays in place, the others turn around them.
+    const pairs = [[rounds, round], ...[1, 2, 3].map((step) => [(round + step) % rounds, (round - step + rounds) % rounds])];
     const at = opening(world) + DRAW_END + round * rules().GroupFightIntervalSec;
     return pairs.map(([a, b]): Match => ({ stage: Stage.GroupStage, groupId, round: round + 1, at, sides: [members[a!]!, members[b!]!] }));
   }).flat();
@@ -151,24 +157,25 @@ const fixedMatches = new WeakMap<World, Map<string, Match>>();
 
 /** A knockout match. Its players are final once the stage before is over. */
 export function knockoutMatch(world: World, stage: Stage, groupId: number): Match {
-  const known = fixedMatches.get(world) ?? new Map<string, Match>();
-  fixedMatches.set(world, known);
+  const matches = fixedMatches.get(world) ?? new Map<string, Match>();
+  fixedMatches.set(world, matches);
   const key = `${arena(world).season}/${stage}-${groupId}`;
-  const match = known.get(key) ?? pair(world, stage, groupId);
-  if (match.at > world.now || known.has(key)) return match;
-  known.set(key, match);
-  onFailure(() => known.delete(key));
+  const known = matches.get(key);
+  if (known) return known;
+  const match = { stage, groupId, round: 1, at: opening(world) + battleTime(stage), sides: knockoutSides(world, stage, groupId) };
+  if (match.at > world.now) return match;
+  matches.set(key, match);
+  onFailure(() => matches.delete(key));
   return match;
 }
 
-function pair(world: World, stage: Stage, groupId: number): Match {
-  const before = [2 * groupId - 1, 2 * groupId] as const;
+function knockoutSides(world: World, stage: Stage, groupId: number): [number, number] {
+  if (stage === Stage.Elimination64) return firstKnockoutSides(world, groupId);
   const winner = (id: number): number => winnerOf(world, knockoutMatch(world, stage - 1, id));
-  const sides = stage === Stage.Elimination64 ? placed(world, groupId) : ([winner(before[0]), winner(before[1])] as const);
-  return { stage, groupId, round: 1, at: opening(world) + battleTime(stage), sides };
+  return [winner(2 * groupId - 1), winner(2 * groupId)];
 }
 
-function placed(world: World, groupId: number): [number, number] {
+function firstKnockoutSides(world: World, groupId: number): [number, number] {
   const group = Math.ceil(groupId / PAIRS.length);
   const places = groupPlaces(world, group);
   const [first, last] = PAIRS[(groupId - 1) % PAIRS.length]!;
@@ -179,7 +186,7 @@ function placed(world: World, groupId: number): [number, number] {
 const countOf = (stage: Stage): number => 2 ** (Stage.FinalStage - stage);
 
 export const matchesOf = (world: World, stage: Stage): Match[] =>
-  Array.from({ length: countOf(stage) }, (_, i) => knockoutMatch(world, stage, i + 1));
+  Array.from({ length: countOf(stage) }, (_, index) => knockoutMatch(world, stage, index + 1));
 
 /** Returns the season's current stage, or the last one once it's over. */
 export const currentStage = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
@@ -192,23 +199,25 @@ export function* allMatches(world: World): Iterable<Match> {
   if (!arena(world).players.length) return;
   for (let group = 1; group <= GROUPS; group++) yield* groupMatches(world, group);
   for (let stage = Stage.Elimination64; stage <= currentStage(world); stage++) {
-    for (let i = 1; i <= countOf(stage); i++) yield knockoutMatch(world, stage, i);
+    for (let groupId = 1; groupId <= countOf(stage); groupId++) yield knockoutMatch(world, stage, groupId);
   }
 }
 
 /** Returns a player's knockout matches so far, up to a defeat. */
 export function knockoutsOf(world: World, playerId: number): Match[] {
-  const way: Match[] = [];
-  const [group, upTo] = [groupOf(world, playerId), currentStage(world)];
-  if (!group || upTo < Stage.Elimination64) return way;
-  const first = groupPlaces(world, group).findIndex(({ id }) => id === playerId);
-  let groupId = (group - 1) * PAIRS.length + PAIRS.findIndex((pair) => (pair as readonly number[]).includes(first)) + 1;
-  for (let stage: Stage = Stage.Elimination64; stage <= upTo; stage++, groupId = Math.ceil(groupId / 2)) {
-    const last = way.at(-1);
-    if (last && winnerOf(world, last) !== playerId) break;
-    way.push(knockoutMatch(world, stage, groupId));
+  const group = groupOf(world, playerId);
+  const lastStage = currentStage(world);
+  if (!group || lastStage < Stage.Elimination64) return [];
+  const place = groupPlaces(world, group).findIndex(({ id }) => id === playerId);
+  let groupId = (group - 1) * PAIRS.length + PAIRS.findIndex((pair) => (pair as readonly number[]).includes(place)) + 1;
+  const matches: Match[] = [];
+  for (let stage: Stage = Stage.Elimination64; stage <= lastStage; stage++) {
+    const match = knockoutMatch(world, stage, groupId);
+    matches.push(match);
+    if (stage < lastStage && winnerOf(world, match) !== playerId) break;
+    groupId = Math.ceil(groupId / 2);
   }
-  return way;
+  return matches;
 }
 
 // Points
@@ -224,19 +233,22 @@ export const isOver = ({ at, stage }: Match, now: number): boolean => at + match
 /** Returns a group's places at a time, the best first. */
 export function groupPlaces(world: World, group: number, now = world.now): Standing[] {
   const { WinScore, LoseScore } = rules();
-  const told = groupMatches(world, group).filter((match) => isOver(match, now)).map((match) => ({ match, winner: winnerOf(world, match) }));
-  const all = membersOf(world, group).map((id) => {
-    const own = told.filter(({ match }) => match.sides.includes(id));
-    return { id, points: own.reduce((sum, { winner }) => sum + (winner === id ? WinScore : LoseScore), 0) };
-  });
-  return all.sort((a, b) => b.points - a.points);
+  const places = membersOf(world, group).map((id) => ({ id, points: 0 }));
+  for (const match of groupMatches(world, group)) {
+    if (!isOver(match, now)) continue;
+    const winner = winnerOf(world, match);
+    for (const place of places) if (match.sides.includes(place.id)) place.points += place.id === winner ? WinScore : LoseScore;
+  }
+  return places.sort((a, b) => b.points - a.points);
 }
 
 /** Places of all players. Knockout wins count most. */
 export function allPlaces(world: World, now = world.now): Standing[] {
-  const all = Array.from({ length: GROUPS }, (_, i) => groupPlaces(world, i + 1, now)).flat();
+  const places = Array.from({ length: GROUPS }, (_, index) => groupPlaces(world, index + 1, now)).flat();
   const winners = knockout(world).flat().filter((match) => isOver(match, now)).map((match) => winnerOf(world, match));
-  const wins = (id: number): number => winners.filter((winner) => winner === id).length;
-  const worth = KNOCKOUT_WINS * rules().WinScore;
-  return all.map(({ id, points }) => ({ id, points: points + wins(id) * worth })).sort((a, b) => b.points - a.points);
+  for (const place of places) {
+    const wins = winners.filter((winner) => winner === place.id).length;
+    place.points += wins * KNOCKOUT_WINS * rules().WinScore;
+  }
+  return places.sort((a, b) => b.points - a.points);
 }

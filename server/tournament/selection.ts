@@ -19,6 +19,6 @@ const pointsOf = (player: Player, world: World): number =>
 export const candidates = (world: World): Player[] => rankCandidates(world).map(({ player }) => player);
 
 export function rankCandidates(world: World): { player: Player; points: number }[] {
-  const all = world.players.map((player) => ({ player, points: pointsOf(player, world) }));
-  return all.filter(({ points }) => points).sort((a, b) => b.points - a.points);
+  const players = world.players.map((player) => ({ player, points: pointsOf(player, world) }));
+  return players.filter(({ points }) => points).sort((a, b) => b.points - a.points);
 }

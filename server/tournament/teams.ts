@@ -20,9 +20,9 @@ export function teamsOf(player: Player, stage: Stage): Team[] {
   const first = lineUp(player, Feature.EliminationArena1);
   if (stage < Stage.Elimination16) return [{ player, heroes: first }];
   // Bound void heroes don't count: they only copy their partner's stars.
-  const others = player.holdings.heroes.filter((one) => !one.boundHeroUuid && !first.some(({ uuid }) => uuid === one.uuid));
+  const others = player.holdings.heroes.filter((hero) => !hero.boundHeroUuid && !first.some(({ uuid }) => uuid === hero.uuid));
   const best = others.map((hero) => heroRecord(player, hero)).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0)).slice(0, SLOTS.length);
-  const second = best.map((hero, i) => ({ ...hero, pos: SLOTS[i]! }));
+  const second = best.map((hero, index) => ({ ...hero, pos: SLOTS[index]! }));
   return [first, second.length ? second : first].map((heroes) => ({ player, heroes }));
 }
 

@@ -12,10 +12,10 @@ export const battleRecords = (match: Match, world: World): Fill<TeamBattle>[] =>
 
 /** Returns the teams that fought, or would now. */
 export function teamRecords(match: Match, world: World): Fill<TeamHeroes>[] {
-  const [own, other] = match.sides.map((id) => teamsOf(world.findPlayer(id), match.stage).map(petsOf));
-  const teams = outcomeOf(world, match)?.teams ?? own!.map((pets, i) => [pets, other![i]!] as const);
-  return teams.map(([left, right], i) => ({
-    teamId: i + 1, challengerTeam: { attackTeam: left.map(petRecord) }, beChallengerTeam: { attackTeam: right.map(petRecord) },
+  const [currentTeams, rivalTeams] = match.sides.map((id) => teamsOf(world.findPlayer(id), match.stage).map(petsOf));
+  const teams = outcomeOf(world, match)?.teams ?? currentTeams!.map((pets, index) => [pets, rivalTeams![index]!] as const);
+  return teams.map(([pets, rivalPets], index) => ({
+    teamId: index + 1, challengerTeam: { attackTeam: pets.map(petRecord) }, beChallengerTeam: { attackTeam: rivalPets.map(petRecord) },
   }));
 }
 

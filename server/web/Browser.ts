@@ -22,7 +22,7 @@ export class Browser {
 
   /** Adds a login to the cookie. */
   addLogin({ token }: Account): void {
-    const logins = [token, ...this.tokens.filter((one) => one !== token)].slice(0, MAX_LOGINS);
+    const logins = [token, ...this.tokens.filter((known) => known !== token)].slice(0, MAX_LOGINS);
     this.cookie = `${this.name}=${logins.join(".")}; Path=/; HttpOnly; SameSite=Strict`;
   }
 

@@ -28,7 +28,8 @@ interface Web {
   page: RequestListener;
 }
 
-interface WebRequest {
+/** A request with its response. */
+interface Exchange {
   path: string;
   params: URLSearchParams;
   browser: Browser;
@@ -41,7 +42,7 @@ interface WebRequest {
 /** Languages of the regions. */
 const REGIONS: Readonly<Record<string, string>> = { CN: "cn", GAT: "tw" };
 
-type Answer = (asked: WebRequest) => void | Promise<void>;
+type Handler = (exchange: Exchange) => void | Promise<void>;
 
 /** Paths that tests can cut off: the account server and the packed tables. */
 const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
@@ -50,39 +51,42 @@ const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
 export function webHandler({ world, url, agent, home, config, page }: Web): RequestListener {
   const { host, port } = new URL(url);
 
-  const text = (type: string, answer: (asked: WebRequest) => string | undefined): Answer => (asked) => {
-    const found = answer(asked);
-    asked.response.statusCode = found === undefined ? 404 : 200;
-    void sendPacked(asked.request, asked.response.setHeader("content-type", type), Buffer.from(found ?? ""));
+  const text = (type: string, textFor: (exchange: Exchange) => string | undefined): Handler => (exchange) => {
+    const { request, response } = exchange;
+    const text = textFor(exchange);
+    response.statusCode = text === undefined ? 404 : 200;
+    response.setHeader("content-type", type);
+    void sendPacked(request, response, Buffer.from(text ?? ""));
   };
   /** Responds once the request's changes are saved. */
-  const respond = ({ request, response, browser }: WebRequest, isDone: boolean, type: string, text: string): void => {
+  const respond = (exchange: Exchange, { isDone, type, text }: { isDone: boolean; type: string; text: string }): void => {
+    const { request, response, browser } = exchange;
     response.statusCode = isDone ? 200 : 400;
     response.setHeader("content-type", type);
     if (browser.cookie) response.setHeader("set-cookie", browser.cookie);
     world.whenSaved(() => void sendPacked(request, response, Buffer.from(text)));
   };
-  const json = (answer: (asked: WebRequest) => unknown): Answer => (asked) => {
-    const found = answer(asked);
-    respond(asked, found !== undefined, "application/json", JSON.stringify(found ?? {}));
+  const json = (valueFor: (exchange: Exchange) => unknown): Handler => (exchange) => {
+    const value = valueFor(exchange);
+    respond(exchange, { isDone: value !== undefined, type: "application/json", text: JSON.stringify(value ?? {}) });
   };
   /** Handles a POST that changes something. `act` returns whether it did, or a text. */
-  const post = (act: (asked: WebRequest) => unknown): Answer => async (asked) => {
-    const done = asked.request.method === "POST" && (await act(asked));
-    respond(asked, !!done, "text/plain", typeof done === "string" ? done : "");
+  const post = (act: (exchange: Exchange) => unknown): Handler => async (exchange) => {
+    const result = exchange.request.method === "POST" && (await act(exchange));
+    respond(exchange, { isDone: !!result, type: "text/plain", text: typeof result === "string" ? result : "" });
   };
-  const files = (folder: string, at?: string): Answer => {
-    const answer = staticPages(folder, at);
-    return ({ request, response }) => answer(request, response);
+  const files = (folder: string, at?: string): Handler => {
+    const serveFile = staticPages(folder, at);
+    return ({ request, response }) => serveFile(request, response);
   };
 
   /** Falls back to the region's language without a login. */
   const languageFor = ({ language }: Browser): Language => language ?? languageOf(REGIONS[agent.zone ?? ""]);
 
   const account = json(({ params, browser }) => answerAccount(world, Object.fromEntries(params), browser));
-  const survey = ({ params }: WebRequest): number => Number(params.get("id"));
-  /** Handlers by path. A path with a trailing slash covers everything beneath it. */
-  const answers: Readonly<Record<string, Answer>> = {
+  const questionnaireId = ({ params }: Exchange): number => Number(params.get("id"));
+  /** By path. A path with a trailing slash covers everything beneath it. */
+  const handlers: Readonly<Record<string, Handler>> = {
     "/account": account,
     "/agent.js": text("text/javascript", () => `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`),
     "/assets/": files("build"),
@@ -93,11 +97,13 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     "/photo": post(({ player, request }) => player && savePhoto(home, player, request)),
     "/photos/": files(join(home, "photos"), "/photos"),
     "/questionnaire/": text("text/html", ({ browser }) => questionnairePage(languageFor(browser))),
-    "/questionnaire/answers": post((asked) => {
-      const answers = asked.params.getAll("answer").map(Number);
-      return asked.player && takeAnswers(world, asked.player, survey(asked), answers);
+    "/questionnaire/answers": post((exchange) => {
+      const answers = exchange.params.getAll("answer").map(Number);
+      return exchange.player && takeAnswers(world, exchange.player, questionnaireId(exchange), answers);
     }),
-    "/questionnaire/questions": json((asked) => asked.player && questionsFor(world, asked.player, survey(asked))),
+    "/questionnaire/questions": json((exchange) =>
+      exchange.player && questionsFor(world, exchange.player, questionnaireId(exchange)),
+    ),
     "/remote/": files("build"),
     "/shared": post(({ player }) => player && shareLink(player, world)),
     "/sms": post(({ params }) => sendCode(world, params.get("phone") ?? "")),
@@ -109,12 +115,12 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     const { pathname: path, search, searchParams: params } = new URL(`http://localhost${request.url}`);
     // The page may only send requests to the printed address.
     if (request.headers.host !== host) return void response.writeHead(307, { location: url + path + search }).end();
-    const found = answers[path] ?? answers[path.slice(0, path.indexOf("/", 1) + 1)];
-    if (!found) return page(request, response);
+    const handler = handlers[path] ?? handlers[path.slice(0, path.indexOf("/", 1) + 1)];
+    if (!handler) return page(request, response);
     if (NETWORK.test(path) && !world.canDeliver()) return void request.destroy();
     // Cookies ignore ports, so the name tells two games in one browser apart.
     const browser = new Browser(world, `logins${port}`, request.headers.cookie);
-    await found({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });
+    await handler({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });
   };
   return async (request, response) => {
     try {

@@ -13,9 +13,9 @@ const CHANNELS: Readonly<Record<string, readonly Page[]>> = {
 
 /** Addresses of the outside pages. The client appends the player's token to the forum's. */
 export function outsidePages(url: string, zone = ""): Partial<Record<Page, string>> {
-  const all: Page[] = ["forum", "payment", "help", "live", ...(CHANNELS[zone] ?? [])];
-  const pages = all.map((name) => [name, `${url}/pages/${name}${name === "forum" ? "?oauth_token=" : ""}`]);
-  return { ...Object.fromEntries(pages), questionnaire: url };
+  const names: Page[] = ["forum", "payment", "help", "live", ...(CHANNELS[zone] ?? [])];
+  const addresses = names.map((name) => [name, `${url}/pages/${name}${name === "forum" ? "?oauth_token=" : ""}`]);
+  return { ...Object.fromEntries(addresses), questionnaire: url };
 }
 
 /** Returns a plain page that says where the link would lead. */

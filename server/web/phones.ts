@@ -9,24 +9,27 @@ import { constant } from "../tables";
 import type { World } from "../World";
 
 const PHONE = /^\d{7,15}$/;
-/** Seconds that a code is valid, and the wrong tries that it allows. */
+/** How long a code is valid. */
 const VALID_SECONDS = 300;
+/** How often a code may be entered. */
 const TRIES = 5;
 /** Phones that can have a valid code at once. */
 const MAX_CODES = 1000;
 
+/** Valid codes by phone. */
 const codes = new WeakMap<World, Map<string, { code: string; end: number; tries: number }>>();
 
 /** Creates a code for a phone. The local page shows it in place of a text message. */
 export function sendCode(world: World, phone: string): string | undefined {
   if (!PHONE.test(phone)) return undefined;
-  const sent = codes.get(world) ?? new Map<string, never>();
-  codes.set(world, sent);
+  const codesByPhone = codes.get(world) ?? new Map<string, never>();
+  codes.set(world, codesByPhone);
   const code = String(randomInt(100000, 1000000));
-  sent.delete(phone);
-  sent.set(phone, { code, end: world.now + VALID_SECONDS, tries: TRIES });
-  const [first] = sent.keys();
-  if (sent.size > MAX_CODES) sent.delete(first!);
+  // The newest code comes last.
+  codesByPhone.delete(phone);
+  codesByPhone.set(phone, { code, end: world.now + VALID_SECONDS, tries: TRIES });
+  const [oldest] = codesByPhone.keys();
+  if (codesByPhone.size > MAX_CODES) codesByPhone.delete(oldest!);
   return code;
 }
 

@@ -34,7 +34,7 @@ export const ownsPhoto = ({ playerId }: Player, file: string): boolean =>
 /** Updates the addresses of players' pictures, as the server's port may have changed. */
 export function updatePhotoAddresses(world: World): void {
   for (const player of world.realPlayers) {
-    const own = profile(player);
-    own.avatar = own.avatar.replace(/^http:\/\/127\.0\.0\.1(:\d+)?\/photos\//, world.photoHost);
+    const record = profile(player);
+    record.avatar = record.avatar.replace(/^http:\/\/127\.0\.0\.1(:\d+)?\/photos\//, world.photoHost);
   }
 }

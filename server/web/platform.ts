@@ -14,31 +14,31 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   if (linkKinds[shared]) window.onShowQuery = { [linkKinds[shared]]: { friendId } };
 
   const ask = (words: string, yes?: string, no = i18n("不了")): { close(): void; answer: Promise<boolean> } => {
-    const shown = document.createElement("dialog");
+    const dialog = document.createElement("dialog");
     const box = document.createElement("div");
-    const line = document.createElement("div");
-    shown.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif;text-align:center;" +
-      "width:100%;max-width:none;height:100%;max-height:none;margin:0;padding:0;border:0;outline:0";
+    const question = document.createElement("div");
+    dialog.style.cssText = "position:fixed;inset:0;z-index:9;display:flex;background:#130d2bcc;font:600 18px sans-serif;" +
+      "text-align:center;width:100%;max-width:none;height:100%;max-height:none;margin:0;padding:0;border:0;outline:0";
     box.style.cssText = "margin:auto;padding:24px;border:3px solid #ffc93c;border-radius:16px;background:#4f559f;color:#fff";
-    line.style.cssText = "min-width:200px;max-width:min(400px,75vw);margin-bottom:20px;overflow-wrap:anywhere";
-    line.textContent = words;
-    box.append(line);
-    shown.append(box);
-    document.body.append(shown);
+    question.style.cssText = "min-width:200px;max-width:min(400px,75vw);margin-bottom:20px;overflow-wrap:anywhere";
+    question.textContent = words;
+    box.append(question);
+    dialog.append(box);
+    document.body.append(dialog);
     // Keeps key presses from the game.
-    shown.tabIndex = -1;
-    shown.onkeydown = (event) => event.stopPropagation();
-    shown.showModal();
+    dialog.tabIndex = -1;
+    dialog.onkeydown = (event) => event.stopPropagation();
+    dialog.showModal();
     // The invisible dialog stays for a moment, so that a double tap doesn't hit the button beneath it.
     const close = (): void => {
-      shown.close();
-      shown.focus();
-      shown.replaceChildren();
-      shown.style.background = "none";
-      setTimeout(() => shown.remove(), 500);
+      dialog.close();
+      dialog.focus();
+      dialog.replaceChildren();
+      dialog.style.background = "none";
+      setTimeout(() => dialog.remove(), 500);
     };
     const answer = new Promise<boolean>((done) => {
-      shown.oncancel = () => {
+      dialog.oncancel = () => {
         close();
         done(false);
       };
@@ -132,9 +132,10 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
         const { width, height } = photo;
         const side = Math.min(width, height);
         const canvas = document.createElement("canvas");
-        canvas.width = canvas.height = 200;
+        canvas.width = 200;
+        canvas.height = 200;
         canvas.getContext("2d")!.drawImage(photo, (width - side) / 2, (height - side) / 2, side, side, 0, 0, 200, 200);
-        const body = await new Promise<Blob | null>((made) => canvas.toBlob(made));
+        const body = await new Promise<Blob | null>((done) => canvas.toBlob(done));
         const reply = await fetch(`/photo?player=${player}`, { method: "POST", body });
         if (!reply.ok) return done({ result: "fail", data: { upFail: 1 } });
         done({ result: "success", data: { uploadDone: 1, imageUrl: `${location.origin}/${await reply.text()}` } });
@@ -164,11 +165,11 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     },
 
     loadAd: async ({ data }, done) => {
-      const { close, answer } = ask(i18n("汪！这里是一段广告 …"));
-      const end = new Promise<boolean>((watched) => setTimeout(() => watched(true), 3000));
-      const watched = await Promise.race([answer, end]);
+      const { close, answer: cancelled } = ask(i18n("汪！这里是一段广告 …"));
+      const ended = new Promise<boolean>((resolve) => setTimeout(() => resolve(true), 3000));
+      const isWatched = await Promise.race([cancelled, ended]);
       close();
-      done(watched ? { result: "success", data } : { result: "fail", code: -1 });
+      done(isWatched ? { result: "success", data } : { result: "fail", code: -1 });
     },
   };
 }

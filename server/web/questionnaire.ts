@@ -14,24 +14,24 @@ const REWARD: Triple[] = [[1, 1, 100]];
 /** Answers by questionnaire id: the index of the choice for each question. */
 const recordOf = records("Questionnaire", () => ({ answers: {} as Record<number, number[]> }));
 
-/** Returns the latest questionnaire that is due and not answered. */
+/** Returns the id of the latest questionnaire that is due, unless it has been answered. */
 export function questionnaireIds(player: Player, world: World): number[] {
   const latest = questionnaires.findLast(({ day }) => day <= dayOfLife(player, world.now));
   return latest && !(latest.id in recordOf(player).answers) ? [latest.id] : [];
 }
 
-const offered = (player: Player, id: number, world: World): (typeof questionnaires)[number] | undefined =>
-  questionnaireIds(player, world).includes(id) ? questionnaires.find((one) => one.id === id) : undefined;
+const openQuestionnaire = (player: Player, id: number, world: World): (typeof questionnaires)[number] | undefined =>
+  questionnaireIds(player, world).includes(id) ? questionnaires.find((questionnaire) => questionnaire.id === id) : undefined;
 
 /** Returns the questions in the player's language, or {} once it's over. */
 export const questionsFor = (world: World, player: Player, id: number): object =>
-  offered(player, id, world)?.[world.languageOf(player)] ?? {};
+  openQuestionnaire(player, id, world)?.[world.languageOf(player)] ?? {};
 
 /** Takes complete answers and mails the reward once. Repeated answers also return true. */
 export function takeAnswers(world: World, player: Player, id: number, answers: number[]): boolean {
   if (id in recordOf(player).answers) return true;
-  const questions = offered(player, id, world)?.cn.questions;
-  if (questions?.length !== answers.length || !questions.every(([, ...choices], i) => choices[answers[i]!])) return false;
+  const questions = openQuestionnaire(player, id, world)?.cn.questions;
+  if (questions?.length !== answers.length || !questions.every(([_question, ...choices], index) => choices[answers[index]!])) return false;
   attempt(() => {
     recordOf(player).answers[id] = answers;
     sendMail(world, player, { key: Letter.EMailTypeQuestionnaire, attachs: REWARD, days: 30 });
@@ -41,7 +41,7 @@ export function takeAnswers(world: World, player: Player, id: number, answers: n
   return true;
 }
 
-/** Script of the page. */
+/** Fills the questionnaire's page. Runs in it, so it can't use this module's scope. */
 async function fill({ login, send, again, thanks, over }: (typeof words.survey)[0]): Promise<void> {
   const params = new URLSearchParams(location.hash.split("?")[1]);
   const query = new URLSearchParams({ id: params.get("questionnaireId") ?? "", player: params.get("roleId") ?? "" });
@@ -52,7 +52,8 @@ async function fill({ login, send, again, thanks, over }: (typeof words.survey)[
     form.replaceChildren(Object.assign(document.createElement("p"), { textContent: text }));
   };
   if (!questions) return say(reply.ok ? over : login);
-  document.title = document.querySelector("h1")!.textContent = title;
+  document.title = title;
+  document.querySelector("h1")!.textContent = title;
   questions.forEach(([question = "", ...choices], i) => {
     const box = document.createElement("fieldset");
     box.append(Object.assign(document.createElement("legend"), { textContent: `${i + 1}. ${question}` }));

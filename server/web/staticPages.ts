@@ -26,20 +26,25 @@ const POLICY = "default-src 'self'; connect-src 'self' ws:; img-src 'self' data:
 
 /** Adds the page's inline scripts to the policy. */
 function policyOf(page: string): string {
-  const scripts = [...page.matchAll(/<script>(.*?)<\/script>/gs)].map(([, code]) => createHash("sha256").update(code!).digest("base64"));
-  return `${POLICY}; script-src 'self' ${scripts.map((digest) => `'sha256-${digest}'`).join(" ")}`;
+  const scripts = [...page.matchAll(/<script>(?<code>.*?)<\/script>/gs)].map(({ groups }) => groups!.code!);
+  const sources = scripts.map((code) => `'sha256-${createHash("sha256").update(code).digest("base64")}'`);
+  return `${POLICY}; script-src 'self' ${sources.join(" ")}`;
 }
 
+/** Files whose names change with their content. */
 const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
 
 /** Files that are already compressed. */
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
 
 /** Ends a response, compressed as the client accepts it. `packed` is the Brotli version made by the build. */
-export async function sendPacked(asked: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array): Promise<void> {
-  const packing = ["br", "gzip"].find((name) => asked.headers["accept-encoding"]?.includes(name));
-  if (packing) response.setHeader("content-encoding", packing);
-  response.end(packing === "br" ? (packed ?? (await brotli(bytes, QUICK))) : packing ? await gzip(bytes) : bytes);
+export async function sendPacked(
+  request: IncomingMessage, response: ServerResponse, bytes: Uint8Array, packed?: Uint8Array,
+): Promise<void> {
+  const encoding = ["br", "gzip"].find((name) => request.headers["accept-encoding"]?.includes(name));
+  if (encoding) response.setHeader("content-encoding", encoding);
+  if (encoding === "br") response.end(packed ?? (await brotli(bytes, QUICK)));
+  else response.end(encoding === "gzip" ? await gzip(bytes) : bytes);
 }
 
 /**
@@ -54,8 +59,8 @@ export const staticPages =
       const { size, mtimeMs } = await stat(file);
       const etag = `"${size}-${mtimeMs}"`;
       const bytes = await readFile(file);
-      const named = NAMED_BY_CONTENT.test(pathname) || (!!search && search === `?${digestOf(bytes)}`);
-      response.setHeader("cache-control", named ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
+      const isNamedByContent = NAMED_BY_CONTENT.test(pathname) || (!!search && search === `?${digestOf(bytes)}`);
+      response.setHeader("cache-control", isNamedByContent ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
       if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;

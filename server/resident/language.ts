@@ -15,10 +15,11 @@ export function switchLanguage(player: Player, world: World): void {
   currentLanguage.set(world, language);
   for (const resident of world.residents) resident.name = inLanguage(namesOf(resident), language);
   for (const guild of allGuilds(world)) {
-    const known = wordsOfGuild(guild);
+    const translations = wordsOfGuild(guild);
+    if (!translations) continue;
+    const [name, notice] = inLanguage(translations, language) as [string, string];
     // Keep what a leader has changed.
-    for (const [i, key] of (["name", "notice"] as const).entries()) {
-      if (known?.some((words) => words[i] === guild[key])) guild[key] = inLanguage(known, language)[i]!;
-    }
+    if (translations.some(([original]) => original === guild.name)) guild.name = name;
+    if (translations.some(([_name, original]) => original === guild.notice)) guild.notice = notice;
   }
 }
