@@ -237,7 +237,7 @@ function settleFight(field: WarField, attacker: Member, defender: Member): void 
     field.members.some((one) => one.guildId === guildId && field.isRealPlayer(one)),
   );
   const { result, uuid, lives } = duel(
-    field.world, BattleType.EBattleTypeGuldFortress, partyOf(field, attacker), partyOf(field, defender), isKept ? { kept: REPLAYS } : {},
+    field.world, BattleType.EBattleTypeGuldFortress, partyOf(field, attacker), partyOf(field, defender), isKept ? { replay: REPLAYS } : {},
   );
   attacker.lives = lives[0];
   defender.lives = lives[1];

@@ -193,7 +193,7 @@ type Fight = (challenger: Player, rival: Player, world: World) => Pick<Duel, "uu
 const fight: Fight = (challenger, rival, world) => {
   const attacker: Party = { player: challenger, feature: Feature.GuildWar };
   const defender: Party = { player: rival, feature: Feature.GuildWar };
-  return duel(world, BattleType.EBattleTypePvP, attacker, defender, { kept: { seconds: ROUND_SECONDS, most: REPLAYS } });
+  return duel(world, BattleType.EBattleTypePvP, attacker, defender, { replay: { seconds: ROUND_SECONDS, most: REPLAYS } });
 };
 
 /** Without players, strength decides: nobody can watch. */

@@ -13,60 +13,64 @@ import {
 import { sendPetMail } from "./petMails";
 import { petsOf, rebel } from "./pets";
 
-const homesOn = (world: World, serverId: number): Player[] => playersOf(world, serverId).filter((player) => hasHome(player, world));
+const homeOwners = (world: World, serverId: number): Player[] => playersOf(world, serverId).filter((player) => hasHome(player, world));
 
 /** Lets residents take a dish, and damage or clean a home. Keeps about a third of the dishes taken, and a third of the homes damaged. */
-function live(homes: readonly Player[], world: World): void {
-  const people = homes.filter((player) => world.isResident(player));
-  if (people.length < 2) return;
-  const free = homes.filter((home) => dishState(dishOf(home, world), world.now) === DishState.Free);
-  if (free.length && homes.filter((home) => holderOf(home, world)).length < homes.length / 3) {
-    const home = randomOf(free);
-    const takers = people.filter((one) => !heldDishes(one).length && canTake(one, dishOf(home, world), world.now));
-    if (takers.length) takeDish(randomOf(takers), home, world);
+function letResidentsAct(owners: readonly Player[], world: World): void {
+  const residents = owners.filter((player) => world.isResident(player));
+  if (residents.length < 2) return;
+  const ownersOfFreeDishes = owners.filter((owner) => dishState(dishOf(owner, world), world.now) === DishState.Free);
+  if (ownersOfFreeDishes.length && owners.filter((owner) => holderOf(owner, world)).length < owners.length / 3) {
+    const owner = randomOf(ownersOfFreeDishes);
+    const takers = residents.filter((resident) => !heldDishes(resident).length && canTake(resident, dishOf(owner, world), world.now));
+    if (takers.length) takeDish(randomOf(takers), owner, world);
   }
-  const damaged = people.filter((home) => homeOf(home, world).damage.length);
-  if (damaged.length > people.length / 3) {
-    const home = randomOf(damaged);
-    clean(home, home);
+  const damagedResidents = residents.filter((resident) => homeOf(resident, world).damage.length);
+  if (damagedResidents.length > residents.length / 3) {
+    const owner = randomOf(damagedResidents);
+    clean(owner, owner);
   } else {
-    const home = randomOf(people);
-    const [one] = people.filter((other) => other !== home);
-    if (wholeThings(home).length > 2) damage(home, one!, world);
+    const owner = randomOf(residents);
+    const culprit = residents.find((resident) => resident !== owner)!;
+    if (wholeThings(owner).length > 2) damage(owner, culprit, world);
   }
 }
 
 /** Some dishes are taken and homes damaged at first. */
 shared("FriendHome", () => ({}), (_state, _demo, world) => {
   for (const { s_id } of world.servers) {
-    const homes = homesOn(world, s_id).filter((home) => world.isResident(home));
-    const other = (i: number): Player => homes[(i + 4) % homes.length]!;
-    homes.forEach((home, i) => {
-      if (i % 3 === 0 && !holderOf(home, world)) takeDish(other(i), home, world);
-      if (i % 3 === 1) damage(home, other(i), world);
-      homeOf(home, world).calmDt = 0;
+    const residents = homeOwners(world, s_id).filter((player) => world.isResident(player));
+    residents.forEach((owner, index) => {
+      const visitor = residents[(index + 4) % residents.length]!;
+      if (index % 3 === 0 && !holderOf(owner, world)) takeDish(visitor, owner, world);
+      if (index % 3 === 1) damage(owner, visitor, world);
+      homeOf(owner, world).calmDt = 0;
     });
   }
 });
 
 every(45, (world, serverId) => {
-  const homes = homesOn(world, serverId);
-  for (const resident of homes.filter((player) => world.isResident(player))) {
-    for (const { level = 0, openDt = 0 } of heldDishes(resident)) if (openDt <= world.now) leaveDish(resident, level, world, true);
+  const owners = homeOwners(world, serverId);
+  for (const resident of owners.filter((player) => world.isResident(player))) {
+    for (const { level = 0, openDt = 0 } of heldDishes(resident)) {
+      if (openDt <= world.now) leaveDish(resident, level, world, { isEaten: true });
+    }
   }
-  live(homes, world);
+  letResidentsAct(owners, world);
 });
 
 // Players who are online
 
 /** A resident fights for one of the player's dishes. */
 function attackDish(player: Player, rivals: readonly Player[], world: World): void {
-  const { held } = homeOf(player, world);
-  const [dish] = held.filter(({ openDt }) => openDt > world.now);
-  const distance = (other: Player): number => Math.abs(powerOf(other) - powerOf(player));
-  const home = dish && world.findPlayer(dish.owner);
-  const able = home && rivals.filter((rival) => rival !== home && canTake(rival, dishOf(home, world), world.now));
-  if (able?.length) robDish(randomOf(able.sort((a, b) => distance(a) - distance(b)).slice(0, 5)), home!, world);
+  const dish = homeOf(player, world).held.find(({ openDt }) => openDt > world.now);
+  if (!dish) return;
+  const owner = world.findPlayer(dish.owner);
+  const robbers = rivals.filter((rival) => rival !== owner && canTake(rival, dishOf(owner, world), world.now));
+  if (!robbers.length) return;
+  const powerGap = (robber: Player): number => Math.abs(powerOf(robber) - powerOf(player));
+  const closest = robbers.sort((a, b) => powerGap(a) - powerGap(b)).slice(0, 5);
+  robDish(randomOf(closest), owner, world);
 }
 
 function damageHome(player: Player, rivals: readonly Player[], world: World): void {
@@ -82,7 +86,10 @@ function letPetRebel(player: Player, _rivals: readonly Player[], world: World): 
 }
 
 every(400, (world, serverId) => {
-  const homes = homesOn(world, serverId);
-  const rivals = homes.filter((player) => world.isResident(player));
-  for (const player of homes.filter((one) => world.isOnline(one))) randomOf([attackDish, damageHome, letPetRebel])(player, rivals, world);
+  const owners = homeOwners(world, serverId);
+  const rivals = owners.filter((player) => world.isResident(player));
+  for (const player of owners.filter((owner) => world.isOnline(owner))) {
+    const act = randomOf([attackDish, damageHome, letPetRebel]);
+    act(player, rivals, world);
+  }
 });

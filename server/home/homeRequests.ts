@@ -33,8 +33,8 @@ function findHome(playerId: number | undefined, world: World): Player {
   return owner;
 }
 
-const prize = (player: Player, all: Iterable<FriendClearLO | FriendDisturbLO>): Settled["clientReward"] =>
-  settle(player, [], pick([...all], ({ weight }) => weight).rewards ?? []).clientReward;
+const givePrize = (player: Player, prizes: readonly (FriendClearLO | FriendDisturbLO)[]): Settled["clientReward"] =>
+  settle(player, [], pick(prizes, ({ weight }) => weight).rewards ?? []).clientReward;
 
 export const homeLocks = Object.fromEntries(
   ["CaptureCan", "OpenCan", "GiveUpCan", "GetCanRecords", "ReadCanRecord", "DelCanRecord", "GetDisturbInfo", "Disturb", "ClearHome"].map(
@@ -74,7 +74,7 @@ export const homeRequests = {
 
   GiveUpCan({ level = 0 }, { player, world }) {
     if (!heldDishes(player).some((dish) => dish.level === level)) refuse(ErrorCode.Missing);
-    leaveDish(player, level, world, false);
+    leaveDish(player, level, world, { isEaten: false });
     return { capCans: heldDishes(player) };
   },
 
@@ -89,13 +89,13 @@ export const homeRequests = {
       state.bonus = [];
       return { clientReward, watchedAdNum: state.ads, watchAdTime: state.adDt };
     }
-    const dish = heldDishes(player).find((one) => one.level === level) ?? refuse(ErrorCode.Missing);
+    const dish = heldDishes(player).find((held) => held.level === level) ?? refuse(ErrorCode.Missing);
     if (state.damage.length) refuse(ERRORS.damaged);
-    const [type, code, num] = pick(row(FriendCansLO, level).poolRewards ?? [], ([, , , weight]) => weight);
+    const [type, code, num] = pick(row(FriendCansLO, level).poolRewards ?? [], ([_type, _code, _num, weight]) => weight);
     const isReady = dishState(dish, world.now + AHEAD) === DishState.Ready;
     const { clientReward, clientCost } = settle(player, isReady ? [] : openingCosts(dish, world.now, rows), [[type, code, num]]);
     state.bonus = [[type, code, num]];
-    leaveDish(player, level, world, true);
+    leaveDish(player, level, world, { isEaten: true });
     countDeed(session, When.FriendCanGet);
     const ads = { watchedAdNum: adsToday(state, world.now), watchAdTime: state.adDt };
     return { clientReward, clientCost, capCans: heldDishes(player), powerInfo: powerInfo(player, world), ...ads };
@@ -106,8 +106,8 @@ export const homeRequests = {
   ReadCanRecord({ uuid }, { player, world }) {
     const fights = fightsOf(player, world);
     for (const fight of fights) if (!uuid || fight.uuid === uuid) fight.isRead = true;
-    const one = uuid ? fights.find((fight) => fight.uuid === uuid) : undefined;
-    return { info: one && fightRecord(one, world) };
+    const readFight = uuid ? fights.find((fight) => fight.uuid === uuid) : undefined;
+    return { info: readFight && fightRecord(readFight, world) };
   },
 
   DelCanRecord(_message, { player, world }) {
@@ -124,7 +124,7 @@ export const homeRequests = {
     if (homeOf(owner, world).calmDt > world.now) refuse(ERRORS.tooSoon);
     if (state.disturbed >= constant("FriendDailyDisturbTimes")) refuse(ErrorCode.Limit);
     spendPower(player, world, constant("FriendDisturbUsePower"));
-    const clientReward = prize(player, rows(FriendDisturbLO).all);
+    const clientReward = givePrize(player, rows(FriendDisturbLO).all);
     state.disturbed++;
     damage(owner, player, world);
     sendPetMail(world, owner, { type: Letter.Disturb, pet: owner, master: player });
@@ -134,10 +134,13 @@ export const homeRequests = {
   ClearHome({ playerId }, { player, world }) {
     const owner = findHome(playerId, world);
     if (!countDamage(owner, player)) return { err: ERRORS.nothingLeft, ...damageInfo(owner) };
-    const state = homeOf(player, world);
-    if (owner !== player && ++state.cleaned > constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
+    if (owner !== player) {
+      const state = homeOf(player, world);
+      if (state.cleaned >= constant("FriendDailyClearTimes")) refuse(ErrorCode.Limit);
+      state.cleaned++;
+    }
     spendPower(player, world, constant("FriendClearHomeUsePower"));
-    const clientReward = prize(player, rows(FriendClearLO).all);
+    const clientReward = givePrize(player, rows(FriendClearLO).all);
     clean(owner, player);
     return { clientReward, ...damageInfo(owner) };
   },

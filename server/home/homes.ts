@@ -82,8 +82,10 @@ export function startDish(owner: Player, world: World, seconds = COOKING): void 
 
 export function dishOf(owner: Player, world: World): Fill<CanInfo_Friend_S2C> {
   const holder = holderOf(owner, world);
-  const held = holder && heldBy(holder).find((one) => one.owner === owner.playerId)!;
-  if (held) return { level: held.level, playerId: holder.playerId, openDt: held.openDt, totalDt: dishSeconds(held.level, rows) };
+  if (holder) {
+    const { level, openDt } = heldBy(holder).find((held) => held.owner === owner.playerId)!;
+    return { level, playerId: holder.playerId, openDt, totalDt: dishSeconds(level, rows) };
+  }
   if (!hasHome(owner, world)) return { level: 0 };
   if (!recordOf(owner).dish.level) startDish(owner, world, 0);
   return recordOf(owner).dish;
@@ -98,27 +100,27 @@ export const heldDishes = (player: Player): Fill<CanInfo_Friend_S2C>[] =>
 
 /** Tells everybody who can see a home's dish. */
 export function pushDish(owner: Player, world: World, ...others: (Player | undefined)[]): void {
-  const hearers = new Set([owner, ...friendsOf(owner, world), ...others]);
-  for (const one of hearers) {
-    if (one && world.isOnline(one)) world.push(one, PetCanInfoP_Friend_S2C, { friendInfos: [homeDish(owner, world)] });
+  const viewers = new Set([owner, ...friendsOf(owner, world), ...others]);
+  for (const viewer of viewers) {
+    if (viewer && world.isOnline(viewer)) world.push(viewer, PetCanInfoP_Friend_S2C, { friendInfos: [homeDish(owner, world)] });
   }
 }
 
-/** Also from another holder. */
+/** Takes a home's dish, also from another holder. */
 export function takeDish(player: Player, owner: Player, world: World): void {
   const { level = 0 } = dishOf(owner, world);
-  const before = holderOf(owner, world);
-  if (before) recordOf(before).held = recordOf(before).held.filter((one) => one.owner !== owner.playerId);
+  const lastHolder = holderOf(owner, world);
+  if (lastHolder) recordOf(lastHolder).held = recordOf(lastHolder).held.filter((dish) => dish.owner !== owner.playerId);
   recordOf(player).held.push({ owner: owner.playerId, level, openDt: world.now + dishSeconds(level, rows) });
-  pushDish(owner, world, player, before);
+  pushDish(owner, world, player, lastHolder);
 }
 
 /** The dish is eaten, or free again. */
-export function leaveDish(player: Player, level: number, world: World, isEaten: boolean): void {
+export function leaveDish(player: Player, level: number, world: World, { isEaten }: { isEaten: boolean }): void {
   const state = recordOf(player);
-  const held = state.held.find((one) => one.level === level)!;
-  state.held = state.held.filter((one) => one !== held);
-  const owner = world.findPlayer(held.owner);
+  const dish = state.held.find((held) => held.level === level)!;
+  state.held = state.held.filter((held) => held !== dish);
+  const owner = world.findPlayer(dish.owner);
   if (isEaten) startDish(owner, world);
   else recordOf(owner).dish = { level, refreshDt: 0 };
   pushDish(owner, world, player);
@@ -130,17 +132,26 @@ export function robDish(player: Player, owner: Player, world: World): void {
   const holder = holderOf(owner, world)!;
   const feature = lineUpOfDish(level);
   const { uuid, result } = duel(world, BattleType.EBattleTypeFriendCan, { player, feature }, { player: holder, feature }, {
-    watchers: [player], kept: { seconds: constant("FriendCanRecordExpire"), most: 50 },
+    watchers: [player], replay: { seconds: constant("FriendCanRecordExpire"), most: 50 },
   });
   if (result === Result.EBattleResultWin) takeDish(player, owner, world);
-  const team = (one: Player): Fill<SimpleHero_GameDef_S2C>[] => lineUp(one, feature).map(({ pos, code, level }) => ({ pos, code, level }));
-  const fight = { uuid, dt: world.now, level, result, challenger: player.playerId, defender: holder.playerId };
-  for (const one of [player, holder]) {
-    if (world.isResident(one)) continue;
-    const state = recordOf(one);
-    const record = { ...fight, teams: [team(player), team(holder)] as Fight["teams"], isRead: one === player };
-    state.fights = [...state.fights, record].slice(-constant("FriendCanRecordMaxCount"));
-    world.push(one, NewCanRecordP_Friend_S2C, { records: [fightRecord(record, world)] });
+  const teamOf = (fighter: Player): Fill<SimpleHero_GameDef_S2C>[] =>
+    lineUp(fighter, feature).map(({ pos, code, level }) => ({ pos, code, level }));
+  for (const fighter of [player, holder]) {
+    if (world.isResident(fighter)) continue;
+    const fight: Fight = {
+      uuid,
+      dt: world.now,
+      level,
+      result,
+      challenger: player.playerId,
+      defender: holder.playerId,
+      teams: [teamOf(player), teamOf(holder)],
+      isRead: fighter === player,
+    };
+    const state = recordOf(fighter);
+    state.fights = [...state.fights, fight].slice(-constant("FriendCanRecordMaxCount"));
+    world.push(fighter, NewCanRecordP_Friend_S2C, { records: [fightRecord(fight, world)] });
   }
 }
 
@@ -156,15 +167,16 @@ export function fightRecord(fight: Fight, world: World): Fill<CanRecord_Friend_S
 export function fightsOf(player: Player, world: World): Fight[] {
   const state = recordOf(player);
   const since = world.now - constant("FriendCanRecordExpire");
-  return (state.fights = state.fights.filter(({ dt }) => dt > since));
+  state.fights = state.fights.filter(({ dt }) => dt > since);
+  return state.fights;
 }
 
 // Damage
 
 export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>> {
   const { damage, calmDt } = recordOf(owner);
-  const most = constant("FriendEnviromentHpMax");
-  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: most - (damage.length * HARM * most) / 100, beDisturbDt: calmDt };
+  const maxHp = constant("FriendEnviromentHpMax");
+  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: maxHp - (damage.length * HARM * maxHp) / 100, beDisturbDt: calmDt };
 }
 
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
@@ -172,20 +184,21 @@ const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
 /** Undamaged things. */
 export const wholeThings = (owner: Player): Thing[] => THINGS.filter((thing) => !recordOf(owner).damage.some(([type]) => type === thing));
 
-export function damage(owner: Player, by: Player, world: World): void {
+export function damage(owner: Player, culprit: Player, world: World): void {
   const state = recordOf(owner);
-  state.damage.push([randomOf(wholeThings(owner)), by.playerId]);
+  state.damage.push([randomOf(wholeThings(owner)), culprit.playerId]);
   state.calmDt = world.now + CALM_SECONDS;
-  world.push(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: by.name });
+  world.push(owner, DisturbP_Friend_S2C, { info: damageInfo(owner), userName: culprit.name });
 }
 
 /** Damage by others than the cleaner. */
 export const countDamage = (owner: Player, cleaner: Player): number =>
-  recordOf(owner).damage.filter(([, by]) => by !== cleaner.playerId).length;
+  recordOf(owner).damage.filter(([_thing, by]) => by !== cleaner.playerId).length;
 
+/** Repairs the damage by others than the cleaner. */
 export function clean(owner: Player, cleaner: Player): void {
   const state = recordOf(owner);
-  state.damage = state.damage.filter(([, by]) => by === cleaner.playerId);
+  state.damage = state.damage.filter(([_thing, by]) => by === cleaner.playerId);
 }
 
 /** Whether the dish is there and the player could take it now. */
@@ -194,6 +207,7 @@ export function canTake(player: Player, dish: Fill<CanInfo_Friend_S2C>, now: num
   return isThere && dish.playerId !== player.playerId && !heldBy(player).some(({ level }) => level === dish.level);
 }
 
+/** Returns the owners of all homes that a player can see. */
 export const homesSeen = (player: Player, world: World): Player[] =>
   [player, ...friendsOf(player, world)].filter((owner) => hasHome(owner, world));
 

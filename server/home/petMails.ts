@@ -27,7 +27,8 @@ const recordOf = records("FriendPetMail", () => ({ letters: [] as Letter[] }));
 
 export const lettersOf = (player: Player, world: World): Letter[] => {
   const state = recordOf(player);
-  return (state.letters = state.letters.filter(({ sendTime }) => sendTime + WEEK > world.now));
+  state.letters = state.letters.filter(({ sendTime }) => sendTime + WEEK > world.now);
+  return state.letters;
 };
 
 export const deleteLetters = (player: Player, uuids: readonly string[]): void => {
@@ -41,14 +42,14 @@ export function sendPetMail(
 ): void {
   if (world.isResident(to)) return;
   const parties = { pet: pet.playerId, master: master.playerId, otherMaster: otherMaster?.playerId };
-  const one = { uuid: randomUUID(), status: Status.Unread, sendTime: world.now, ...parties, ...letter };
-  recordOf(to).letters = [...lettersOf(to, world), one].slice(-constant("FriendPetMailCount"));
+  const sent = { uuid: randomUUID(), status: Status.Unread, sendTime: world.now, ...parties, ...letter };
+  recordOf(to).letters = [...lettersOf(to, world), sent].slice(-constant("FriendPetMailCount"));
   world.push(to, NewMailP_FriendPet_S2C, {});
 }
 
-/** Read letters have the heroes of everybody involved. */
+/** A letter for clients. Once it's read, it has the heroes of everybody involved. */
 export function letterInfo(letter: Letter, world: World): Fill<PetMailInfo_FriendPet_S2C> {
-  const { pet, master, otherMaster, ...rest } = letter;
+  const { pet, master, otherMaster, ...fields } = letter;
   const party = (id: number | undefined): Fill<MailEntityInfo_FriendPet_S2C> | undefined => {
     const player = world.playerOf(id);
     if (!player) return undefined;
@@ -57,5 +58,5 @@ export function letterInfo(letter: Letter, world: World): Fill<PetMailInfo_Frien
     const heroList = lineUp(player).map(({ pos, code, level }) => ({ pos, code, level }));
     return { playerId, name, baseInfo: baseInfo(player, world), heroList };
   };
-  return { ...rest, pet: party(pet), master: party(master), otherMaster: party(otherMaster), expireTime: letter.sendTime + WEEK };
+  return { ...fields, pet: party(pet), master: party(master), otherMaster: party(otherMaster), expireTime: letter.sendTime + WEEK };
 }

@@ -28,32 +28,36 @@ interface Bond {
   paidDt: number;
 }
 
-const KEPT = 7 * DAY;
+const REPLAY_SECONDS = 7 * DAY;
 const DEMO_PETS = [118, 123];
 const DEMO_MASTER = 131;
 
 export const hasPets = (player: Player, world: World): boolean => isUnlocked(Feature.FriendPet, player, world);
 
 /** Residents further ahead start with pets. */
-function begin(world: World): Record<number, Bond> {
+function firstBonds(world: World): Record<number, Bond> {
   const bonds: Record<number, Bond> = {};
   for (const { s_id } of world.servers) {
-    const all = world.residentsOf(s_id).filter((one) => hasPets(one, world));
-    const masters = all.slice(-Math.ceil(all.length / 3));
-    all.slice(0, -masters.length).forEach(({ playerId }, i) => {
-      if (i % 3 < 2) bonds[playerId] = { master: masters[i % masters.length]!.playerId, catchDt: world.now - i * 900, paidDt: world.now };
+    const residents = world.residentsOf(s_id).filter((resident) => hasPets(resident, world));
+    const masters = residents.slice(-Math.ceil(residents.length / 3));
+    residents.slice(0, -masters.length).forEach(({ playerId }, index) => {
+      // Every third one stays free.
+      if (index % 3 === 2) return;
+      const { playerId: master } = masters[index % masters.length]!;
+      bonds[playerId] = { master, catchDt: world.now - index * 900, paidDt: world.now };
     });
   }
   return bonds;
 }
 
 /** By pet, so that nobody has two masters. */
-const bonds = shared("FriendPet", (world) => ({ all: begin(world) }), ({ all }, { playerId }, world) => {
+const bonds = shared("FriendPet", (world) => ({ all: firstBonds(world) }), ({ all }, { playerId }, world) => {
   for (const [pet, { master }] of Object.entries(all)) if (master === playerId) delete all[Number(pet)];
   const bond = (master: number, ago: number): Bond => ({ master, catchDt: world.now - ago, paidDt: startOfServerDay(world.now) });
-  DEMO_PETS.forEach((pet, i) => (all[pet] = bond(playerId, (5 - i) * HOUR)));
+  for (const [index, pet] of DEMO_PETS.entries()) all[pet] = bond(playerId, (5 - index) * HOUR);
   all[playerId] = bond(DEMO_MASTER, 3 * HOUR);
-  const [pet, master] = [world.demo, world.findPlayer(DEMO_MASTER)];
+  const pet = world.demo;
+  const master = world.findPlayer(DEMO_MASTER);
   sendPetMail(world, pet, { type: Letter.Disturb, pet, master: world.findPlayer(DEMO_PETS[0]) });
   sendPetMail(world, pet, { type: Letter.CatchPet1, pet, master, ...fight(master, pet, world) });
 });
@@ -68,8 +72,8 @@ export const masterOf = ({ playerId }: Player, world: World): Player | undefined
 /** A player's pets, in the order caught. */
 export function petsOf({ playerId }: Player, world: World): Player[] {
   const { all } = bonds(world);
-  const dt = (one: Player): number => all[one.playerId]!.catchDt;
-  return world.players.filter((one) => all[one.playerId]?.master === playerId).sort((a, b) => dt(a) - dt(b));
+  const catchDtOf = (pet: Player): number => all[pet.playerId]!.catchDt;
+  return world.players.filter((player) => all[player.playerId]?.master === playerId).sort((a, b) => catchDtOf(a) - catchDtOf(b));
 }
 
 export const caughtAt = ({ playerId }: Player, world: World): number => bonds(world).all[playerId]?.catchDt ?? 0;
@@ -94,8 +98,8 @@ export function earnings(pet: Player, world: World, until = world.now): number {
   return Math.floor((gold * constant("OnhookEarningsMax") * Math.max(until - bond.paidDt, 0)) / DAY);
 }
 
-/** Mails the earnings to the master. */
-function pay(pet: Player, world: World, until: number): void {
+/** Mails a pet's earnings to its master. */
+function mailEarnings(pet: Player, world: World, until: number): void {
   const master = masterOf(pet, world);
   const gold = earnings(pet, world, until);
   if (!master || world.isResident(master) || !gold) return;
@@ -105,18 +109,18 @@ function pay(pet: Player, world: World, until: number): void {
   });
 }
 
-/** Pays for the work until now. */
-function payOff(pet: Player, world: World): void {
+/** Pays a pet's master for its work until now. */
+function payMaster(pet: Player, world: World): void {
   const master = masterOf(pet, world);
   if (master) today(master, world).earned += earnings(pet, world);
-  pay(pet, world, world.now);
+  mailEarnings(pet, world, world.now);
 }
 
 whenOver("FriendPet", startOfServerDay, (world) => {
   const midnight = startOfServerDay(world.now);
   for (const [id, bond] of Object.entries(bonds(world).all)) {
     const pet = world.playerOf(Number(id));
-    if (pet) world.run(() => pay(pet, world, midnight));
+    if (pet) world.run(() => mailEarnings(pet, world, midnight));
     bond.paidDt = Math.max(bond.paidDt, midnight);
   }
 });
@@ -124,23 +128,24 @@ whenOver("FriendPet", startOfServerDay, (world) => {
 /** Frees a pet and pays its master. */
 export function setFree(pet: Player, world: World): void {
   const master = masterOf(pet, world);
-  payOff(pet, world);
+  payMaster(pet, world);
   delete bonds(world).all[pet.playerId];
   pushMasters(world, pet, master);
 }
 
 function bind(pet: Player, master: Player, world: World): void {
-  const before = masterOf(pet, world);
-  payOff(pet, world);
+  const lastMaster = masterOf(pet, world);
+  payMaster(pet, world);
   bonds(world).all[pet.playerId] = { master: master.playerId, catchDt: world.now, paidDt: world.now };
-  pushMasters(world, pet, master, before);
+  pushMasters(world, pet, master, lastMaster);
 }
 
-/** Clients then request the details. */
+/** Tells players their masters. Clients then request the details. */
 function pushMasters(world: World, ...players: (Player | undefined)[]): void {
-  for (const one of players) {
-    const master = one && masterOf(one, world);
-    if (one) world.push(one, MasterChangeP_FriendPet_S2C, { master: master && { baseInfo: baseInfo(master, world) } });
+  for (const player of players) {
+    if (!player) continue;
+    const master = masterOf(player, world);
+    world.push(player, MasterChangeP_FriendPet_S2C, { master: master && { baseInfo: baseInfo(master, world) } });
   }
 }
 
@@ -158,35 +163,36 @@ export function petInfo(player: Player, world: World): Fill<GetFriendPetInfoR_Fr
 
 // Fights
 
-interface Fought {
+interface FightResult {
   battleUuid: string;
   result: Result;
 }
 
-function fight(player: Player, other: Player, world: World): Fought {
-  const terms = { watchers: [player], kept: { seconds: KEPT, most: 50 } };
-  const { uuid: battleUuid, result } = duel(world, BattleType.EBattleTypeFriend, { player }, { player: other }, terms);
+function fight(player: Player, rival: Player, world: World): FightResult {
+  const { uuid: battleUuid, result } = duel(world, BattleType.EBattleTypeFriend, { player }, { player: rival }, {
+    watchers: [player], replay: { seconds: REPLAY_SECONDS, most: 50 },
+  });
   return { battleUuid, result };
 }
 
 /** Fights for a pet. If it has a master, the fight is against that one. A player who catches their own master is free. */
-export function capture(player: Player, prey: Player, world: World): Fought {
-  const before = masterOf(prey, world);
-  const fought = fight(player, before ?? prey, world);
-  const letter = { type: before ? Letter.CatchPet2 : Letter.CatchPet1, pet: prey, master: player, otherMaster: before, ...fought };
+export function capture(player: Player, prey: Player, world: World): FightResult {
+  const owner = masterOf(prey, world);
+  const outcome = fight(player, owner ?? prey, world);
+  const letter = { type: owner ? Letter.CatchPet2 : Letter.CatchPet1, pet: prey, master: player, otherMaster: owner, ...outcome };
   sendPetMail(world, prey, letter);
-  if (before) sendPetMail(world, before, letter);
+  if (owner) sendPetMail(world, owner, letter);
   today(player, world).caught++;
-  if (fought.result !== Result.EBattleResultWin) return fought;
+  if (outcome.result !== Result.EBattleResultWin) return outcome;
   if (masterOf(player, world) === prey) setFree(player, world);
   bind(prey, player, world);
-  return fought;
+  return outcome;
 }
 
-export function rebel(player: Player, master: Player, world: World): Fought {
-  const fought = fight(player, master, world);
-  sendPetMail(world, master, { type: Letter.Rebel, pet: player, master, ...fought });
+export function rebel(player: Player, master: Player, world: World): FightResult {
+  const outcome = fight(player, master, world);
+  sendPetMail(world, master, { type: Letter.Rebel, pet: player, master, ...outcome });
   today(player, world).rebelled++;
-  if (fought.result === Result.EBattleResultWin) setFree(player, world);
-  return fought;
+  if (outcome.result === Result.EBattleResultWin) setFree(player, world);
+  return outcome;
 }

@@ -14,9 +14,10 @@ import { fight } from "./fight";
 
 const MAX_ROUND = 15;
 
-/** Most damage that a player has done to a boss, and the targets that have been paid. */
-interface Hurt {
+interface BossRecord {
+  /** Most damage that the player has done in one attack. */
   maxHurt: number;
+  /** Targets whose reward has been claimed. */
   targeted: number[];
 }
 
@@ -24,20 +25,20 @@ interface Hurt {
 export const damageOfStage = (stage: number): number => 80 * stage ** 2;
 
 /** Attacks a boss, and keeps the best damage. */
-export function attackBoss(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: Hurt): void {
+export function attackBoss(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: BossRecord): void {
   const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Feature.TrialBoss, maxRound: MAX_ROUND });
   state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));
 }
 
-/** Gives the player the rewards of all the boss's targets that are due. Refuses if there are none. */
+/** Gives the player the rewards of all the boss's targets that are reached and not claimed. Refuses if there are none. */
 export function payTargets(
-  player: Player, state: Hurt, boss: number, targets: Iterable<TrialBossTargetLO | ServerBossTargetLO>,
+  player: Player, state: BossRecord, boss: number, targets: Iterable<TrialBossTargetLO | ServerBossTargetLO>,
 ): Fill<SClientReward_GameDef_S2C> {
-  const isDue = ({ id, bossCode, target }: TrialBossTargetLO | ServerBossTargetLO): boolean =>
-    bossCode === boss && target <= state.maxHurt && !state.targeted.includes(id);
-  const due = [...targets].filter(isDue);
-  if (!due.length) refuse(ErrorCode.NotReached);
-  const { clientReward } = settle(player, [], mergeAmounts(due.flatMap(({ rewards }) => rewards.triples)));
-  state.targeted.push(...due.map(({ id }) => id));
+  const claimable = [...targets].filter(
+    ({ id, bossCode, target }) => bossCode === boss && target <= state.maxHurt && !state.targeted.includes(id),
+  );
+  if (!claimable.length) refuse(ErrorCode.NotReached);
+  const { clientReward } = settle(player, [], mergeAmounts(claimable.flatMap(({ rewards }) => rewards.triples)));
+  state.targeted.push(...claimable.map(({ id }) => id));
   return clientReward;
 }

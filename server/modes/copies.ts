@@ -19,30 +19,33 @@ export interface Copies {
   lives: Record<string, number>;
 }
 
-const KEY = "Copies";
-const kept = records(KEY, () => ({ runs: {} as Record<number, Copies | undefined> }));
+const FAMILY = "Copies";
+/** The copies by feature. */
+const recordOf = records(FAMILY, () => ({ runs: {} as Record<number, Copies | undefined> }));
 
 /** Copies a player's heroes with all that makes them strong, so that later changes don't affect the run. */
 export function copyHeroes(player: Player, feature: Feature, line: Line): Copies {
   checkLine(player, line);
-  const { [KEY]: _others, ...own } = player.records;
-  const copies = { owner: structuredClone({ ...player, records: own }), lives: {} };
-  place(copies, line);
-  return (kept(player).runs[feature] = copies);
+  const { [FAMILY]: _copies, ...otherRecords } = player.records;
+  const copies: Copies = { owner: structuredClone({ ...player, records: otherRecords }), lives: {} };
+  placeCopies(copies, line);
+  recordOf(player).runs[feature] = copies;
+  return copies;
 }
 
-export const copiesOf = (player: Player, feature: Feature): Copies | undefined => kept(player).runs[feature];
+export const copiesOf = (player: Player, feature: Feature): Copies | undefined => recordOf(player).runs[feature];
 
-export const dropCopies = (player: Player, feature: Feature): void => void delete kept(player).runs[feature];
+export const dropCopies = (player: Player, feature: Feature): void => void delete recordOf(player).runs[feature];
 
 export const isAlive = ({ lives }: Copies, uuid: string): boolean => lives[uuid] !== 0;
 
-/** With what each one wears. */
+/** The copies for clients, with what each one wears. */
 export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>[] {
   const { owner } = copies;
   const { equips, runes, heroArtifacts, magicals, vehicleInfo } = ownedBy(owner);
   return owner.holdings.heroes.map((hero) => {
-    const worn = <T extends { heroUuid?: string }>(all: Iterable<T> = []): T[] => [...all].filter(({ heroUuid }) => heroUuid === hero.uuid);
+    const worn = <T extends { heroUuid?: string }>(gear: Iterable<T> = []): T[] =>
+      [...gear].filter(({ heroUuid }) => heroUuid === hero.uuid);
     return {
       hero: heroRecord(owner, hero),
       equipList: worn(equips), runeList: worn(runes), heroArtifactList: worn(heroArtifacts), magicalList: worn(magicals),
@@ -54,33 +57,34 @@ export function copyRecords(copies: Copies): Fill<CanyonHeroInfo_CanyonHero_S2C>
 }
 
 /** Saves the life left after a battle, and takes the fallen off the team. */
-export function hurtCopies({ owner, lives }: Copies, left: Party["lives"]): void {
-  Object.assign(lives, left);
+export function hurtCopies({ owner, lives }: Copies, remainingLives: Party["lives"]): void {
+  Object.assign(lives, remainingLives);
   const fallen = mainTeam(owner).filter(({ uuid }) => lives[uuid] === 0);
   changeHeroes(owner, Object.fromEntries(fallen.map(({ uuid }) => [uuid, { pos: 0 }])));
 }
 
 // Line-ups
 
-function place(copies: Copies, line: Line): void {
-  checkLine(copies.owner, line);
+function placeCopies(copies: Copies, line: Line): void {
+  const { owner } = copies;
+  checkLine(owner, line);
   if ([...line.values()].some((uuid) => !isAlive(copies, uuid))) refuse(ErrorCode.BadRequest);
-  const places = new Map([...line].map(([pos, uuid]) => [uuid, pos]));
-  changeHeroes(copies.owner, Object.fromEntries(copies.owner.holdings.heroes.map(({ uuid }) => [uuid, { pos: places.get(uuid) ?? 0 }])));
+  const positions = new Map([...line].map(([pos, uuid]) => [uuid, pos]));
+  changeHeroes(owner, Object.fromEntries(owner.holdings.heroes.map(({ uuid }) => [uuid, { pos: positions.get(uuid) ?? 0 }])));
 }
 
 /** Returns handlers for requests that change a run's line-up. */
 export function lineUpRequests<R>(feature: Feature, answer: (copies: Copies, session: Session) => R) {
-  const change = (session: Session, to: (line: Map<number, string>) => Line): R => {
+  const change = (session: Session, newLine: (line: Map<number, string>) => Line): R => {
     const copies = copiesOf(session.player, feature) ?? refuse(ErrorCode.Missing);
-    place(copies, to(new Map(mainLine(copies.owner))));
+    placeCopies(copies, newLine(new Map(mainLine(copies.owner))));
     return answer(copies, session);
   };
   return {
     PutHeroOn: ({ uuid = "", pos = 0 }: { uuid?: string; pos?: number }, session: Session): R =>
       change(session, (line) => line.set(pos, uuid)),
     PutHeroDown: ({ uuid }: { uuid?: string }, session: Session): R =>
-      change(session, (line) => new Map([...line].filter(([, one]) => one !== uuid))),
+      change(session, (line) => new Map([...line].filter(([_pos, heroUuid]) => heroUuid !== uuid))),
     ChangeFormation: ({ formation }: { formation?: Dictionary<number, string> }, session: Session): R =>
       change(session, () => new Map(formation)),
   };

@@ -39,11 +39,11 @@ export interface Party {
 /** Life left by battles: of heroes by uuid, of others by position. */
 type Lives = Readonly<Record<string, number>>;
 
-interface Terms {
+interface DuelOptions {
   /** Players who are shown the battle, after the reply to the current request. */
   watchers?: readonly Player[];
   /** Keeps a replay for so many seconds, and at most so many of each type. */
-  kept?: { seconds: number; most: number };
+  replay?: { seconds: number; most: number };
   /** After so many rounds the battle is lost. */
   maxRound?: number;
   /** Shared by the battles of one sequence. */
@@ -73,26 +73,27 @@ interface Team {
   names: ReadonlyMap<number | undefined, string | number>;
 }
 
-/** The main team without a feature. */
+/** A party's team. Without a feature it's the main one. */
 export function teamOf(
   { player, feature, heroes = player ? lineUp(player, feature) : [], lives = {}, skills = [], buffs }: Party, camp = Side.EBattleSideAttack,
 ): Team {
-  const more = skills.map((code) => ({ code, level: 1 }));
+  const extraSkills = skills.map((code) => ({ code, level: 1 }));
   const nameOf = ({ uuid, pos = 1 }: Fill<Hero_GameDef_S2C>): string | number => uuid || pos;
   const alive = heroes.filter((hero) => lives[nameOf(hero)] !== 0);
   const entities = alive.map((hero) => {
-    const entity = heroEntity({ ...hero, skillList: [...(hero.skillList ?? []), ...more] }, camp, rows, buffs);
+    const entity = heroEntity({ ...hero, skillList: [...(hero.skillList ?? []), ...extraSkills] }, camp, rows, buffs);
     return { ...entity, life: Math.min(Math.ceil(lives[nameOf(hero)] ?? Infinity), entity.life!) };
   });
-  const names = new Map(entities.map(({ entityId }, i) => [entityId, nameOf(alive[i]!)]));
+  const names = new Map(entities.map(({ entityId }, index) => [entityId, nameOf(alive[index]!)]));
   return { camp, entities, destiny: player && trainerEntity(summoner(player), entities, camp, rows), lives, names };
 }
 
 export function enemies(foes: readonly Enemy[]): Team {
   const camp = Side.EBattleSideDefence;
-  const all = foes.map((foe, i) => enemyEntity(foe, camp, i + 1, rows));
-  const lives = Object.fromEntries(all.map(({ life = 0 }, i) => [i + 1, life]));
-  return { camp, entities: all.filter(({ life }) => life), lives, names: new Map(all.map(({ entityId }, i) => [entityId, i + 1])) };
+  const entities = foes.map((foe, index) => enemyEntity(foe, camp, index + 1, rows));
+  const lives = Object.fromEntries(entities.map(({ life = 0 }, index) => [index + 1, life]));
+  const names = new Map(entities.map(({ entityId }, index) => [entityId, index + 1]));
+  return { camp, entities: entities.filter(({ life }) => life), lives, names };
 }
 
 export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destiny?: Entity }>): FighterInfo[] =>
@@ -101,22 +102,24 @@ export const fightersOf = (teams: Iterable<{ entities?: Iterable<Entity>; destin
 const isTeam = (side: Party | readonly Enemy[]): side is Party => !Array.isArray(side);
 
 /** Lets a team fight another one or enemies. All is computed at once. */
-export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], terms: Terms = {}): Duel {
-  const { watchers = [], kept, maxRound = 20, groupId, onWin, onLoss } = terms;
-  const party = (one: Party, camp: Side): Team => {
-    const { player, feature, heroes = player ? lineUp(player, feature) : [] } = one;
-    const own = player && baseInfo(player, world);
+export function duel(world: World, battleType: Type, attacker: Party, defender: Party | readonly Enemy[], options: DuelOptions = {}): Duel {
+  const { watchers = [], replay, maxRound = 20, groupId, onWin, onLoss } = options;
+  const teamFor = (party: Party, camp: Side): Team => {
+    const { player, feature, heroes = player ? lineUp(player, feature) : [] } = party;
+    const team = teamOf({ ...party, heroes }, camp);
+    if (!player) return team;
+    const info = baseInfo(player, world);
     // Power of those who fight.
-    return { ...teamOf({ ...one, heroes }, camp), baseInfo: own && { ...own, fightCap: powerOfTeam(heroes) || own.fightCap } };
+    return { ...team, baseInfo: { ...info, fightCap: powerOfTeam(heroes) || info.fightCap } };
   };
-  const attackers = party(attacker, Side.EBattleSideAttack);
-  const defenders = isTeam(defender) ? party(defender, Side.EBattleSideDefence) : enemies(defender);
+  const attackers = teamFor(attacker, Side.EBattleSideAttack);
+  const defenders = isTeam(defender) ? teamFor(defender, Side.EBattleSideDefence) : enemies(defender);
   const uuid = randomUUID();
   const start = { info: { uuid, battleDt: world.now }, battleType, groupId, teams: [attackers, defenders], maxRound, isValid: true };
   const record = { seed: randomInt(2 ** 31), start: toText(SBattleInfoP_Battle_S2C, start) };
   const battle = play(record);
   const { result, entityResults } = battle;
-  if (kept) keep(world, uuid, { ...record, battleType, result, until: world.now + kept.seconds }, kept.most);
+  if (replay) keepReplay(world, uuid, { ...record, battleType, result, until: world.now + replay.seconds }, replay.most);
 
   const clientReward = (result === Result.EBattleResultWin ? onWin : onLoss)?.();
   for (const watcher of watchers) {
@@ -124,56 +127,57 @@ export function duel(world: World, battleType: Type, attacker: Party, defender: 
     world.push(watcher, SBattleInfoP_Battle_S2C, isPaid ? { ...battle, clientReward } : battle);
   }
   const livesOf = ({ lives, names }: Team): Lives => {
-    const own = entityResults.filter(({ entityId }) => names.has(entityId));
-    return { ...lives, ...Object.fromEntries(own.map(({ entityId, life }) => [names.get(entityId), life])) };
+    const results = entityResults.filter(({ entityId }) => names.has(entityId));
+    return { ...lives, ...Object.fromEntries(results.map(({ entityId, life }) => [names.get(entityId), life])) };
   };
   return { uuid, battle, result, entityResults, lives: [livesOf(attackers), livesOf(defenders)] };
 }
 
 /** A fight that the player watches. */
 export const fight = (
-  { player, world }: Session, battleType: Type, foes: readonly Enemy[], { feature, ...terms }: Terms & Pick<Party, "feature"> = {},
-): Duel => duel(world, battleType, { player, feature }, foes, { watchers: [player], ...terms });
+  { player, world }: Session, battleType: Type, foes: readonly Enemy[], { feature, ...options }: DuelOptions & Pick<Party, "feature"> = {},
+): Duel => duel(world, battleType, { player, feature }, foes, { watchers: [player], ...options });
 
 // Replays
 
-/** Seed and start of a battle, from which it can be computed again. */
-interface Recorded {
+/** What it takes to compute a battle again. */
+interface BattleStart {
   seed: number;
   /** The battle before its first round. */
   start: string;
 }
 
-function play({ seed, start }: Recorded): BattleInfo & Pick<ResolvedBattle, "result" | "entityResults"> {
+function play({ seed, start }: BattleStart): BattleInfo & Pick<ResolvedBattle, "result" | "entityResults"> {
   const battle = fromText(SBattleInfoP_Battle_S2C, start) ?? refuse(GONE);
   const { result, rounds, entityResults } = resolveBattle({ rows, seed, maxRound: battle.maxRound! }, fightersOf(battle.teams!));
   const info = { ...battle.info, rounds, totalRound: rounds.length, resultDraw: result === Result.EBattleResultDraw };
   return { ...battle, info, result, entityResults };
 }
 
-interface Kept extends Recorded {
+interface Replay extends BattleStart {
   battleType: Type;
   result: Result;
   until: number;
 }
 
-/** The replay is gone, or would end differently today. */
+/** Error code: the replay is gone, or would end differently today. */
 const GONE = 1093001;
 
-const replays = shared("Battle", () => ({ battles: {} as Record<string, Kept> }));
+const replays = shared("Battle", () => ({ battles: {} as Record<string, Replay> }));
 
-function keep(world: World, uuid: string, battle: Kept, most: number): void {
+/** Adds a replay. Removes expired ones, and the oldest if there are too many of its type. */
+function keepReplay(world: World, uuid: string, added: Replay, most: number): void {
   const state = replays(world);
-  const known = Object.entries({ ...state.battles, [uuid]: battle }).filter(([, { until }]) => until >= world.now);
-  const alike = known.filter(([, { battleType }]) => battleType === battle.battleType);
-  const old = new Set(alike.slice(0, -most));
-  state.battles = Object.fromEntries(known.filter((one) => !old.has(one)));
+  const entries = Object.entries({ ...state.battles, [uuid]: added }).filter(([_uuid, { until }]) => until >= world.now);
+  const ofType = entries.filter(([_uuid, { battleType }]) => battleType === added.battleType);
+  const surplus = new Set(ofType.slice(0, -most));
+  state.battles = Object.fromEntries(entries.filter((entry) => !surplus.has(entry)));
 }
 
 /** Returns a replay, which gives no rewards. */
 export function replayOf(world: World, uuid: string): BattleInfo {
   const { battles } = replays(world);
-  const known = Object.hasOwn(battles, uuid) ? battles[uuid]! : refuse(GONE);
-  const battle = play(known);
-  return battle.result === known.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
+  const replay = Object.hasOwn(battles, uuid) ? battles[uuid]! : refuse(GONE);
+  const battle = play(replay);
+  return battle.result === replay.result ? { ...battle, battleType: Type.EBattleTypeBattleBack } : refuse(GONE);
 }

@@ -47,7 +47,8 @@ export function today(player: Player, { now }: World): ReturnType<typeof hangUp>
 
 /** Notes that the player has shared a link. Resident friends will help. */
 export function shareLink(player: Player, world: World): boolean {
-  return (today(player, world).hasShared = true);
+  today(player, world).hasShared = true;
+  return true;
 }
 
 export const infoOf = ({ sectionId, round, record, targeted, turret }: Progress): Fill<ChallengeInfo_HangUpSystem_S2C> => ({

@@ -30,26 +30,27 @@ interface Terms {
   repeatReward?: (player: Player) => readonly Triple[];
 }
 
-/** Shortest time for a round, in seconds. */
-const SHORTEST = 2;
-/** Seconds for a section without the player. */
-const PER_SECTION = 300;
+const MIN_ROUND_SECONDS = 2;
+/** Time for a section without the player. */
+const SECTION_SECONDS = 300;
 
-const raised = (rewards: readonly Triple[], by: number): Triple[] =>
-  rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * by)]);
+const multiplied = (rewards: readonly Triple[], factor: number): Triple[] =>
+  rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * factor)]);
 
 /** Idle battles of a type. The client fights; a win counts once, for the current battle. */
 export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () => [], income = () => 1, repeatReward = () => [] }: Terms) {
   const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
+
+  /** The enemies of a round. The first one is their leader. */
   function enemiesOf(section: number, round: number): ReturnType<typeof enemies> {
-    const all = row(Section, section).round!;
-    const { creeps, level, life, atk } = row(Creeps, all.get(round - 1)!);
-    const first = { life: life / 100, atk: atk / 100, isBoss: all.length === 1 };
-    return enemies(Array.from(creeps!, (code, i) => ({ code, level, ...(!i && first) })));
+    const rounds = row(Section, section).round!;
+    const { creeps, level, life, atk } = row(Creeps, rounds.get(round - 1)!);
+    const leader = { life: life / 100, atk: atk / 100, isBoss: rounds.length === 1 };
+    return enemies(Array.from(creeps!, (code, index) => ({ code, level, ...(index === 0 && leader) })));
   }
 
   /** The torch's food strengthens the team, too. */
-  function ownTeam(player: Player, world: World): ReturnType<typeof teamOf> {
+  function playersTeam(player: Player, world: World): ReturnType<typeof teamOf> {
     const { code = 0, endDt = 0 } = progressOf(player).turret ?? {};
     return teamOf({ player, feature, buffs: [...(endDt > world.now ? row(Turret, code).buff : []), ...buffsOf(player, world)] });
   }
@@ -59,7 +60,7 @@ export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () =
     const { sectionId, round } = progressOf(player);
     const uuid = randomUUID();
     const { battleRound: maxRound } = row(Creeps, row(Section, sectionId).round!.get(round - 1)!);
-    const teams = [ownTeam(player, world), enemiesOf(sectionId, round)];
+    const teams = [playersTeam(player, world), enemiesOf(sectionId, round)];
     return { info: { uuid }, battleType, groupId: uuid, isValid: true, maxRound, teams };
   }
 
@@ -70,39 +71,40 @@ export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () =
     session.push(SBattleInfoP_Battle_S2C, battle);
   }
 
-  /** The section's unpaid reward. */
-  function restOf(section: number, paid: number): Triple[] {
+  /** What is left of a section's reward. */
+  function unpaidReward(section: number, paid: number): Triple[] {
     const [[type, code, num], ...others] = row(Section, section).passRewards.triples as [Triple, ...Triple[]];
     return [[type, code, num - paid], ...others];
   }
 
   /** Counts a won round and pays its share. The last round passes the section; the last section repeats. */
   function win(player: Player, world: World): Settled {
-    const way = progressOf(player);
-    const { sectionId, round, record, paid } = way;
-    const { round: all, passRewards } = row(Section, sectionId);
-    const rounds = all?.length ?? 1;
+    const progress = progressOf(player);
+    const { sectionId, round, record, paid } = progress;
+    const { round: creepIds, passRewards } = row(Section, sectionId);
+    const rounds = creepIds?.length ?? 1;
     const isFirst = record < sectionId;
-    const pay = (rewards: readonly Triple[]): Settled => settle(player, [], raised(rewards, income(player, world)));
+    const pay = (rewards: readonly Triple[]): Settled => settle(player, [], multiplied(rewards, income(player, world)));
     if (round < rounds) {
       const [type, code, num] = passRewards.triples[0]!;
       const share = isFirst ? shareOfRound(num, round, rounds, paysFrom) : 0;
-      Object.assign(way, { round: round + 1, paid: paid + share });
+      Object.assign(progress, { round: round + 1, paid: paid + share });
       return pay(share ? [[type, code, share]] : []);
     }
-    Object.assign(way, { round: 1, paid: 0, record: Math.max(record, sectionId) });
-    if (rows(Section).has(sectionId + 1)) way.sectionId++;
-    return pay(isFirst ? restOf(sectionId, paid) : repeatReward(player));
+    Object.assign(progress, { round: 1, paid: 0, record: Math.max(record, sectionId) });
+    if (rows(Section).has(sectionId + 1)) progress.sectionId++;
+    return pay(isFirst ? unpaidReward(sectionId, paid) : repeatReward(player));
   }
 
   /** Whether the team passes without the trainer's help: it beats all leaders and bosses. */
   function passes(player: Player, world: World, section: number): boolean {
-    const own = ownTeam(player, world);
-    const all = [...row(Section, section).round!];
-    return !!own.entities.length && all.every((id, i) => {
+    const team = playersTeam(player, world);
+    if (!team.entities.length) return false;
+    const creepIds = [...row(Section, section).round!];
+    return creepIds.every((id, index) => {
       const { battleRound: maxRound, atk } = row(Creeps, id);
-      if (atk === 100 && all.length > 2) return true;
-      const fighters = fightersOf([own, enemiesOf(section, i + 1)]);
+      if (atk === 100 && creepIds.length > 2) return true;
+      const fighters = fightersOf([team, enemiesOf(section, index + 1)]);
       return resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters).result === Result.EBattleResultWin;
     });
   }
@@ -112,42 +114,47 @@ export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () =
     startBattle,
     battleOf,
     /** The current battle no longer counts. */
-    dropBattle: (player: Player): void => void (progressOf(player).fight = undefined),
+    dropBattle(player: Player): void {
+      progressOf(player).fight = undefined;
+    },
 
     /** Returns a win's reward and the battle's seconds. A loss names no battle. */
     report(player: Player, world: World, { result, battleUuid }: { result?: Result; battleUuid?: string }) {
-      const way = progressOf(player);
-      const { fight } = way;
+      const progress = progressOf(player);
+      const { fight } = progress;
       const isWon = result === Result.EBattleResultWin;
       if (!fight || (isWon && battleUuid !== fight.uuid)) return refuse(ErrorCode.Outdated);
       const seconds = world.now - fight.at;
-      if (isWon && seconds < SHORTEST) refuse(ErrorCode.Outdated);
-      way.fight = undefined;
+      if (isWon && seconds < MIN_ROUND_SECONDS) refuse(ErrorCode.Outdated);
+      progress.fight = undefined;
       return { isWon, seconds, clientReward: isWon ? win(player, world).clientReward : undefined };
     },
 
     /** Lets the team go on alone while it wins. */
     playOffline(player: Player, world: World, seconds: number): { passed: number; rewards: Triple[] } {
-      const way = progressOf(player);
-      const from = way.sectionId;
-      const last = from + Math.floor(seconds / PER_SECTION);
+      const progress = progressOf(player);
+      const firstSection = progress.sectionId;
+      const lastSection = firstSection + Math.floor(seconds / SECTION_SECONDS);
       const rewards: Triple[] = [];
-      while (way.sectionId < last && rows(Section).has(way.sectionId + 1) && passes(player, world, way.sectionId)) {
-        rewards.push(...raised(restOf(way.sectionId, way.paid), income(player, world)));
-        Object.assign(way, { sectionId: way.sectionId + 1, round: 1, paid: 0, record: way.sectionId, fight: undefined });
+      while (progress.sectionId < lastSection) {
+        const { sectionId, paid } = progress;
+        if (!rows(Section).has(sectionId + 1) || !passes(player, world, sectionId)) break;
+        rewards.push(...multiplied(unpaidReward(sectionId, paid), income(player, world)));
+        Object.assign(progress, { sectionId: sectionId + 1, round: 1, paid: 0, record: sectionId, fight: undefined });
       }
-      return { passed: way.sectionId - from, rewards: mergeAmounts(rewards) };
+      return { passed: progress.sectionId - firstSection, rewards: mergeAmounts(rewards) };
     },
 
     /** Handlers shared by all idle battles. */
     handlers: {
       UseTurret({ code = 0 }: { code?: number }, { player, world }: Session) {
-        const way = progressOf(player);
+        const progress = progressOf(player);
         const { cost, duration } = row(Turret, code);
         const { clientCost } = settle(player, cost.triples);
-        const from = way.turret?.code === code ? Math.max(way.turret.endDt, world.now) : world.now;
-        way.turret = { code, endDt: from + duration };
-        return { turret: way.turret, clientCost };
+        // More of the same food burns longer.
+        const startDt = progress.turret?.code === code ? Math.max(progress.turret.endDt, world.now) : world.now;
+        progress.turret = { code, endDt: startDt + duration };
+        return { turret: progress.turret, clientCost };
       },
 
       RequestStopTurret(_message: object, { player, world }: Session): void {

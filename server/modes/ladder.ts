@@ -38,8 +38,8 @@ interface Battle {
   levels: [number, number];
 }
 
-const KEPT = 20;
-const REST = HOUR;
+/** Battles kept for a player. */
+const MAX_BATTLES = 20;
 /** Residents beyond this stage rise one level for each stage. */
 const OPENS_AFTER = 37;
 /** Residents beyond this stage get the first levels, for beginners. */
@@ -48,7 +48,7 @@ const BEGINNERS_AFTER = 28;
 const FALLS = 2;
 /** Rivals are drawn from so many players closest in level. */
 const RIVALS = 5;
-const DEMO = { level: 9, full: 12 * HOUR, battles: 3 };
+const DEMO = { level: 9, idleSeconds: 12 * HOUR, battles: 3 };
 
 const newStanding = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
@@ -59,25 +59,32 @@ const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record
     if (level > 0) standings[player.playerId] ??= { ...newStanding(level), likes: Math.floor(level / 2) };
   }
   standings[demo.playerId] = newStanding(DEMO.level);
-  const { code: top } = rows(QualifyingLevelLO).all.at(-1)!;
-  for (const one of Object.values(standings)) one.level = Math.min(one.level, top);
+  const { code: maxLevel } = rows(QualifyingLevelLO).all.at(-1)!;
+  for (const standing of Object.values(standings)) standing.level = Math.min(standing.level, maxLevel);
 });
 
-/** Standings in the season of a time. */
-function standings(world: World, now = world.now): Record<number, Standing> {
+/** Standings by player, in the season of a time. */
+function standingsAt(world: World, now = world.now): Record<number, Standing> {
   const state = ladder(world);
   const { season } = seasonAt(now, rows);
   if (season <= state.season) return state.standings;
-  for (const one of state.season < 0 ? [] : Object.values(state.standings)) {
-    Object.assign(one, newStanding(firstLevelOf(Math.max(1, row(QualifyingLevelLO, one.level).stage - FALLS), rows)));
+  if (state.season >= 0) {
+    for (const standing of Object.values(state.standings)) {
+      const stage = Math.max(1, row(QualifyingLevelLO, standing.level).stage - FALLS);
+      Object.assign(standing, newStanding(firstLevelOf(stage, rows)));
+    }
   }
   state.season = season;
   return state.standings;
 }
 
-export const standingOf = ({ playerId }: Player, world: World): Standing => (standings(world)[playerId] ??= newStanding());
+export function standingOf({ playerId }: Player, world: World): Standing {
+  const standings = standingsAt(world);
+  standings[playerId] ??= newStanding();
+  return standings[playerId];
+}
 
-board(RankType.RankingTypeServerQualifying, ({ playerId }, { world, now }) => standings(world, now)[playerId]?.level);
+board(RankType.RankingTypeServerQualifying, ({ playerId }, { world, now }) => standingsAt(world, now)[playerId]?.level);
 whenOver("Qualifying", (time) => lastSeasonEnd(time, rows), (world, last) => payPlaces(world, RankType.RankingTypeServerQualifying, last));
 
 export const isOpenSeason = ({ now }: World): boolean => seasonAt(now, rows).stage === QualifyingStage.Open;
@@ -112,31 +119,32 @@ export function seasonOf(player: Player, world: World): ReturnType<typeof record
 
 /** Gives the demo account some past battles and a reward to claim. */
 function addDemoBattles(player: Player, world: World): void {
-  recordOf(player).idleDt = world.now - DEMO.full;
+  recordOf(player).idleDt = world.now - DEMO.idleSeconds;
   for (let hours = DEMO.battles; hours; hours--) fightRanked(player, findRival(player, world), world, hours);
 }
 
 /** Returns a rival of about the same level and power from any server, but not the last one. */
 export function findRival(player: Player, world: World): Player {
-  const all = standings(world);
+  const standings = standingsAt(world);
   const { level } = standingOf(player, world);
-  const last = recordOf(player).battles.at(-1)?.rival;
-  const others = world.players.filter(({ playerId }) => all[playerId] && playerId !== player.playerId && playerId !== last);
-  const distance = ({ playerId }: Player): number => Math.abs(all[playerId]!.level - level);
+  const lastRival = recordOf(player).battles.at(-1)?.rival;
+  const others = world.players.filter(({ playerId }) => standings[playerId] && playerId !== player.playerId && playerId !== lastRival);
+  const levelGap = ({ playerId }: Player): number => Math.abs(standings[playerId]!.level - level);
   const power = powerOf(player);
-  const gap = (other: Player): number => Math.abs(powerOf(other) - power);
-  const near = others.sort((a, b) => distance(a) - distance(b) || gap(a) - gap(b)).slice(0, RIVALS);
-  return near[randomInt(near.length)]!;
+  const powerGap = (other: Player): number => Math.abs(powerOf(other) - power);
+  const nearest = others.sort((a, b) => levelGap(a) - levelGap(b) || powerGap(a) - powerGap(b)).slice(0, RIVALS);
+  return nearest[randomInt(nearest.length)]!;
 }
 
 /** A ranked battle. Only the attacker's level changes. With `hoursAgo` it only adds a replay. */
 export function fightRanked(player: Player, rival: Player, world: World, hoursAgo = 0): void {
   const standing = standingOf(player, world);
-  const levels = [standing.level, standingOf(rival, world).level] as const;
-  const { successRewards, failRewards } = row(QualifyingLevelLO, standing.level);
+  const { level } = standing;
+  const { level: rivalLevel } = standingOf(rival, world);
+  const { successRewards, failRewards } = row(QualifyingLevelLO, level);
   const feature = Feature.Qualifying;
   const { uuid, result } = duel(world, BattleType.EBattleTypeQualifying, { player, feature }, { player: rival, feature }, {
-    kept: { seconds: 7 * DAY, most: 100 },
+    replay: { seconds: 7 * DAY, most: 100 },
     ...(!hoursAgo && {
       watchers: [player],
       onWin: () => settle(player, [], successRewards.triples).clientReward,
@@ -144,38 +152,39 @@ export function fightRanked(player: Player, rival: Player, world: World, hoursAg
     }),
   });
   const isWon = result === Result.EBattleResultWin;
-  if (!hoursAgo) Object.assign(standing, afterBattle(standing.level, standing.series, isWon, rows));
+  if (!hoursAgo) Object.assign(standing, afterBattle(level, standing.series, isWon, rows));
   const at = world.now - hoursAgo * HOUR;
-  note(player, world, { uuid, at, rival: rival.playerId, attacks: true, isWon, levels: [...levels] });
-  note(rival, world, { uuid, at, rival: player.playerId, attacks: false, isWon: !isWon, levels: [levels[1], levels[0]] });
+  addBattle(player, world, { uuid, at, rival: rival.playerId, attacks: true, isWon, levels: [level, rivalLevel] });
+  addBattle(rival, world, { uuid, at, rival: player.playerId, attacks: false, isWon: !isWon, levels: [rivalLevel, level] });
 }
 
-function note(player: Player, world: World, battle: Battle): void {
+function addBattle(player: Player, world: World, battle: Battle): void {
   if (world.isResident(player)) return;
   const state = recordOf(player);
-  state.battles = [...state.battles, battle].slice(-KEPT);
+  state.battles = [...state.battles, battle].slice(-MAX_BATTLES);
   state.topLevel = Math.max(state.topLevel, standingOf(player, world).level);
 }
 
 /** Returns a player's battles, with results from the player's side. The attacker comes first. */
 export function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
-  return recordOf(player).battles.flatMap(({ uuid, at, rival, attacks, isWon, levels }) => {
-    const other = world.playerOf(rival);
-    if (!other) return [];
-    const sides = [player, other].map((one, i) => ({ info: baseInfo(one, world), key: JSON.stringify({ oldLevel: levels[i] }) }));
-    const [attacker, defender] = attacks ? sides : sides.reverse();
+  return recordOf(player).battles.flatMap(({ uuid, at, rival: rivalId, attacks, isWon, levels: [level, rivalLevel] }) => {
+    const rival = world.playerOf(rivalId);
+    if (!rival) return [];
+    const side = { info: baseInfo(player, world), key: JSON.stringify({ oldLevel: level }) };
+    const rivalSide = { info: baseInfo(rival, world), key: JSON.stringify({ oldLevel: rivalLevel }) };
+    const [attacker, defender] = attacks ? [side, rivalSide] : [rivalSide, side];
     return {
       battleUuid: uuid, battleDt: at, result: isWon ? Result.EBattleResultWin : Result.EBattleResultLose,
-      attackBaseInfo: attacker!.info, attackKeyStr: attacker!.key, defenceBaseInfo: defender!.info, defenceKeyStr: defender!.key,
+      attackBaseInfo: attacker.info, attackKeyStr: attacker.key, defenceBaseInfo: defender.info, defenceKeyStr: defender.key,
     };
   });
 }
 
 /** Residents keep climbing, also against players. */
-every(REST, (world, serverId) => {
+every(HOUR, (world, serverId) => {
   if (!isOpenSeason(world)) return;
-  const all = standings(world);
-  const climbers = world.residentsOf(serverId).filter(({ playerId }) => all[playerId]);
-  const one = climbers[randomInt(climbers.length)];
-  if (one) fightRanked(one, findRival(one, world), world);
+  const standings = standingsAt(world);
+  const climbers = world.residentsOf(serverId).filter(({ playerId }) => standings[playerId]);
+  const climber = climbers[randomInt(climbers.length)];
+  if (climber) fightRanked(climber, findRival(climber, world), world);
 });

@@ -30,7 +30,7 @@ interface Cell {
   isDone?: boolean;
 }
 
-const fresh = () => ({
+const newRun = () => ({
   status: Status.Zero,
   layer: 0,
   cells: [] as Cell[],
@@ -42,13 +42,13 @@ const fresh = () => ({
   rises: {} as Record<string, number>,
 });
 
-const recordOf = records("AbyssMaze", () => ({ period: 0, ...fresh() }));
+const recordOf = records("AbyssMaze", () => ({ period: 0, ...newRun() }));
 export type Maze = ReturnType<typeof recordOf>;
 defineFigure(When.RiskLayerMaxClear, (player) => recordOf(player).layer);
 
 /** Midnight at the start of the current period; 0 between two. */
 function periodAt(now: number): number {
-  const [, , days] = periodOn(Feature.AbyssMaze, now) ?? [];
+  const [_from, _to, days] = periodOn(Feature.AbyssMaze, now) ?? [];
   return days ? startOfServerWeek(now) + DAY * (days[0]! - 1) : 0;
 }
 
@@ -68,26 +68,26 @@ export function openMaze({ player, world }: Session): Maze {
 
 /** Resets the period's run. */
 export function resetMaze(player: Player): void {
-  Object.assign(recordOf(player), fresh());
+  Object.assign(recordOf(player), newRun());
   dropCopies(player, Feature.AbyssMaze);
 }
 
 /** Creates a layer. Its entrance is open and has no mine next to it. */
 export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
   const entrance = entranceOf(layer.size);
-  const free = Array.from({ length: layer.size }, (_, i) => i + 1).filter((pos) => pos !== entrance);
+  const freePositions = Array.from({ length: layer.size }, (_, index) => index + 1).filter((pos) => pos !== entrance);
   const cells: Cell[] = Array.from({ length: layer.size }, () => ({ event: 0 }));
-  const spots: Partial<Record<Kind, (pos: number) => boolean>> = {
+  const restrictions: Partial<Record<Kind, (pos: number) => boolean>> = {
     // Opposite the entrance.
     [Kind.Boss]: (pos) => distance(pos, entrance) === distance(1, entrance),
     [Kind.Mine]: (pos) => distance(pos, entrance) > 1,
   };
-  const all = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
+  const events = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
   // Place events with restrictions first.
-  for (const { id, type } of all.sort((a, b) => Number(b.type in spots) - Number(a.type in spots))) {
-    const fit = free.filter(spots[type as Kind] ?? (() => true));
-    const pos = fit[randomInt(fit.length)]!;
-    free.splice(free.indexOf(pos), 1);
+  for (const { id, type } of events.sort((a, b) => Number(b.type in restrictions) - Number(a.type in restrictions))) {
+    const choices = freePositions.filter(restrictions[type as Kind] ?? (() => true));
+    const pos = choices[randomInt(choices.length)]!;
+    freePositions.splice(freePositions.indexOf(pos), 1);
     cells[pos - 1]!.event = id;
   }
   Object.assign(cells[entrance - 1]!, { isOpen: true, isDone: true });
@@ -97,10 +97,12 @@ export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
 /** Returns only open cells, as clients mustn't know the others. */
 export function gridsOf({ cells }: Maze): Fill<AbyssMazeGrid_AbyssMaze_S2C>[] {
   const isMine = ({ event }: Cell): boolean => rows(AbyssMazeEventLO).get(event)?.type === Kind.Mine;
-  const mines = cells.flatMap((cell, i) => (isMine(cell) ? i + 1 : []));
-  return cells.flatMap(({ event, isOpen, isDone }, i) =>
-    isOpen ? { pos: i + 1, eventId: event, isDone, mines: mines.filter((mine) => distance(mine, i + 1) === 1).length } : [],
-  );
+  const mines = cells.flatMap((cell, index) => (isMine(cell) ? index + 1 : []));
+  return cells.flatMap(({ event, isOpen, isDone }, index) => {
+    if (!isOpen) return [];
+    const pos = index + 1;
+    return { pos, eventId: event, isDone, mines: mines.filter((mine) => distance(mine, pos) === 1).length };
+  });
 }
 
 export function infoOf(maze: Maze): { info: Fill<AbyssMazeInfo_AbyssMaze_S2C> } {
@@ -128,7 +130,7 @@ export function heroList(player: Player, { places, rises }: Maze): Fill<AbyssMaz
 
 const aliveHeroes = (run: Copies, { places }: Maze): string[] => Object.keys(places).filter((uuid) => isAlive(run, uuid));
 
-/** Needs a living hero. */
+/** Refuses without a living hero. */
 export function checkAlive(run: Copies, maze: Maze): void {
   if (!aliveHeroes(run, maze).length) refuse(ErrorCode.NotReached);
 }
@@ -136,8 +138,8 @@ export function checkAlive(run: Copies, maze: Maze): void {
 /** Changes the life of all living heroes by some percent. Nobody dies of it. */
 export function changeLives(run: Copies, maze: Maze, percent: number): void {
   for (const uuid of aliveHeroes(run, maze)) {
-    const all = lifeMax(run, uuid);
-    run.lives[uuid] = Math.min(all, Math.max(1, (run.lives[uuid] ?? all) + (all * percent) / 100));
+    const maxLife = lifeMax(run, uuid);
+    run.lives[uuid] = Math.min(maxLife, Math.max(1, (run.lives[uuid] ?? maxLife) + (maxLife * percent) / 100));
   }
 }
 

@@ -9,7 +9,7 @@ import { stageOf } from "../tournament/season";
 
 /** When a mode is open on the day of a time. */
 export const periodOn = (feature: Feature, time: number): TimeWindow | undefined =>
-  periodsIn(row(EntranceTimeLO, feature)).find(([, , days]) => days.includes(serverWeekday(time)));
+  periodsIn(row(EntranceTimeLO, feature)).find(([_from, _to, days]) => days.includes(serverWeekday(time)));
 
 /** Whether both the ranked season and the tournament's are open. */
 export const areSeasonsOpen = (time: number): boolean => seasonAt(time, rows).stage === QualifyingStage.Open && !!stageOf(time);

@@ -59,13 +59,17 @@ export interface Today {
   added: number;
 }
 
-const KEPT = 20;
-const REST = 900;
+/** Battles kept for a player. */
+const MAX_BATTLES = 20;
+/** Seconds between two challenges of residents. */
+const RESIDENTS_PAUSE = 900;
+/** Rivals that a player can choose from. */
 const OFFERED = 5;
-/** Rivals are drawn from twice as many players closest in points. */
-const NEAR = 6;
+/** They are drawn from so many players closest in points. */
+const NEAREST = 12;
 /** Residents join so many stages earlier, as weaker rivals for the first players. */
 const EARLIER = 10;
+/** Error code between two seasons. */
 const ARENA_CLOSED = 190301;
 /** While away, a challenge every so many hours, up to a limit. */
 const VISITS = { hours: 8, most: 5 };
@@ -95,33 +99,40 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
 
   const pointsOf = ({ playerId }: Player, world: World): number | undefined => points(world).of[playerId];
 
-  /** Also adds the player to the arena. */
-  function join(player: Player, world: World): number {
-    return (points(world).of[player.playerId] ??= ARENA.start);
+  /** Returns a player's points, after adding them to the arena. */
+  function join({ playerId }: Player, world: World): number {
+    const { of } = points(world);
+    of[playerId] ??= ARENA.start;
+    return of[playerId];
   }
 
   function infoOf(player: Player, world: World): Fill<SSeasonArenaInfo_SeasonArena_S2C> {
     join(player, world);
     addMissedChallenges(player, world);
-    const [grade, state] = [pointsOf(player, world), today(player, world)];
-    return { grade, rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought };
+    const state = today(player, world);
+    return {
+      grade: pointsOf(player, world), rank: placeOf(player, world, ranks), dailyCount: countOf(state), buyCount: state.bought,
+    };
   }
 
   /** Returns the rivals closest to the player's points. */
-  function near(player: Player, world: World): Player[] {
+  function nearestRivals(player: Player, world: World): Player[] {
     const { of } = points(world);
     const grade = join(player, world);
-    const all = world.players.filter((one) => of[one.playerId] !== undefined && one.playerId !== player.playerId);
-    const here = all.filter(({ serverId }) => isCommon || serverId === player.serverId);
+    const rivals = world.players.filter(
+      ({ playerId, serverId }) =>
+        of[playerId] !== undefined && playerId !== player.playerId && (isCommon || serverId === player.serverId),
+    );
     const distance = ({ playerId }: Player): number => Math.abs(of[playerId]! - grade);
-    return here.sort((a, b) => distance(a) - distance(b)).slice(0, 2 * NEAR);
+    return rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEAREST);
   }
 
-  function offer(player: Player, world: World): Fill<SChalInfo_SeasonArena_S2C>[] {
-    const others = near(player, world);
-    while (others.length > OFFERED) others.splice(randomInt(others.length), 1);
-    recordOf(player).offered = others.map(({ playerId }) => playerId);
-    const entries = others.map((one) => ({ baseInfo: baseInfo(one, world), grade: pointsOf(one, world) }));
+  /** Draws the rivals that the player can challenge next. */
+  function offerRivals(player: Player, world: World): Fill<SChalInfo_SeasonArena_S2C>[] {
+    const rivals = nearestRivals(player, world);
+    while (rivals.length > OFFERED) rivals.splice(randomInt(rivals.length), 1);
+    recordOf(player).offered = rivals.map(({ playerId }) => playerId);
+    const entries = rivals.map((rival) => ({ baseInfo: baseInfo(rival, world), grade: pointsOf(rival, world) }));
     return entries.sort((a, b) => b.grade! - a.grade!);
   }
 
@@ -130,44 +141,51 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     const state = recordOf(player);
     const visits = state.metDt ? Math.min(Math.floor((world.now - state.metDt) / HOUR / VISITS.hours), VISITS.most) : 0;
     if (!state.metDt || visits) state.metDt = world.now;
-    for (let i = visits; i > 0; i--) {
-      const rivals = near(player, world).filter((one) => world.isResident(one));
-      if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, (i - 0.5) * VISITS.hours);
+    for (let visit = visits; visit > 0; visit--) {
+      const rivals = nearestRivals(player, world).filter((rival) => world.isResident(rival));
+      if (rivals.length) challenge(rivals[randomInt(rivals.length)]!, player, world, { hoursAgo: (visit - 0.5) * VISITS.hours });
     }
   }
 
-  /** Both win or lose points, unless it's only a past battle. */
-  function challenge(player: Player, rival: Player, world: World, hoursAgo = 0, isMemory = false): { grade: number; tGrade: number } {
-    const before = [join(player, world), join(rival, world)] as const;
+  /** Lets a player fight a rival. Both win or lose points, unless the battle only fills the demo account's history. Returns the changes. */
+  function challenge(
+    player: Player, rival: Player, world: World, { hoursAgo = 0, isHistory = false } = {},
+  ): { grade: number; tGrade: number } {
+    const playerPoints = join(player, world);
+    const rivalPoints = join(rival, world);
     const { successRewards, failRewards } = row(ArenaRewardsLO, feature);
     const paid = (rewards: readonly Triple[]) => () => settle(player, [], rewards).clientReward;
     const { uuid, result } = duel(world, battleType, { player, feature }, { player: rival, feature }, {
-      kept: { seconds: 7 * DAY, most: 100 },
+      replay: { seconds: 7 * DAY, most: 100 },
       ...(!hoursAgo && { watchers: [player], onWin: paid(successRewards), onLoss: paid(failRewards) }),
     });
     const isWon = result === Result.EBattleResultWin;
-    const stake = isWon ? stakeOf(before[0], before[1]) : stakeOf(before[1], before[0]);
-    const [grade, tGrade] = isWon ? [stake, -stake] : [-stake, stake];
-    const sides = [player, rival].map(({ playerId: id }, i) => ({ id, before: before[i]!, after: before[i]! + [grade, tGrade][i]! }));
-    if (!isMemory) for (const { id, after } of sides) points(world).of[id] = after;
+    const change = isWon ? stakeOf(playerPoints, rivalPoints) : -stakeOf(rivalPoints, playerPoints);
+    const sides = [
+      { id: player.playerId, before: playerPoints, after: playerPoints + change },
+      { id: rival.playerId, before: rivalPoints, after: rivalPoints - change },
+    ];
+    if (!isHistory) for (const { id, after } of sides) points(world).of[id] = after;
     const battle = { uuid, at: world.now - Math.round(hoursAgo * HOUR), sides, result };
-    for (const one of [player, rival]) if (!world.isResident(one)) recordOf(one).battles = [...recordOf(one).battles, battle].slice(-KEPT);
-    return { grade, tGrade };
+    for (const fighter of [player, rival]) {
+      if (!world.isResident(fighter)) recordOf(fighter).battles = [...recordOf(fighter).battles, battle].slice(-MAX_BATTLES);
+    }
+    return { grade: change, tGrade: -change };
   }
 
   function battleRecords(player: Player, world: World): Fill<SBattleRecord_SeasonArena_S2C>[] {
     if (player === world.demo && !recordOf(player).battles.length) {
-      const rivals = near(player, world);
-      for (let hours = DEMO.battles; hours; hours--) {
-        const rival = rivals[hours]!;
-        if (hours % 2) challenge(player, rival, world, hours, true);
-        else challenge(rival, player, world, hours, true);
+      const rivals = nearestRivals(player, world);
+      for (let hoursAgo = DEMO.battles; hoursAgo; hoursAgo--) {
+        const rival = rivals[hoursAgo]!;
+        if (hoursAgo % 2) challenge(player, rival, world, { hoursAgo, isHistory: true });
+        else challenge(rival, player, world, { hoursAgo, isHistory: true });
       }
     }
     return recordOf(player).battles.flatMap(({ uuid, at, sides, result }) => {
       const [attack, defence] = sides.map(({ id, before, after }) => {
-        const one = world.playerOf(id);
-        return one && { info: baseInfo(one, world), key: JSON.stringify({ pKey: before, rKey: after }) };
+        const fighter = world.playerOf(id);
+        return fighter && { info: baseInfo(fighter, world), key: JSON.stringify({ pKey: before, rKey: after }) };
       });
       if (!attack || !defence) return [];
       return {
@@ -181,11 +199,12 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     arenaSeason(now, periodsIn(row(EntranceTimeLO, Feature.SeasonArena)))?.isOpen ?? true;
 
   /** Residents also challenge players. */
-  every(REST, (world, serverId) => {
-    const all = world.residentsOf(serverId).filter((one) => pointsOf(one, world) !== undefined);
-    const one = all[randomInt(all.length)];
-    const rivals = one && isOpen(world) ? near(one, world) : [];
-    if (one && rivals.length) challenge(one, rivals[randomInt(rivals.length)]!, world);
+  every(RESIDENTS_PAUSE, (world, serverId) => {
+    const residents = world.residentsOf(serverId).filter((resident) => pointsOf(resident, world) !== undefined);
+    const resident = residents[randomInt(residents.length)];
+    if (!resident || !isOpen(world)) return;
+    const rivals = nearestRivals(resident, world);
+    if (rivals.length) challenge(resident, rivals[randomInt(rivals.length)]!, world);
   });
 
   return {
@@ -206,9 +225,9 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
         state.fought++;
         const changes = challenge(player, rival, world);
         countDeed(session, When.ArenaChallengeTimes);
-        return { ...changes, clientCost, info: infoOf(player, world), chalList: offer(player, world) };
+        return { ...changes, clientCost, info: infoOf(player, world), chalList: offerRivals(player, world) };
       },
-      Refresh: (_message: object, { player, world }: Session) => ({ chalList: offer(player, world) }),
+      Refresh: (_message: object, { player, world }: Session) => ({ chalList: offerRivals(player, world) }),
       GetBattleRecord: (_message: object, { player, world }: Session) => ({ records: battleRecords(player, world) }),
     },
   };

@@ -37,7 +37,7 @@ const recordOf = records("HangUpCompetition", () => ({
 /** The demo account's progress, if a match is on when it first comes. */
 const DEMO = { hadEnrolled: true, sectionId: 23, record: 22, targeted: [5, 10, 15] };
 /** Residents take part from this stage on. */
-const OPENS = 35;
+const MIN_STAGE = 35;
 
 export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? Stage.endStage;
 
@@ -86,19 +86,20 @@ export function noteResult(player: Player, time: number): void {
 
 /** Sections passed in the match at a time, or in the last one before its start. Residents race during the whole match. */
 export function sectionsPassed(player: Player, { world, now }: { world: World; now: number }): number {
-  const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  const [_signUpFrom, _signUpTo, from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   if (!world.isResident(player)) {
     if (now >= from) return tookPart(player, now) ? recordOf(player).record : 0;
     const { day, record } = recordOf(player).last;
     return day === startOfServerWeek(lastRaceEnd(now, rows) - 1) ? record : 0;
   }
   const stage = hangUp(player).record;
-  const gone = now < from ? 1 : Math.min((now - from) / (to - from), 1);
-  return stage < OPENS ? 0 : Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(gone);
+  if (stage < MIN_STAGE) return 0;
+  const elapsedShare = now < from ? 1 : Math.min((now - from) / (to - from), 1);
+  return Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(elapsedShare);
 }
 
 /** Seconds of the match that a player missed since a time, until now or its end. */
 export function missedSeconds(player: Player, world: World, since: number, now: number): number {
-  const [, , from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  const [_signUpFrom, _signUpTo, from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
   return world.secondsAway(player, Math.max(since, from), Math.min(now, to));
 }

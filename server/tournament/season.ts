@@ -124,7 +124,7 @@ export function outcomeOf(world: World, match: Match): Fought | undefined {
 function fight(world: World, { stage, sides }: Match): Fought {
   const [teams, rivalTeams] = sides.map((id) => teamsOf(world.findPlayer(id), stage)) as [Team[], Team[]];
   const battles = teams.map((team, index) => {
-    const { result, uuid } = duel(world, BattleType.EBattleTypeEliminationArena, team, rivalTeams[index]!, { kept: REPLAYS });
+    const { result, uuid } = duel(world, BattleType.EBattleTypeEliminationArena, team, rivalTeams[index]!, { replay: REPLAYS });
     return { result, uuid };
   });
   return { battles, teams: teams.map((team, index) => [petsOf(team), petsOf(rivalTeams[index]!)]) };

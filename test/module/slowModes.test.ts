@@ -143,7 +143,7 @@ test("a floor that was won in a lost battle isn't fought for again", async () =>
 const replay = (): void => {
   const { demo, server: { world } } = game;
   const type = BattleType.EBattleTypeFriend;
-  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { kept: { seconds: 60, most: 2 } });
+  const { uuid } = duel(world, type, { player: demo }, [{ code: 9002007, level: 1 }], { replay: { seconds: 60, most: 2 } });
   BattleReplays.Ins.play(uuid, type);
 };
 const chat = (): Promise<void> => {

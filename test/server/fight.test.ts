@@ -36,7 +36,7 @@ test("a battle that the server has fought is seen to end with the lives that it 
   const { world } = server;
   const player = world.accounts.demo!.players[1]!;
   const foes = [{ code: 9002007, level: 40, life: 4, atk: 2, isBoss: true }, { code: 9002101, level: 40 }, { code: 9002004, level: 40 }];
-  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { kept: A_MINUTE });
+  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { replay: A_MINUTE });
 
   BattleReplays.Ins.play(uuid, Type.EBattleTypeEndlessTower);
   const main = () => UIMgr.Ins.getView(BattleReplayView)?.ui.battleLayer.getComponentInChildren(BattleMain);
@@ -85,7 +85,7 @@ test("heroes fight as they were, whoever holds them now; battles of another kind
   const heroes = lineUp(player);
   const weak = heroes.slice(0, 1).map((hero) => ({ ...heroRecord(player, { uuid: "", code: hero.code!, level: 1 }), pos: 3 }));
   const entitiesOf = ({ battle }: ReturnType<typeof duel>) => Array.from(battle.teams!, ({ entities }) => entities);
-  const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { kept: A_MINUTE });
+  const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { replay: A_MINUTE });
   const first = fight(Type.EBattleTypeQualifying);
   changeHoldings(player, { heroes: player.holdings.heroes.map((hero) => ({ ...hero, level: 1, pos: 0 })) });
 

@@ -104,7 +104,7 @@ test("a dish that is ready is eaten at the neighbour's, too, without a question"
 
 test("where nothing is cooked there's a dish, also by a clock that is a second behind", () => {
   const { demo, server: { world } } = game;
-  leaveDish(demo, levels()[0]!, world, false);
+  leaveDish(demo, levels()[0]!, world, { isEaten: false });
   expect(world.players.map((owner) => dishState(dishOf(owner, world), world.now - 1))).not.toContain(DishState.Making);
 });
 
