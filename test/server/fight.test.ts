@@ -58,7 +58,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   const player = world.accounts.demo!.players[1]!;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
   const hit = (lives: Record<string, number>, hurt: number, kept?: typeof A_MINUTE) =>
-    duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, kept });
+    duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, replay: kept });
   const [tired, boss] = hit({}, 0).lives;
   const [fallen] = Object.keys(tired);
   const whole = hit({}, 0, A_MINUTE);
