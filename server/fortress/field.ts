@@ -50,7 +50,7 @@ export interface Member {
   lives: Readonly<Record<string, number>>;
 }
 
-/** A fighter during a fight. */
+/** A fighter as they were in a fight. */
 type Side = readonly [playerId: number, power: number, fightCap: number, gridId: number];
 
 /** A fight. Without a second side it was against a building. */
@@ -142,8 +142,8 @@ export class WarField implements Field {
   }
 
   getBuildShowPlayers(id: number): Fighter[] {
-    const here = this.members.filter(({ gridId }) => gridId === id).map((member) => this.fighter(member));
-    return here.filter(({ curState }) => [State.StandBy, State.Fight, State.Move].includes(curState));
+    const fighters = this.members.filter(({ gridId }) => gridId === id).map((member) => this.fighter(member));
+    return fighters.filter(({ curState }) => [State.StandBy, State.Fight, State.Move].includes(curState));
   }
 
   getBuildInfo(buildId: number): Building | undefined {
@@ -163,8 +163,9 @@ export class WarField implements Field {
   }
 
   scoreOf(guildId: number): number {
-    const own = Object.entries(this.record.grids).filter(([, { owner }]) => owner === guildId);
-    return own.reduce((sum, [id]) => sum + this.worthOf(Number(id)).score, 0);
+    let score = 0;
+    for (const [id, { owner }] of Object.entries(this.record.grids)) if (owner === guildId) score += this.worthOf(Number(id)).score;
+    return score;
   }
 
   sideOf({ playerId, power, fightCap, gridId }: Member): Side {

@@ -15,23 +15,24 @@ import { advance, attackBuild, attackPlayer, enterField, march, matchGuilds, res
 /** Seconds between two actions of residents. */
 const PAUSE = 4;
 /** Most actions to catch up on at once. */
-const MOST = 600;
-/** Seconds before the end when homes are attacked. */
-const LAST = 4 * HOUR;
+const MAX_ACTIONS = 600;
+/** Homes are attacked so many seconds before the end. */
+const LATE_SECONDS = 4 * HOUR;
 /** How many of the nearest buildings they choose from. */
-const NEAR = 3;
+const NEAREST = 3;
+/** How many residents are asked before nobody acts. */
 const TRIES = 10;
 
 /** Returns the fields of the latest round, computed up to now. */
 export function fieldsNow(world: World): WarField[] {
   const state = war(world);
   const today = gameOf(world.now);
-  const last = world.now >= stagesOf(today)[1]!.startDt ? today : today - 1;
+  const lastRound = world.now >= stagesOf(today)[1]!.startDt ? today : today - 1;
   // Catches up on missed rounds: those that a player's guild has entered, and the last one.
-  while (state.gameId < last) {
+  while (state.gameId < lastRound) {
     advanceFields(world);
     let next = state.gameId + 1;
-    while (next < last && !state.entries[next]) next++;
+    while (next < lastRound && !state.entries[next]) next++;
     matchGuilds(world, next);
   }
   tellMatches(world);
@@ -43,7 +44,7 @@ function advanceFields(world: World): WarField[] {
   const end = fightEnd(state.gameId);
   const until = Math.min(world.now, end);
   const fields = state.fields.map((record) => new WarField(world, record, state.gameId, state.lived));
-  const pause = Math.max(PAUSE, (until - state.lived) / MOST);
+  const pause = Math.max(PAUSE, (until - state.lived) / MAX_ACTIONS);
   while (fields.length && state.lived + pause <= until) {
     state.lived += pause;
     const field = randomOf(fields);
@@ -58,53 +59,58 @@ function advanceFields(world: World): WarField[] {
 /** Lets one resident on the field act. */
 function letResidentAct(field: WarField): void {
   const residents = field.members.filter((member) => !field.isRealPlayer(member) && !field.isGuildOut(member.guildId));
-  for (let i = 0; i < TRIES && residents.length; i++) if (act(field, randomOf(residents))) return;
+  if (!residents.length) return;
+  for (let tries = 0; tries < TRIES; tries++) if (act(field, randomOf(residents))) return;
 }
 
+/** Returns whether the fighter has done something. */
 function act(field: WarField, member: Member): boolean {
   const state = field.stateOf(member);
   if (state === State.Init) return returnHome(field, member);
   if (state !== State.StandBy) return false;
-  const [build, player] = [constant("GuildFortressFightCostPowerPVE"), constant("GuildFortressFightCostPowerPVP")];
-  const own = field.fighter(member);
-  const [rival] = rivalsOf(field, own);
-  if (!attackBuildFault(field, own, build)) attackBuild(field, member);
-  else if (rival && !attackPlayerFault(field, own, rival.playerId, player)) attackPlayer(field, member, rival.playerId);
-  else if (member.power < player) rest(field, member);
+  const buildCost = constant("GuildFortressFightCostPowerPVE");
+  const playerCost = constant("GuildFortressFightCostPowerPVP");
+  const fighter = field.fighter(member);
+  const [rival] = rivalsOf(field, fighter);
+  if (!attackBuildFault(field, fighter, buildCost)) attackBuild(field, member);
+  else if (rival && !attackPlayerFault(field, fighter, rival.playerId, playerCost)) attackPlayer(field, member, rival.playerId);
+  else if (member.power < playerCost) rest(field, member);
   else return marchOn(field, member);
   return true;
 }
 
-const isLate = (field: WarField): boolean => field.now > fightEnd(field.gameId) - LAST;
+const isLate = (field: WarField): boolean => field.now > fightEnd(field.gameId) - LATE_SECONDS;
 
 /** Returns to the home; late in the war only if it's free. */
 function returnHome(field: WarField, member: Member): boolean {
-  const others = field.getBuildShowPlayers(member.gridId).filter(({ guildId }) => guildId !== member.guildId);
-  if (isLate(field) && others.length) return false;
+  const isOccupied = field.getBuildShowPlayers(member.gridId).some(({ guildId }) => guildId !== member.guildId);
+  if (isLate(field) && isOccupied) return false;
   enterField(field, member);
   return true;
 }
 
 /** Marches to one of the nearest buildings of others. In the last hours it may be the nearest home. */
 function marchOn(field: WarField, member: Member): boolean {
-  const own = field.fighter(member);
-  const forHomes = isLate(field) && !randomInt(25);
-  const wanted = Object.keys(field.record.grids).map(Number).filter((id) => {
+  const fighter = field.fighter(member);
+  const attacksHome = isLate(field) && !randomInt(25);
+  const targets = Object.keys(field.record.grids).map(Number).filter((id) => {
     const { guildId, originGuildId } = field.getBuildInfo(id)!;
     const isHome = !!originGuildId && guildId === originGuildId;
-    return guildId !== member.guildId && isHome === forHomes;
+    return guildId !== member.guildId && isHome === attacksHome;
   });
-  const here = field.land.cubeOf(member.gridId);
-  const far = new Map(wanted.map((id) => [id, Math.max(...field.land.cubeOf(id).map((one, i) => Math.abs(one - here[i]!)))]));
-  const near: number[] = [];
-  // Finding paths is slow.
-  for (const id of wanted.sort((a, b) => far.get(a)! - far.get(b)!)) {
-    if (near.length === (forHomes ? 1 : NEAR)) break;
-    if (marchFault(field, own, id) === Fault.None) near.push(id);
+  const position = field.land.cubeOf(member.gridId);
+  const distanceTo = (id: number): number =>
+    Math.max(...field.land.cubeOf(id).map((coordinate, axis) => Math.abs(coordinate - position[axis]!)));
+  const distances = new Map(targets.map((id) => [id, distanceTo(id)]));
+  const nearest: number[] = [];
+  // Finding paths is slow, so only as many as needed.
+  for (const id of targets.sort((a, b) => distances.get(a)! - distances.get(b)!)) {
+    if (nearest.length === (attacksHome ? 1 : NEAREST)) break;
+    if (marchFault(field, fighter, id) === Fault.None) nearest.push(id);
   }
   // Some stay where they are.
-  if (!near.length || !randomInt(3)) return false;
-  march(field, member, randomOf(near));
+  if (!nearest.length || !randomInt(3)) return false;
+  march(field, member, randomOf(nearest));
   return true;
 }
 

@@ -19,8 +19,9 @@ import { type Past, type Place, war } from "./war";
 
 /** The rounds of a season. */
 const ROUNDS_KEPT = 7;
+/** Most places that the ranks list. */
 const SHOWN = 50;
-const DAYS = 30;
+const MAIL_DAYS = 30;
 
 const {
   RankingTypeGuildFortressGuild: GUILD, RankingTypeGuildFortressGuild2: GUILD2, RankingTypeGuildFortressMonthGuild: GUILD_MONTH,
@@ -32,14 +33,14 @@ const order = (places: Place[]): Place[] => places.sort((a, b) => b.score - a.sc
 
 /** Guilds by what they hold, players by what they have done. */
 function boardsOf(field: WarField): Past["fields"][number] {
-  const known = new Map(allGuilds(field.world).map((guild) => [guild.id, guild]));
+  const guildsById = new Map(allGuilds(field.world).map((guild) => [guild.id, guild]));
   const strength = (id: number): number =>
     field.members.filter(({ guildId }) => guildId === id).reduce((sum, { fightCap }) => sum + fightCap, 0);
   const guilds = order(field.record.guilds.map(({ id }) => ({ id, score: field.scoreOf(id), fightCap: strength(id) })));
   const players = order(field.members.filter(({ score }) => score).map(({ playerId: id, score, fightCap }) => ({ id, score, fightCap })));
   return {
     guilds: guilds.map((place) => {
-      const { name = "", icon = "", avatar = "", serverId = 0 } = known.get(place.id) ?? {};
+      const { name = "", icon = "", avatar = "", serverId = 0 } = guildsById.get(place.id) ?? {};
       return { ...place, name, icon, avatar, serverId };
     }),
     players,
@@ -63,8 +64,8 @@ export function memberRecords(world: World, list: ReturnType<typeof recordsOf> =
 export function fightsOf(
   world: World, playerId: number | undefined, fights: readonly Fought[],
 ): Fill<PersonalFightRecord_GuildFortress_S2C>[] {
-  const own = fights.filter(({ sides }) => sides.some((side) => side?.[0] === playerId));
-  return own.map(({ sides, result, uuid, dt }) => {
+  const playersFights = fights.filter(({ sides }) => sides.some((side) => side?.[0] === playerId));
+  return playersFights.map(({ sides, result, uuid, dt }) => {
     const [attacker, defender] = sides.map((side): MemberInfo | undefined => {
       if (!side) return undefined;
       const [id, power, fightCap, gridId] = side;
@@ -82,31 +83,35 @@ export const pastOf = (world: World, gameId: number | undefined): Past | undefin
 
 /** The guild for which a player fought; they may have left it. */
 function foughtFor({ playerId }: Player, world: World, fields: readonly WarField[], gameId: number): number | undefined {
-  if (!gameId) return fields.flatMap(({ record }) => record.members[playerId]?.guildId ?? [])[0];
+  if (!gameId) return fields.find(({ record }) => playerId in record.members)?.record.members[playerId]!.guildId;
   const guilds = Object.entries(pastOf(world, gameId)?.members ?? {});
-  return guilds.flatMap(([guildId, members]) => (members.some(({ id }) => id === playerId) ? Number(guildId) : []))[0];
+  const [guildId] = guilds.find(([_guildId, members]) => members.some(({ id }) => id === playerId)) ?? [];
+  return guildId === undefined ? undefined : Number(guildId);
 }
 
 /** A leaderboard of an earlier round, or of the current one for 0. */
 export function ranksOf(
   player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
 ): Fill<GetRankInfoR_GuildFortress_S2C> {
-  const isGuild = GUILDS.includes(rankType);
-  const guild = guildOf(player, world)?.id;
-  const past = gameId ? (pastOf(world, gameId)?.fields ?? []) : undefined;
-  const own = (!isGuild && foughtFor(player, world, fields, gameId)) || guild;
-  const played = (past ?? fields.map(({ record }) => record)).findIndex(({ guilds }) => guilds.some(({ id }) => id === own));
+  const isOfGuilds = GUILDS.includes(rankType);
+  const currentGuildId = guildOf(player, world)?.id;
+  const guildId = (!isOfGuilds && foughtFor(player, world, fields, gameId)) || currentGuildId;
+  const pastFields = gameId ? (pastOf(world, gameId)?.fields ?? []) : undefined;
+  const fieldGuilds = (pastFields ?? fields.map(({ record }) => record)).map(({ guilds }) => guilds);
+  const playersField = fieldGuilds.findIndex((guilds) => guilds.some(({ id }) => id === guildId));
   // The player's own field, or else the first one of the board's kind.
-  const index = Math.max(played, [GUILD2, OWN2].includes(rankType) ? 1 : 0);
-  const field = past ? past[index] : fields.slice(index, index + 1).map(boardsOf)[0];
-  const ranks = (isGuild ? (field?.guilds ?? []) : (field?.players ?? [])).map((place, i): Fill<RankInfo_GuildFortress_S2C> => {
-    if (isGuild) return { rank: i + 1, ...place };
-    const one = world.playerOf(place.id);
-    return { rank: i + 1, ...place, name: one?.name, avatar: one && profile(one).avatar, serverId: one?.serverId };
+  const index = Math.max(playersField, [GUILD2, OWN2].includes(rankType) ? 1 : 0);
+  const boards = pastFields ? pastFields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
+  const places = (isOfGuilds ? boards?.guilds : boards?.players) ?? [];
+  const ranks = places.map((place, placeIndex): Fill<RankInfo_GuildFortress_S2C> => {
+    const rank = placeIndex + 1;
+    if (isOfGuilds) return { rank, ...place };
+    const fighter = world.playerOf(place.id);
+    return { rank, ...place, name: fighter?.name, avatar: fighter && profile(fighter).avatar, serverId: fighter?.serverId };
   });
-  const id = isGuild ? guild : player.playerId;
+  const id = isOfGuilds ? currentGuildId : player.playerId;
   const myRanks = ranks.find((place) => place.id === id) ?? { rank: 0, id };
-  return { warfieldId: field ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
+  return { warfieldId: boards ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
 }
 
 /** Returns a round's result for a fighter of a guild. */
@@ -119,12 +124,12 @@ function resultOf({ gameId, fields }: Past, guildId: number, totalKillCount: num
   };
 }
 
-/** The same for absent players, until the next matching. */
+/** The last round's result for a player who was absent at its end, until the next matching. */
 export function lastResult(player: Player, world: World, fields: readonly WarField[]): ReturnType<typeof resultOf> | undefined {
   const past = pastOf(world, fields[0]?.gameId);
   const guildId = guildOf(player, world)?.id ?? 0;
-  const own = past?.members[guildId]?.find(({ id }) => id === player.playerId);
-  return past && own && resultOf(past, guildId, own.kills);
+  const record = past?.members[guildId]?.find(({ id }) => id === player.playerId);
+  return past && record && resultOf(past, guildId, record.kills);
 }
 
 /** Ends a round: tells everybody the result, and mails the rewards for places. */
@@ -132,16 +137,19 @@ export function settleRound(world: World, fields: readonly WarField[]): void {
   const state = war(world);
   const { gameId } = state;
   if (!fields.length || state.past.some((round) => round.gameId === gameId)) return;
-  const boards = fields.map(boardsOf);
-  const own = allGuilds(world).filter((guild) => membersOf(guild, world).some((member) => !world.isResident(member)));
-  const members = Object.fromEntries(
-    own.flatMap(({ id }) => fields.flatMap((field) => (recordsOf(field, id).length ? [[id, recordsOf(field, id)]] : []))),
-  );
-  const past: Past = { gameId, fields: boards, members, fights: fields.flatMap(({ record }) => record.fights) };
+  const members: Past["members"] = {};
+  for (const guild of allGuilds(world)) {
+    if (membersOf(guild, world).every((member) => world.isResident(member))) continue;
+    for (const field of fields) {
+      const records = recordsOf(field, guild.id);
+      if (records.length) members[guild.id] = records;
+    }
+  }
+  const past: Past = { gameId, fields: fields.map(boardsOf), members, fights: fields.flatMap(({ record }) => record.fights) };
   state.past = [...state.past, past].slice(-ROUNDS_KEPT);
-  fields.forEach((field, i) => {
-    for (const member of field.members.filter((one) => field.isRealPlayer(one))) {
-      world.run(() => tellResult(field, past, field.playerOf(member)!, i));
+  fields.forEach((field, index) => {
+    for (const member of field.members) {
+      if (field.isRealPlayer(member)) world.run(() => tellResult(field, past, field.playerOf(member)!, index));
     }
   });
 }
@@ -152,11 +160,13 @@ function tellResult({ world, record, gameId }: WarField, past: Past, player: Pla
   const result = resultOf(past, guildId, kills);
   world.push(player, WarfieldActivityEndP_GuildFortress_S2C, result);
   const isMonth = isMonthly(gameId);
-  const types = index ? [GUILD2, OWN2] : isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
-  const ranks = [result.guildRank!, players.findIndex(({ id }) => id === player.playerId) + 1];
-  types.forEach((type, i) => payPlace(world, type, ranks[i]!, [player]));
-  const killer = record.guilds.find(({ id }) => id === guildId)?.killer;
-  const victor = guilds.find(({ id }) => id === killer);
+  let [guildBoard, playerBoard] = isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
+  if (index > 0) [guildBoard, playerBoard] = [GUILD2, OWN2];
+  payPlace(world, guildBoard, result.guildRank!, [player]);
+  payPlace(world, playerBoard, players.findIndex(({ id }) => id === player.playerId) + 1, [player]);
+  const killerId = record.guilds.find(({ id }) => id === guildId)?.killer;
+  const killer = guilds.find(({ id }) => id === killerId);
+  if (!killer) return;
   const key = isMonth ? Letter.EMailTypeGuildFortressMonthEliminate : Letter.EMailTypeGuildFortressEliminate;
-  if (victor) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, victor.name]], days: DAYS });
+  sendMail(world, player, { key, values: [[Value.EMailValueTypeText, killer.name]], days: MAIL_DAYS });
 }

@@ -33,9 +33,8 @@ export const stagesOf = (gameId: number): Required<Fill<StateInfo_GuildFortress_
 /** The rounds of a season, which lasts a week. */
 export const roundsOf = (time: number): Fill<RoundInfo_GuildFortress_S2C>[] => {
   const first = gameOf(startOfServerWeek(time));
-  return Array.from(
-    { length: 7 }, (_, i) => ({ weekId: first, gameId: first + i, startZeroTime: midnightOf(first + i), isMonth: isMonthly(first + i) }),
-  );
+  const gameIds = Array.from({ length: 7 }, (_, day) => first + day);
+  return gameIds.map((gameId) => ({ weekId: first, gameId, startZeroTime: midnightOf(gameId), isMonth: isMonthly(gameId) }));
 };
 
 export function phaseNow(time: number): GameStateInfo {

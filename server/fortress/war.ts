@@ -28,7 +28,7 @@ import { fightEnd, gameOf, isMonthly, matchEnd, stagesOf } from "./rounds";
 const BLOW = 10;
 /** Homes on a map: the most guilds on it. */
 const HOMES = 12;
-const DAYS = 30;
+const MAIL_DAYS = 30;
 const FIGHTS_KEPT = 200;
 const REPLAYS = { seconds: DAY, most: FIGHTS_KEPT };
 /** Seconds until a march can be sped up again. */
@@ -85,18 +85,20 @@ export const war = shared(
 
 export function meetsConditions(guild: Guild, world: World): boolean {
   const { fightCap = 0, num = 0 } = guildDetail(guild, world);
-  const [members, power, signs] = ["MemberCount", "Capability", "Sign"].map((name) => constant(`GuildFortressEntryLimit${name}`));
-  return num >= members! && fightCap >= power! && weekDevotes(guild, world) >= signs!;
+  return (
+    num >= constant("GuildFortressEntryLimitMemberCount") &&
+    fightCap >= constant("GuildFortressEntryLimitCapability") &&
+    weekDevotes(guild, world) >= constant("GuildFortressEntryLimitSign")
+  );
 }
 
 /** Guilds led by residents always fight. The monthly war takes all that have fought since Monday. */
 export function isEnrolled(guild: Guild, world: World, gameId: number): boolean {
   const { entries, auto, past } = war(world);
   if (isLedByResident(guild, world) || entries[gameId]?.includes(guild.id)) return true;
-  if (isMonthly(gameId)) return past.some(
-    (round) => round.gameId > gameId - 7 && round.fields.some(({ guilds }) => guilds.some(({ id }) => id === guild.id)),
-  );
-  return auto.includes(guild.id) && meetsConditions(guild, world);
+  if (!isMonthly(gameId)) return auto.includes(guild.id) && meetsConditions(guild, world);
+  const fieldsSinceMonday = past.filter((round) => round.gameId > gameId - 7).flatMap(({ fields }) => fields);
+  return fieldsSinceMonday.some(({ guilds }) => guilds.some(({ id }) => id === guild.id));
 }
 
 export function enrol(guild: Guild, world: World, gameId: number): void {
@@ -112,9 +114,10 @@ export function matchGuilds(world: World, gameId: number): void {
   const state = war(world);
   const strongest = enrolledGuilds(world, gameId).sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
   const size = state.guildsAField;
-  const groups = Array.from({ length: Math.ceil(strongest.length / size) }, (_, i) =>
-    strongest.slice(i * size, (i + 1) * size).map(({ id }) => findGuild(id, world)),
-  );
+  const groups: Guild[][] = [];
+  for (let start = 0; start < strongest.length; start += size) {
+    groups.push(strongest.slice(start, start + size).map(({ id }) => findGuild(id, world)));
+  }
   state.gameId = gameId;
   for (const id of Object.keys(state.entries).map(Number)) if (id < gameId) delete state.entries[id];
   state.fields = groups.filter(hasRivals).map((guilds) => newField(world, gameId, guilds));
@@ -129,7 +132,7 @@ export function tellMatches(world: World): void {
   if (!unheard.length || world.now < matchEnd(gameId)) return;
   state.unheard = [];
   if (world.now >= fightEnd(gameId)) return;
-  unheard.forEach((ids, i) => tellMatch(world, gameId, ids, i + 1));
+  unheard.forEach((ids, index) => tellMatch(world, gameId, ids, index + 1));
 }
 
 /** A guild alone has nobody to fight. */
@@ -143,7 +146,7 @@ function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
   for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
-    if (!world.isResident(player)) sendMail(world, player, { ...letter, days: DAYS });
+    if (!world.isResident(player)) sendMail(world, player, { ...letter, days: MAIL_DAYS });
   }
 }
 
@@ -155,16 +158,16 @@ export function setGuildsAField(world: World, count: number): void {
 
 function newField(world: World, gameId: number, guilds: readonly Guild[]): FieldRecord {
   const buildings = buildingsOf(landOf(gameId));
-  const homes = buildings.filter(([, kind]) => kind === Kind.Crystal).map(([id]) => id);
+  const homes = buildings.filter(([_id, kind]) => kind === Kind.Crystal).map(([id]) => id);
   const record: FieldRecord = {
-    guilds: guilds.map(({ id }, i) => ({ id, home: homes[i]!, killer: 0 })), grids: {}, members: {}, fights: [],
+    guilds: guilds.map(({ id }, index) => ({ id, home: homes[index]!, killer: 0 })), grids: {}, members: {}, fights: [],
   };
   for (const [id] of buildings) record.grids[id] = { owner: record.guilds.find(({ home }) => home === id)?.id ?? 0, hp: 0 };
   const field = new WarField(world, record, gameId);
   for (const [id] of buildings) record.grids[id]!.hp = field.worthOf(id).hp;
-  guilds.forEach((guild, i) => {
+  guilds.forEach((guild, index) => {
     for (const player of membersOf(guild, world)) {
-      record.members[player.playerId] = newMember(player.playerId, guild.id, homes[i]!, powerOfTeam(lineUp(player, FEATURE)));
+      record.members[player.playerId] = newMember(player.playerId, guild.id, homes[index]!, powerOfTeam(lineUp(player, FEATURE)));
     }
   });
   return record;
@@ -179,10 +182,11 @@ export const fieldIdOf = (guildId: number, fields: readonly WarField[]): number 
 /** Ends marches, fights and deaths in order of time. */
 export function advance(field: WarField, until: number): void {
   for (;;) {
-    const due = field.members.filter(
+    // A fight between two ends with the attacker.
+    const ending = field.members.filter(
       ({ end, doing, isAttacker, target }) => end && end <= until && (doing !== Doing.Fight || isAttacker || !target),
     );
-    const next = due.sort((a, b) => a.end - b.end)[0];
+    const next = ending.sort((a, b) => a.end - b.end)[0];
     if (!next) break;
     field.now = next.end;
     ENDS[next.doing](field, next);
@@ -206,7 +210,7 @@ const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
   },
 };
 
-/** Changes a fighter, and tells all but the one who asked. */
+/** Changes a fighter, and tells all players except one, whose reply tells it. */
 function change(field: WarField, member: Member, values: Partial<Member>, except?: number): void {
   Object.assign(member, values);
   field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(member) }, except);
@@ -223,18 +227,19 @@ function die(field: WarField, member: Member, except?: number): void {
 function partyOf(field: WarField, { playerId, power, lives }: Member): Party {
   const party = { player: field.playerOf({ playerId })!, feature: FEATURE };
   const { entities, names } = teamOf(party);
-  const share = power / constant("GuildFortressPower");
-  const left = entities.map(({ entityId, life = 0 }) => {
+  const powerShare = Math.max(power / constant("GuildFortressPower"), 0.01);
+  const currentLives: Record<string, number> = { ...lives };
+  for (const { entityId, life = 0 } of entities) {
     const name = names.get(entityId)!;
-    return [name, Math.ceil(Math.min(lives[name] ?? Infinity, life * Math.max(share, 0.01)))];
-  });
-  return { ...party, lives: { ...lives, ...Object.fromEntries(left) } };
+    currentLives[name] = Math.ceil(Math.min(lives[name] ?? Infinity, life * powerShare));
+  }
+  return { ...party, lives: currentLives };
 }
 
 function settleFight(field: WarField, attacker: Member, defender: Member): void {
   const sides = [field.sideOf(attacker), field.sideOf(defender)] as const;
-  const isKept = [attacker, defender].some(({ guildId }) =>
-    field.members.some((one) => one.guildId === guildId && field.isRealPlayer(one)),
+  const isKept = field.members.some(
+    (member) => [attacker.guildId, defender.guildId].includes(member.guildId) && field.isRealPlayer(member),
   );
   const { result, uuid, lives } = duel(
     field.world, BattleType.EBattleTypeGuldFortress, partyOf(field, attacker), partyOf(field, defender), isKept ? { replay: REPLAYS } : {},
@@ -243,22 +248,26 @@ function settleFight(field: WarField, attacker: Member, defender: Member): void 
   defender.lives = lives[1];
   const hasWon = result === Result.EBattleResultWin;
   const [winner, loser] = hasWon ? [attacker, defender] : [defender, attacker];
-  if (isKept) note(field, { sides, result, uuid, dt: field.now });
-  const broken = loser.streak;
+  if (isKept) addFight(field, { sides, result, uuid, dt: field.now });
+  const endedStreak = loser.streak;
   die(field, loser);
   const score = winner.score + constant("GuildFortressFightPVPPersonalWinScore");
   change(field, winner, { ...STANDING, streak: winner.streak + 1, kills: winner.kills + 1, score });
-  const told = constant<number[]>("GuildFortressFightBroadcastContinueKill");
-  if (told.includes(winner.streak)) {
+  const announcedStreaks = constant<number[]>("GuildFortressFightBroadcastContinueKill");
+  if (announcedStreaks.includes(winner.streak)) {
     field.pushToAll(ContinueKillBroadcastP_GuildFortress_S2C, { playerId: winner.playerId, continueKillCount: winner.streak });
   }
-  if (broken >= told[0]!) field.pushToAll(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
+  if (endedStreak >= announcedStreaks[0]!) {
+    field.pushToAll(ShutdownBroadcastP_GuildFortress_S2C, { winnerId: winner.playerId, loserId: loser.playerId });
+  }
 }
 
-function note(field: WarField, fight: Fought): void {
+/** Keeps all fights of players, and the latest of the residents among themselves. */
+function addFight(field: WarField, fight: Fought): void {
   const fights = [...field.record.fights, fight];
-  const others = fights.filter(({ sides }) => !sides.some((side) => side && field.isRealPlayer({ playerId: side[0] })));
-  field.record.fights = others.length > FIGHTS_KEPT ? fights.filter((one) => one !== others[0]) : fights;
+  const ofResidents = fights.filter(({ sides }) => !sides.some((side) => side && field.isRealPlayer({ playerId: side[0] })));
+  if (ofResidents.length > FIGHTS_KEPT) fights.splice(fights.indexOf(ofResidents[0]!), 1);
+  field.record.fights = fights;
 }
 
 function hurtBuilding(field: WarField, member: Member): void {
@@ -267,7 +276,7 @@ function hurtBuilding(field: WarField, member: Member): void {
   if (!isOwn) grid.hp = Math.max(grid.hp - BLOW, 0);
   const isTaken = !isOwn && !grid.hp;
   if (field.isRealPlayer(member)) {
-    note(field, { sides: [field.sideOf(member)], result: Result.EBattleResultWin, uuid: "", dt: field.now });
+    addFight(field, { sides: [field.sideOf(member)], result: Result.EBattleResultWin, uuid: "", dt: field.now });
   }
   const score = member.score + constant("GuildFortressFightPVEPersonalScore");
   change(field, member, { ...STANDING, score, captures: member.captures + (isTaken ? 1 : 0) });
@@ -275,44 +284,46 @@ function hurtBuilding(field: WarField, member: Member): void {
   else if (!isOwn) field.pushToAll(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(member.gridId) });
 }
 
-/** With a home, the victor gets all that its guild held. */
+/** Gives a building to a guild. With a home, the guild gets all that its former owner held. */
 function capture(field: WarField, id: number, owner: number): void {
   const { grids, guilds, members } = field.record;
-  const give = (grid: number): void => void (grids[grid] = { owner, hp: field.worthOf(grid).hp });
-  const beaten = guilds.find((guild) => guild.home === id && !guild.killer);
-  give(id);
-  if (!beaten) return field.pushToAll(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(id) });
-  beaten.killer = owner;
-  const lost = Object.keys(grids).map(Number).filter((grid) => grid === id || grids[grid]!.owner === beaten.id);
-  lost.forEach(give);
-  const out = Object.values(members).filter(({ guildId }) => guildId === beaten.id);
-  for (const member of out) {
+  const defeated = guilds.find((guild) => guild.home === id && !guild.killer);
+  grids[id] = { owner, hp: field.worthOf(id).hp };
+  if (!defeated) return field.pushToAll(BroadcastGridInfoP_GuildFortress_S2C, { info: field.gridOf(id) });
+  defeated.killer = owner;
+  const capturedIds = Object.keys(grids).map(Number).filter((gridId) => gridId === id || grids[gridId]!.owner === defeated.id);
+  for (const gridId of capturedIds) grids[gridId] = { owner, hp: field.worthOf(gridId).hp };
+  const defeatedMembers = Object.values(members).filter(({ guildId }) => guildId === defeated.id);
+  for (const member of defeatedMembers) {
     const rival = members[member.target];
     Object.assign(member, { ...STANDING, doing: Doing.Dead, gridId: -1 });
     if (rival?.target === member.playerId) change(field, rival, STANDING);
   }
-  for (const member of field.members) if (
-    member.doing === Doing.Fight && out.some(({ playerId }) => playerId === member.target)
-  ) change(field, member, STANDING);
+  for (const member of field.members) {
+    if (member.doing !== Doing.Fight) continue;
+    if (defeatedMembers.some(({ playerId }) => playerId === member.target)) change(field, member, STANDING);
+  }
   field.pushToAll(GuildDefeatedP_GuildFortress_S2C, {
-    guildId: beaten.id, members: out.map(({ playerId }) => playerId), killerGuildId: owner,
-    gridInfos: lost.map((grid) => field.gridOf(grid)),
+    guildId: defeated.id, members: defeatedMembers.map(({ playerId }) => playerId), killerGuildId: owner,
+    gridInfos: capturedIds.map((gridId) => field.gridOf(gridId)),
   });
 }
 
 // Orders
 
-export const check = (fault: Fault): void => void (fault && refuse(fault));
+export function check(fault: Fault): void {
+  if (fault) refuse(fault);
+}
 
 /** Refuses if a fighter can't take orders. */
-function checkReady(field: WarField, member: Member, isLineUp = false): Orders.Fighter {
+function checkReady(field: WarField, member: Member, { isLineUp = false } = {}): Orders.Fighter {
   const fighter = field.fighter(member);
   check(Orders.orderFault(field, fighter, isLineUp));
   return fighter;
 }
 
 export function enterField(field: WarField, member: Member): void {
-  check(Orders.lineUpFault(checkReady(field, member, true)));
+  check(Orders.lineUpFault(checkReady(field, member, { isLineUp: true })));
   const home = field.record.guilds.find(({ id }) => id === member.guildId)!.home;
   const fightCap = powerOfTeam(lineUp(field.playerOf(member)!, FEATURE));
   change(field, member, { ...STANDING, gridId: home, power: constant("GuildFortressPower"), fightCap, lives: {} }, member.playerId);
@@ -358,9 +369,9 @@ export function revive(field: WarField, member: Member): void {
 
 export function speedUp(field: WarField, member: Member): void {
   checkReady(field, member);
-  const left = member.doing === Doing.Move ? member.end - field.now : 0;
-  check(Orders.speedUpFault(left, member.rested - field.now, constant("GuildFortressMoveSpeedUpNeedTime")));
-  const end = field.now + Math.ceil(left * (1 - constant("GuildFortressMoveSpeedUpPercent") / 100));
+  const remainingSeconds = member.doing === Doing.Move ? member.end - field.now : 0;
+  check(Orders.speedUpFault(remainingSeconds, member.rested - field.now, constant("GuildFortressMoveSpeedUpNeedTime")));
+  const end = field.now + Math.ceil(remainingSeconds * (1 - constant("GuildFortressMoveSpeedUpPercent") / 100));
   change(field, member, { end, rested: field.now + SPEED_UP_REST }, member.playerId);
 }
 
