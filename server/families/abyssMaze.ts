@@ -27,9 +27,9 @@ function cellOf(session: Session, pos = 0): { maze: Maze; run: ReturnType<typeof
   return { maze, run, cell: maze.cells[pos - 1] ?? refuse(ErrorCode.Missing) };
 }
 
-const tellHeroes = (session: Session, maze: Maze): void => session.push(HeroListP, { heroList: heroList(session.player, maze) });
+const pushHeroes = (session: Session, maze: Maze): void => session.push(HeroListP, { heroList: heroList(session.player, maze) });
 
-const isBeaten = ({ cells }: Maze): boolean =>
+const isBossBeaten = ({ cells }: Maze): boolean =>
   cells.some(({ event, isDone }) => isDone && rows(AbyssMazeEventLO).get(event)?.type === Kind.Boss);
 
 developerOrders(
@@ -53,7 +53,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
     const run = runOf(session.player);
     if (layer !== maze.layer + 1 || maze.status === Status.End) refuse(ErrorCode.BadRequest);
     if (maze.status === Status.Zero) maze.places = Object.fromEntries(mainTeam(run.owner).map(({ uuid, pos }) => [uuid, pos!]));
-    else if (!isBeaten(maze)) refuse(ErrorCode.NotReached);
+    else if (!isBossBeaten(maze)) refuse(ErrorCode.NotReached);
     const next = rows(AbyssMazeLO).get(layer);
     if (next) {
       // Living heroes heal fully.
@@ -72,7 +72,7 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
     if (event?.type === Kind.Mine) {
       cell.isDone = true;
       changeLives(run, maze, event.life);
-      tellHeroes(session, maze);
+      pushHeroes(session, maze);
     }
     return infoOf(maze);
   },
@@ -84,27 +84,27 @@ export default family("AbyssMaze", Feature.AbyssMaze, AbyssMazeProto, {
     const event = row(AbyssMazeEventLO, cell.event);
     const { id, type, life, needs, costs } = event;
     const layer = row(AbyssMazeLO, maze.layer);
-    const found = rewardsOn(layer.id, event);
+    const rewards = rewardsOn(layer.id, event);
     if (isGuard(type)) {
       const foes = type === Number(Kind.Boss) ? layer.boss : layer.guards;
       const { lives } = duel(world, BattleType.EBattleTypeAbyssMaze, { player: run.owner, lives: run.lives }, foes ?? [], {
         watchers: [player],
         onWin() {
           cell.isDone = true;
-          return settle(player, [], found).clientReward;
+          return settle(player, [], rewards).clientReward;
         },
       });
       hurtCopies(run, lives[0]);
-      tellHeroes(session, maze);
+      pushHeroes(session, maze);
       return infoOf(maze);
     }
     if (needs && !maze.props[needs]) refuse(ErrorCode.LackItem);
-    const settled = settle(player, costs, found);
+    const settled = settle(player, costs, rewards);
     if (needs) maze.props[needs]!--;
     if (type === Number(Kind.Prop)) maze.props[id] = (maze.props[id] ?? 0) + 1;
     if (life) {
       changeLives(run, maze, life);
-      tellHeroes(session, maze);
+      pushHeroes(session, maze);
     }
     cell.isDone = true;
     return { ...settled, ...infoOf(maze) };

@@ -19,6 +19,7 @@ function checkStart(session: Session): void {
   if (openMaze(session).status !== Status.Zero) refuse(ErrorCode.BadRequest);
 }
 
+/** Requests that choose the team before the run. */
 const choice = lineUpRequests(Feature.AbyssMaze, ({ owner }, session) => {
   checkStart(session);
   return { formation: Dictionary.of(mainLine(owner)) };

@@ -44,9 +44,9 @@ export default family(
     },
     GetCommonActivityInfo: ({ code = 0 }, session) => ({ info: dataOf(session, runOf(code, session)).info }),
     GetCommonActivityInfoList({ codes }, session) {
-      const asked = new Set(codes);
-      const found = runsFor(session.player, session.world).filter(({ code }) => asked.has(code));
-      return { infos: found.map((run) => dataOf(session, run)) };
+      const requestedCodes = new Set(codes);
+      const runs = runsFor(session.player, session.world).filter(({ code }) => requestedCodes.has(code));
+      return { infos: runs.map((run) => dataOf(session, run)) };
     },
     GetCommonDetailInfo({ code = 0 }, session) {
       const run = runOf(code, session);
@@ -57,7 +57,7 @@ export default family(
   },
   {
     pushChanges(session) {
-      for (const one of tracker.takeChanges(session)) session.push(CommonActivityInfoP_Activity_S2C, one);
+      for (const data of tracker.takeChanges(session)) session.push(CommonActivityInfoP_Activity_S2C, data);
     },
   },
 );

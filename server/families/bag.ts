@@ -23,21 +23,22 @@ import { settle, type Settled } from "../settle";
 import { constant, row, rows } from "../tables";
 
 /** Most crystals opened at once. */
-const CRYSTALS = 10;
+const MAX_CRYSTALS = 10;
 
 /** Opens boxes, or refuses if there is no room for their treasures. */
 function open(player: Player, cost: Triple[], content: Triple[]): Settled {
-  const treasures = content.reduce((sum, [type, , num]) => sum + (type === Number(Entity.EEntityTypeMagical) ? num : 0), 0);
-  const held = player.holdings.magicals?.length ?? 0;
-  if (treasures && held + treasures > constant("PetBagMaxSize")) refuse(ErrorCode.Limit);
+  let treasures = 0;
+  for (const [type, _code, num] of content) if (type === Number(Entity.EEntityTypeMagical)) treasures += num;
+  const heldTreasures = player.holdings.magicals?.length ?? 0;
+  if (treasures && heldTreasures + treasures > constant("PetBagMaxSize")) refuse(ErrorCode.Limit);
   return settle(player, cost, content);
 }
 
-/** Exchanges a ticket and a treasure or rune for what the ticket offers. `named` is a JSON list with that piece's uuid. */
-function exchange(player: Player, ticket: ItemLO, named: string): Settled {
+/** Exchanges a ticket and a treasure or rune for what the ticket offers. `uuids` is a JSON list with that piece's uuid. */
+function exchange(player: Player, ticket: ItemLO, uuids: string): Settled {
   const { isOfTreasures, target, takes } = ticketOf(ticket, rows);
   const [type, kind] = isOfTreasures ? ([Entity.EEntityTypeMagical, "magicals"] as const) : ([Entity.EEntityTypeRune, "runes"] as const);
-  const [uuid, ...others] = (Json.parse(named) ?? []) as string[];
+  const [uuid, ...others] = (Json.parse(uuids) ?? []) as string[];
   const piece = pieceOf<Piece>(heldPieces(player, kind), uuid);
   if (others.length || !takes(piece) || (isOfTreasures && !isMaterial(magicalRecord(piece)))) refuse(ErrorCode.BadRequest);
   const { clientCost, clientReward } = settle(player, [[Entity.EEntityTypeItem, ticket.id, 1]], [[type, target, 1]]);
@@ -62,14 +63,18 @@ export default family("Bag", Feature.Bag, BagProto, {
     }
     const cost: Triple[] = [[Entity.EEntityTypeItem, code, num]];
     if (type === ItemType.EPropTypeRandomBox) {
-      const chances = JSON.parse(rewardsShow) as [...Triple, probability: number][];
-      const length = Math.min(num, player.holdings.items[code] ?? 0);
-      const drawn = Array.from({ length }, () => pick(chances, ([, , , probability]) => probability));
-      return open(player, cost, drawn.map(([kind, one, count]) => [kind, one, count]));
+      const entries = JSON.parse(rewardsShow) as [...Triple, probability: number][];
+      const boxes = Math.min(num, player.holdings.items[code] ?? 0);
+      const content = Array.from({ length: boxes }, (): Triple => {
+        const [prizeType, prizeCode, count] = pick(entries, ([_type, _code, _num, probability]) => probability);
+        return [prizeType, prizeCode, count];
+      });
+      return open(player, cost, content);
     }
     const isChoice = type === ItemType.EPropTypeSelectBox;
     if (!isChoice && type !== ItemType.EPropTypeFixedBox) refuse(ErrorCode.NotBuilt);
-    const content = (JSON.parse(effect) as Triple[]).filter(([, one], _, { length }) => !isChoice || one === id || length === 1);
+    let content = JSON.parse(effect) as Triple[];
+    if (isChoice && content.length > 1) content = content.filter(([_type, choice]) => choice === id);
     if (!content.length) refuse(ErrorCode.BadRequest);
     return open(player, cost, multiply(content, num));
   },
@@ -77,7 +82,7 @@ export default family("Bag", Feature.Bag, BagProto, {
   /** Opens crystals. Each gives the content of its kind, and points for its rarity. */
   UsePropBySort({ code = 0, num = 0 }, session) {
     const { type, effect, color } = row(ItemLO, code);
-    if (type !== ItemType.EPropTypeCrystalTowerBox || num > CRYSTALS) refuse(ErrorCode.BadRequest);
+    if (type !== ItemType.EPropTypeCrystalTowerBox || num > MAX_CRYSTALS) refuse(ErrorCode.BadRequest);
     const { pool } = JSON.parse(effect) as { pool: Triple[] };
     const points: Triple = [Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower, color - 1];
     const settled = settle(session.player, [[Entity.EEntityTypeItem, code, num]], multiply([...pool, points], num));

@@ -15,9 +15,9 @@ developerOrders({
 export default family("Battle", Feature.Fight, BattleProto, {
   /** A friendly battle, in which nothing is won or lost. */
   ChallengePlayer({ playerId }, { player, world }) {
-    const other = world.findPlayer(playerId);
-    if (other === player) refuse(ErrorCode.BadRequest);
-    duel(world, BattleType.EBattleTypePvP, { player }, { player: other }, { watchers: [player] });
+    const rival = world.findPlayer(playerId);
+    if (rival === player) refuse(ErrorCode.BadRequest);
+    duel(world, BattleType.EBattleTypePvP, { player }, { player: rival }, { watchers: [player] });
   },
 
   BattlePlayBack: ({ uuids, clientKey }, { world }) => ({ battles: limitList(uuids).map((uuid) => replayOf(world, uuid)), clientKey }),

@@ -26,30 +26,34 @@ function infoOf(player: Player, teamId: number): Team {
   return { teamId, teamName: formations(player).teams[teamId]?.name, ...team, fightCap: powerOfTeam(team.heroList) };
 }
 
-const known = (teamId = 0): number => (TEAMS.includes(teamId) ? teamId : refuse(ErrorCode.Missing));
+/** Returns a request's team id, or refuses it. */
+const checkedId = (teamId = 0): number => (TEAMS.includes(teamId) ? teamId : refuse(ErrorCode.Missing));
 
-/** None if the hero wears exactly these, so that later changes apply. */
-function kept(heroUuid: string, chosen: string[], held: readonly Piece[]): string[] {
-  const own = held.filter((piece) => piece.heroUuid === heroUuid).map(({ uuid }) => uuid);
-  return String([...chosen].sort()) === String(own.sort()) ? [] : chosen;
+/** Returns the chosen gear as the team saves it: none if the hero wears exactly this, so that later changes apply. */
+function gearToSave(heroUuid: string, chosen: string[], pieces: readonly Piece[]): string[] {
+  const worn = pieces.filter((piece) => piece.heroUuid === heroUuid).map(({ uuid }) => uuid);
+  return String([...chosen].sort()) === String(worn.sort()) ? [] : chosen;
 }
 
 /** Refuses more runes of a type than there are open positions for it. */
-function checkRunes(player: Player, worn: readonly string[]): void {
+function checkRunes(player: Player, uuids: readonly string[]): void {
   const { sectionId = 0 } = challengeInfo(player);
-  const open = Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).filter((pos) => isSlotOpen(pos, sectionId, rows)).map(typeOfSlot);
-  for (const uuid of worn) {
-    const place = open.indexOf(row(RuneLO, pieceOf(heldPieces(player, "runes"), uuid).code).type);
-    if (place < 0) refuse(ErrorCode.Limit);
-    open.splice(place, 1);
+  const positions = Array.from({ length: RUNE_SLOTS }, (_, index) => index + 1);
+  const freeTypes = positions.filter((pos) => isSlotOpen(pos, sectionId, rows)).map(typeOfSlot);
+  for (const uuid of uuids) {
+    const { code } = pieceOf(heldPieces(player, "runes"), uuid);
+    const index = freeTypes.indexOf(row(RuneLO, code).type);
+    if (index < 0) refuse(ErrorCode.Limit);
+    freeTypes.splice(index, 1);
   }
 }
 
 /** Saves a team. No hero may stand in two places, or lend its growth to two. */
 function saveTeam(player: Player, teamId: number, places: Place[]): Team {
-  const lines = (["heroUuid", "originalHeroUuid"] as const).map((uuid) => new Map(places.map((place) => [place.pos, place[uuid]])));
-  for (const line of lines) checkLine(player, line);
-  if (lines[0]!.size < places.length) refuse(ErrorCode.BadRequest);
+  const line = new Map(places.map(({ pos, heroUuid }) => [pos, heroUuid]));
+  checkLine(player, line);
+  checkLine(player, new Map(places.map(({ pos, originalHeroUuid }) => [pos, originalHeroUuid])));
+  if (line.size < places.length) refuse(ErrorCode.BadRequest);
   const { teams } = formations(player);
   teams[teamId] = { ...teams[teamId], places };
   return infoOf(player, teamId);
@@ -71,44 +75,45 @@ export default family(
     ModifyBattleFormationName({ teamId, teamName = "" }, { player }) {
       checkName(teamName, NAME_LENGTH);
       const { teams } = formations(player);
-      teams[known(teamId)] = { ...(teams[teamId!] ?? { places: [] }), name: teamName };
+      teams[checkedId(teamId)] = { ...(teams[teamId!] ?? { places: [] }), name: teamName };
     },
 
     ModifyBattleFormationTeam({ teamId, battleFormationTeamInfo }, { player }) {
       const places = Array.from(battleFormationTeamInfo?.battleFormationHeroList ?? [], (entry): Place => {
         const { heroUuid = "", pos = 0, originalHeroUuid, heroArtifactUuids = [], magicalUuids = [], runeUuidInfos = [] } = entry;
-        const copies = [...runeUuidInfos].flatMap(({ num = 1, ...rune }) =>
-          Array<{ uuid?: string; pos?: number }>(Math.min(num, RUNE_SLOTS)).fill(rune),
+        // An entry stands for `num` equal runes.
+        const runeEntries = [...runeUuidInfos].flatMap(({ num = 1, ...rune }) =>
+          Array.from({ length: Math.min(num, RUNE_SLOTS) }, () => rune),
         );
-        const worn = copies.map(({ uuid = "" }) => uuid);
+        const runes = runeEntries.map(({ uuid = "" }) => uuid);
         const treasures = [...magicalUuids].slice(0, 1);
         for (const uuid of treasures) ownTreasure(heldPieces(player, "magicals"), uuid);
-        checkRunes(player, worn);
-        const runes = heldPieces(player, "runes");
+        checkRunes(player, runes);
+        const heldRunes = heldPieces(player, "runes");
         // The team may have the hero's own runes in other slots.
-        const isMoved = copies.some(({ uuid, pos }) => {
-          const own = runes.find((rune) => rune.uuid === uuid && rune.heroUuid === heroUuid);
-          return !!pos && !!own?.pos && own.pos !== pos;
+        const isMoved = runeEntries.some(({ uuid, pos }) => {
+          const wornRune = heldRunes.find((rune) => rune.uuid === uuid && rune.heroUuid === heroUuid);
+          return !!pos && !!wornRune?.pos && wornRune.pos !== pos;
         });
         return {
           heroUuid, pos, originalHeroUuid: originalHeroUuid || heroUuid,
-          toys: kept(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
-          runes: isMoved ? worn : kept(heroUuid, worn, runes),
-          runePlaces: copies.map((rune) => rune.pos ?? 0),
-          treasures: kept(heroUuid, treasures, heldPieces(player, "magicals")),
+          toys: gearToSave(heroUuid, [...heroArtifactUuids].slice(0, 1), heldPieces(player, "toys")),
+          runes: isMoved ? runes : gearToSave(heroUuid, runes, heldRunes),
+          runePlaces: runeEntries.map((rune) => rune.pos ?? 0),
+          treasures: gearToSave(heroUuid, treasures, heldPieces(player, "magicals")),
         };
       });
-      return { battleFormationInfo: saveTeam(player, known(teamId), places) };
+      return { battleFormationInfo: saveTeam(player, checkedId(teamId), places) };
     },
 
     PutHeroOnByOneKey({ teamId, uuid = "" }, { player }) {
-      const places = placesOf(player, known(teamId));
+      const places = placesOf(player, checkedId(teamId));
       const pos = SLOTS.find((slot) => !places.some((place) => place.pos === slot)) ?? refuse(ErrorCode.Limit);
       return { battleFormationInfo: saveTeam(player, teamId!, [...places, { heroUuid: uuid, pos, originalHeroUuid: uuid }]) };
     },
 
     ChooseBattleFormationTeam({ moduleId = 0, teamId = 0 }, { player }) {
-      if (!Feature[moduleId] || (teamId && !placesOf(player, known(teamId)).length)) refuse(ErrorCode.BadRequest);
+      if (!Feature[moduleId] || (teamId && !placesOf(player, checkedId(teamId)).length)) refuse(ErrorCode.BadRequest);
       formations(player).chosen[moduleId] = teamId;
       return { moduleInfo: { moduleId, teamId } };
     },

@@ -32,13 +32,15 @@ import type { World } from "../World";
 const FREE_ENTRIES = 1;
 /** Stages between choices of blessings; the first comes before stage 1. */
 const STAGES_A_CHOICE = 2;
+/** Blessings to choose from. */
 const OFFERED = 3;
 
 interface Run {
   /** Levels by type. */
   blessings: Record<number, number>;
-  /** Choices left, and the current offer: none after a sweep until the player asks. */
+  /** How many blessings can still be chosen. */
   choices: number;
+  /** Types to choose from: none after a sweep until the player asks. */
   offer: number[];
   /** Rewards of passed stages that haven't been claimed. */
   chest: Triple[];
@@ -62,14 +64,14 @@ const levelOf = (run: Run, subType: number): number => run.blessings[subType] ??
 
 const levels = (): readonly CanyonLevelLO[] => rows(CanyonLevelLO).all;
 
-/** Offers may raise a blessing that the run has. */
-function offer(run: Run): void {
-  const open = levels().filter(({ subType, level }) => level === levelOf(run, subType) + 1);
+/** Draws the next offer. It may raise blessings that the run has. */
+function drawOffer(run: Run): void {
+  const nextLevels = levels().filter(({ subType, level }) => level === levelOf(run, subType) + 1);
   run.offer = [];
-  while (run.choices && run.offer.length < OFFERED && open.length) {
-    const one = pick(open, ({ weight }) => weight);
-    open.splice(open.indexOf(one), 1);
-    run.offer.push(one.subType);
+  while (run.choices && run.offer.length < OFFERED && nextLevels.length) {
+    const drawn = pick(nextLevels, ({ weight }) => weight);
+    nextLevels.splice(nextLevels.indexOf(drawn), 1);
+    run.offer.push(drawn.subType);
   }
 }
 
@@ -77,10 +79,10 @@ function choose(run: Run, subType: number): void {
   if (!run.offer.includes(subType)) refuse(ErrorCode.BadRequest);
   run.blessings[subType] = levelOf(run, subType) + 1;
   run.choices--;
-  offer(run);
+  drawOffer(run);
 }
 
-/** The entry of a run isn't shown as used until the run is over. */
+/** The canyon for clients. The entry of a run isn't shown as used until the run is over. */
 function infoOf(player: Player, world: World): { canyonInfo: Fill<CanyonInfo_Canyon_S2C> } {
   const { stageId, best, used, bought, run } = today(player, world);
   const stageInfo = {
@@ -129,7 +131,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     if (state.used >= FREE_ENTRIES + state.bought) refuse(ErrorCode.Limit);
     copyHeroes(player, Feature.Canyon, new Map(formation));
     const run: Run = { blessings: {}, choices: 1, offer: [], chest: [] };
-    offer(run);
+    drawOffer(run);
     Object.assign(state, { run, stageId: 1, used: state.used + 1 });
     showHeroes(session);
     return infoOf(player, world);
@@ -145,8 +147,8 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     const skills = levels().filter(({ subType, level }) => levelOf(run, subType) === level).map(({ skill }) => skill);
     const { owner, lives } = copiesOf(player, Feature.Canyon)!;
     const team = { player: owner, lives, skills };
-    const fought = duel(world, BattleType.EBattleTypeCanyon, team, stage.creep ?? [], { watchers: [player] });
-    run.fought = { isWon: fought.result === Result.EBattleResultWin, lives: fought.lives[0] };
+    const { result, lives: livesAfter } = duel(world, BattleType.EBattleTypeCanyon, team, stage.creep ?? [], { watchers: [player] });
+    run.fought = { isWon: result === Result.EBattleResultWin, lives: livesAfter[0] };
     return infoOf(player, world);
   },
 
@@ -162,11 +164,12 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
       const { id, rewards } = row(CanyonLO, state.stageId);
       run.chest = mergeAmounts([...run.chest, ...rewards.triples]);
       run.choices += choicesBetween(id, id + 1);
-      if (!run.offer.length) offer(run);
+      if (!run.offer.length) drawOffer(run);
       state.best = Math.max(state.best, id);
       state.stageId++;
       hurtCopies(copies, lives);
-      copies.lives = Object.fromEntries(Object.entries(copies.lives).filter(([, life]) => !life));
+      // Only the fallen stay hurt.
+      copies.lives = Object.fromEntries(Object.entries(copies.lives).filter(([_uuid, life]) => !life));
     }
     run.fought = undefined;
     const isOver = !isWon || !rows(CanyonLO).has(state.stageId);
@@ -185,8 +188,8 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
     const state = recordOf(player);
     const run = runOf(player);
     if (run.fought || state.stageId >= state.best) refuse(ErrorCode.BadRequest);
-    const swept = rows(CanyonLO).all.filter(({ id }) => id >= state.stageId && id < state.best);
-    const { clientReward } = settle(player, [], mergeAmounts(swept.flatMap(({ rewards }) => rewards.triples)));
+    const skippedStages = rows(CanyonLO).all.filter(({ id }) => id >= state.stageId && id < state.best);
+    const { clientReward } = settle(player, [], mergeAmounts(skippedStages.flatMap(({ rewards }) => rewards.triples)));
     run.choices += choicesBetween(state.stageId, state.best);
     state.stageId = state.best;
     return { clientReward, ...infoOf(player, world) };
@@ -194,7 +197,7 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
 
   DealSweepBuff(_message, { player, world }) {
     const run = runOf(player);
-    if (!run.offer.length) offer(run);
+    if (!run.offer.length) drawOffer(run);
     return infoOf(player, world);
   },
 
@@ -207,9 +210,10 @@ export default family("Canyon", Feature.Canyon, CanyonProto, {
   ChooseBuffByOneKey(_message, { player, world }) {
     const run = runOf(player);
     if (!run.choices) refuse(ErrorCode.BadRequest);
-    if (!run.offer.length) offer(run);
+    if (!run.offer.length) drawOffer(run);
     const chosen = new Set<number>();
-    for (let [subType] = run.offer; subType; [subType] = run.offer) {
+    while (run.offer.length) {
+      const subType = run.offer[0]!;
       choose(run, subType);
       chosen.add(subType);
     }

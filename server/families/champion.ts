@@ -27,12 +27,15 @@ import { shared } from "../shared";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
+/** A team that has passed a floor. */
 interface Pass {
   playerId: number;
   power: number;
+  /** The battle, as `toText` writes it. */
   record: string;
 }
 
+/** Passes that are kept and shown for each floor. */
 const SHOWN = 3;
 
 const recordOf = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.limit, recoverDt: 0, day: 0, bought: 0 }));
@@ -40,9 +43,9 @@ const recordOf = records("Champion", () => ({ id: 1, opened: [] as number[], pow
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
 const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, rows(ChampionLO).all.length);
-const passed = (player: Player): number => recordOf(player).id - 1;
-board(RankType.RankingTypeChampion, passed, { ofStage: floorOf });
-defineFigure(When.ChampionLayer, passed);
+const floorsPassed = (player: Player): number => recordOf(player).id - 1;
+board(RankType.RankingTypeChampion, floorsPassed, { ofStage: floorOf });
+defineFigure(When.ChampionLayer, floorsPassed);
 
 function today(player: Player, world: World): ReturnType<typeof recordOf> {
   const state = resetDaily(recordOf(player), world.now, { bought: 0 });
@@ -56,9 +59,9 @@ function infoOf(player: Player, world: World): { info: Fill<ChampionInfo_Champio
 }
 
 /** Lets a team fight for a floor, and saves the battle if it wins. */
-function climb(player: Player, world: World, floor: ChampionLO, terms: Parameters<typeof duel>[4] = {}): boolean {
+function climb(player: Player, world: World, floor: ChampionLO, options: Parameters<typeof duel>[4] = {}): boolean {
   const feature = Feature.Champion;
-  const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), terms);
+  const { battle, result } = duel(world, BattleType.EBattleTypeChampion, { player, feature }, creepsOf(floor), options);
   if (result !== Result.EBattleResultWin) return false;
   const record = toText(ChampionBattleRecord_Champion_S2C, { battle: { ...battle, info: { ...battle.info, rounds: [] } } });
   const pass = { playerId: player.playerId, power: powerOfTeam(lineUp(player, feature)), record };
@@ -69,18 +72,18 @@ function climb(player: Player, world: World, floor: ChampionLO, terms: Parameter
 
 /** Teams that passed a floor. Residents who have come that far fill up the list. */
 function passesOf(floor: ChampionLO, world: World): Fill<PassInfo_Champion_S2C>[] {
-  const known = (): Pass[] => passes(world).of[floor.id] ?? [];
-  const missing = SHOWN - known().length;
-  if (missing > 0) {
-    const names = known().map(({ playerId }) => playerId);
-    const able = (one: Player): boolean => world.isResident(one) && floorOf(hangUp(one).record) >= floor.id;
-    const others = world.players.filter((one) => !names.includes(one.playerId) && able(one));
-    for (const one of others.slice(0, missing)) climb(one, world, floor);
+  const { of } = passes(world);
+  const listedIds = (of[floor.id] ?? []).map(({ playerId }) => playerId);
+  if (listedIds.length < SHOWN) {
+    const residents = world.players.filter(
+      (player) => !listedIds.includes(player.playerId) && world.isResident(player) && floorOf(hangUp(player).record) >= floor.id,
+    );
+    for (const resident of residents.slice(0, SHOWN - listedIds.length)) climb(resident, world, floor);
   }
-  return known().flatMap(({ playerId, power, record: text }) => {
-    const one = world.playerOf(playerId);
+  return (of[floor.id] ?? []).flatMap(({ playerId, power, record: text }) => {
+    const player = world.playerOf(playerId);
     const record = fromText(ChampionBattleRecord_Champion_S2C, text);
-    return one && record ? { baseInfo: baseInfo(one, world), fightCap: power, record } : [];
+    return player && record ? { baseInfo: baseInfo(player, world), fightCap: power, record } : [];
   });
 }
 

@@ -15,8 +15,10 @@ import type { World } from "../World";
 const PAGE = 20;
 const MAX_PARTNERS = 20;
 /** Seconds between two messages of a player. */
-const PACE = 5;
-const ANSWER_AFTER = 3;
+const PAUSE = 5;
+/** Seconds until a resident answers. */
+const PATIENCE = 3;
+
 /** Private chats, which are saved. */
 const recordOf = records("Chat", () => ({
   partners: [] as { playerId: number; dt: number }[],
@@ -52,8 +54,8 @@ export default family("Chat", Feature.Chat, ChatProto, {
   GetChatList({ channelType = 0, msgId = 0 }, { player, world }) {
     const isPrivate = channelType === (Channel.EChatChannelTypePrivate as number);
     const { lines, partners, read } = recordOf(player);
-    const all = isPrivate ? lines : linesIn(world, player, channelType);
-    const page = all.filter((line) => !msgId || line.msgId < msgId).slice(-PAGE);
+    const channelLines = isPrivate ? lines : linesIn(world, player, channelType);
+    const page = channelLines.filter((line) => !msgId || line.msgId < msgId).slice(-PAGE);
     return {
       messageList: page.map((line) => lineInfo(world, line)),
       ...(isPrivate && {
@@ -67,7 +69,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
     const { sent } = recordOf(player);
     if (!content.trim()) refuse(ErrorCode.BadRequest);
     if (content.length > constant("contentLengthLimit")) refuse(ErrorCode.TooLong);
-    if (world.now - (sent[channelType] ?? 0) < PACE) refuse(ErrorCode.Limit);
+    if (world.now - (sent[channelType] ?? 0) < PAUSE) refuse(ErrorCode.Limit);
     sent[channelType] = world.now;
     const { answers } = wordsOf(content, world.languageOf(player));
     if (channelType === (Channel.EChatChannelTypePrivate as number)) {
@@ -78,20 +80,21 @@ export default family("Chat", Feature.Chat, ChatProto, {
       const answer = (): void => {
         if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, randomOf(answers));
       };
-      if (world.isResident(partner)) world.later(ANSWER_AFTER, answer);
+      if (world.isResident(partner)) world.later(PATIENCE, answer);
       return;
     }
-    const hearers = (): Player[] => readersOf(world, player, channelType);
-    const residents = hearers().filter((one) => world.isResident(one) && one.serverId === player.serverId);
-    const hall = linesIn(world, player, channelType);
+    const readers = readersOf(world, player, channelType);
+    const channelLines = linesIn(world, player, channelType);
     const say = (speaker: Player, text: string): void => {
-      const line = addLine([hall], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      pushLine(world, hearers(), line);
+      const line = addLine([channelLines], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
+      pushLine(world, readersOf(world, player, channelType), line);
     };
     say(player, content);
     const { blackList } = mailbox(player);
-    const friends = residents.filter(({ playerId }) => !blackList.includes(playerId));
-    if (friends.length) world.later(ANSWER_AFTER, () => say(randomOf(friends), randomOf(answers)));
+    const residents = readers.filter(
+      (reader) => world.isResident(reader) && reader.serverId === player.serverId && !blackList.includes(reader.playerId),
+    );
+    if (residents.length) world.later(PATIENCE, () => say(randomOf(residents), randomOf(answers)));
   },
 
   ReadMsg({ chatPlayerId, msgId = 0 }, { player, world }) {

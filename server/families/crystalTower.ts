@@ -12,14 +12,15 @@ const recordOf = records("CrystalTower", () => ({ targeted: [] as number[] }));
 export default family("CrystalTower", Feature.CrystalTower, CrystalTowerProto, {
   GetCrystalTowerInfo: (_message, { player }) => ({ info: recordOf(player) }),
 
-  /** Claimed in order; after the last they start again. */
+  /** Rewards are claimed in order; after the last one they start again. */
   ReceiveTargetReward({ code = 0 }, { player }) {
     const state = recordOf(player);
-    const isRound = state.targeted.length >= rows(CrystalTowerTargetLO).size;
-    if (code !== (isRound ? 0 : state.targeted.length) + 1) refuse(ErrorCode.BadRequest);
+    const isComplete = state.targeted.length >= rows(CrystalTowerTargetLO).size;
+    const claimedCodes = isComplete ? [] : state.targeted;
+    if (code !== claimedCodes.length + 1) refuse(ErrorCode.BadRequest);
     const { costs, reward } = row(CrystalTowerTargetLO, code);
     const settled = settle(player, costs.triples, reward.triples);
-    state.targeted = isRound ? [code] : [...state.targeted, code];
+    state.targeted = [...claimedCodes, code];
     return { ...settled, info: state };
   },
 });

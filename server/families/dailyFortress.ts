@@ -23,31 +23,38 @@ const recordOf = records("DailyFortress", () => ({ day: 0, used: 0, bought: 0, p
 
 const today = (player: Player, { now }: World): ReturnType<typeof recordOf> => resetDaily(recordOf(player), now, { used: 0, bought: 0 });
 
-function left(player: Player, world: World): number {
+function remainingChallenges(player: Player, world: World): number {
   const { used, bought } = today(player, world);
   return FORTRESS.free + cardsAdd(player, world, "challenges") + bought - used;
 }
 
 function infoOf(player: Player, world: World): { info: Fill<SDailyFortress_DailyFortress_S2C> } {
   const state = today(player, world);
-  return { info: { cTimes: left(player, world), hBuyTimes: state.bought, passL: state.passed } };
+  return { info: { cTimes: remainingChallenges(player, world), hBuyTimes: state.bought, passL: state.passed } };
 }
 
 /** A stage of a chapter that is open today, once those before it are cleared. */
 function stageOf(player: Player, world: World, code: number | undefined): DailyFortressStageLO {
   const stage = row(DailyFortressStageLO, code);
   const state = today(player, world);
-  const chapter = rows(DailyFortressChapterLO).all.find((one) => stagesOf(one).includes(stage.code));
+  const chapter = rows(DailyFortressChapterLO).all.find((candidate) => stagesOf(candidate).includes(stage.code));
   if (!chapter || !isOpenOn(serverWeekday(world.now), chapter)) return refuse(ErrorCode.ModeClosed);
-  const stages = stagesOf(chapter);
-  if (!stages.slice(0, stages.indexOf(stage.code)).every((one) => state.passed.includes(one))) refuse(ErrorCode.NotReached);
-  if (left(player, world) <= 0) refuse(ErrorCode.Limit);
+  const codes = stagesOf(chapter);
+  const earlierCodes = codes.slice(0, codes.indexOf(stage.code));
+  if (!earlierCodes.every((earlier) => state.passed.includes(earlier))) refuse(ErrorCode.NotReached);
+  if (remainingChallenges(player, world) <= 0) refuse(ErrorCode.Limit);
   return stage;
 }
 
+/** The chance of what comes for sure, in ten-thousandths. */
 const SURE = 10_000;
-const drawn = ({ firstReward }: DailyFortressStageLO): Triple[] =>
-  (firstReward ?? []).flatMap(([[type, code, num, chance = SURE]]) => (randomInt(SURE) < chance ? [[type, code, num] as const] : []));
+
+/** Draws the reward for a stage's first win. */
+function drawReward({ firstReward }: DailyFortressStageLO): Triple[] {
+  const reward: Triple[] = [];
+  for (const [[type, code, num, chance = SURE]] of firstReward ?? []) if (randomInt(SURE) < chance) reward.push([type, code, num]);
+  return reward;
+}
 
 export default family("DailyFortress", Feature.DailyFortress, DailyFortressProto, {
   GetDailyFortressInfo: (_message, { player, world }) => infoOf(player, world),
@@ -61,7 +68,7 @@ export default family("DailyFortress", Feature.DailyFortress, DailyFortressProto
     fight(session, BattleType.EBattleTypeDailyFortress, creepsOf(stage), {
       feature: Feature.DailyFortress,
       onWin() {
-        const { clientReward } = settle(player, [], drawn(stage));
+        const { clientReward } = settle(player, [], drawReward(stage));
         state.passed.push(stage.code);
         state.used++;
         return clientReward;

@@ -13,25 +13,25 @@ import type { Player } from "../Player";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-/** Runes taken from each stack, and what they give. */
-function taken(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Map<string, number>; back: Triple[] } {
+/** Returns how many runes a request names of each stack, and what they give. */
+function chosenRunes(player: Player, { type, list = [] }: Fill<Info> = {}): { nums: Map<string, number>; rewards: Triple[] } {
   if ((type as Entity) !== Entity.EEntityTypeRune) refuse(ErrorCode.NotBuilt);
   const nums = new Map<string, number>();
   for (const { uuid = "", num = 0 } of list) nums.set(uuid, (nums.get(uuid) ?? 0) + num);
-  const back = [...nums].flatMap(([uuid, num]) => {
+  const rewards = [...nums].flatMap(([uuid, num]) => {
     const rune = pieceOf(heldPieces(player, "runes"), uuid);
     if (rune.heroUuid || num < 1) refuse(ErrorCode.BadRequest);
     if (num > rune.num) refuse(ErrorCode.LackItem);
     return multiply(row(RuneLO, rune.code).chipReward, num);
   });
-  return { nums, back: mergeAmounts(back) };
+  return { nums, rewards: mergeAmounts(rewards) };
 }
 
 export default family("Decompose", Feature.Decompose, DecomposeProto, {
   Decompose({ info }, { player }) {
-    const { nums, back } = taken(player, info);
+    const { nums, rewards } = chosenRunes(player, info);
     if (!nums.size) refuse(ErrorCode.BadRequest);
-    const { clientReward } = settle(player, [], back);
+    const { clientReward } = settle(player, [], rewards);
     changeRunes(player, (runes) => {
       for (const [uuid, num] of nums) pieceOf(runes, uuid).num -= num;
       return [];
@@ -39,5 +39,5 @@ export default family("Decompose", Feature.Decompose, DecomposeProto, {
     return { clientCost: { runes: Array.from(nums, ([uuid, num]) => ({ uuid, num })) }, clientReward };
   },
 
-  DecomposePreview: ({ info }, { player }) => ({ rewards: toRewards(taken(player, info).back) }),
+  DecomposePreview: ({ info }, { player }) => ({ rewards: toRewards(chosenRunes(player, info).rewards) }),
 });

@@ -23,12 +23,14 @@ import { candidates, rankCandidates } from "../tournament/selection";
 import { battleRecords, matchRecord, teamRecords } from "../tournament/wire";
 import type { World } from "../World";
 
-const LIKES = 3;
+const LIKES_A_DAY = 3;
+/** The "group" whose ranks are those of all players. */
 const KNOCKOUT = 9;
 const TEAMS = [1, 2, 3];
-const MOST_HIDDEN = 2;
+const MAX_HIDDEN = 2;
 
 const recordOf = records("EliminationArena", () => ({
+  /** Teams that others can't see. */
   hidden: [] as number[],
   day: 0,
   /** The winners whom the player has liked today. */
@@ -48,13 +50,13 @@ function currentSeason(world: World): number {
 const infosOf = (ids: Iterable<number>, world: World): Fill<BaseInfo_GameDef_S2C>[] =>
   [...new Set(ids)].map((id) => baseInfo(world.findPlayer(id), world));
 
-const entry = (player: Player, key: number, rank: number, world: World): Fill<CommonRankItem_GameDef_S2C> => {
+const rankItem = (player: Player, points: number, rank: number, world: World): Fill<CommonRankItem_GameDef_S2C> => {
   const playerBaseInfo = baseInfo(player, world);
-  return { rank, key, playerBaseInfo, additionInfo: JSON.stringify({ fightCap: playerBaseInfo.fightCap }) };
+  return { rank, key: points, playerBaseInfo, additionInfo: JSON.stringify({ fightCap: playerBaseInfo.fightCap }) };
 };
 
-function ranked(places: readonly Standing[], player: Player, world: World) {
-  const ranks = places.map(({ id, points }, i) => entry(world.findPlayer(id), points, i + 1, world));
+function ranksOf(places: readonly Standing[], player: Player, world: World) {
+  const ranks = places.map(({ id, points }, index) => rankItem(world.findPlayer(id), points, index + 1, world));
   return { selfRank: ranks.find(({ playerBaseInfo }) => playerBaseInfo!.playerId === player.playerId), ranks };
 }
 
@@ -68,13 +70,15 @@ const likesOf = (player: Player, world: World) => {
  * it mustn't compute any battles.
  */
 function packetsFor(player: Player, world: World) {
-  const [curStage, { season }] = [stageOf(world.now), arena(world)];
-  const of = finalBefore(world.now).season === season ? curStage : curStage - 1;
-  const isRest = phaseAfter(secondsOpen(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
-  const isOpen = curStage >= Stage.Elimination16 && isRest && isComputed(world, of);
+  const curStage = stageOf(world.now);
+  const { season } = arena(world);
+  const lastStage = finalBefore(world.now).season === season ? curStage : curStage - 1;
+  const isBetweenStages = phaseAfter(secondsOpen(world.now))! <= HighPVPTimeFlow.EliminationGrouping;
+  const isOpen = curStage >= Stage.Elimination16 && isBetweenStages && isComputed(world, lastStage);
   const state = recordOf(player);
-  if (state.opened.of !== `${season}-${of}`) state.opened = { of: `${season}-${of}`, ids: [] };
-  const givers = isOpen ? matchesOf(world, of).map((match) => winnerOf(world, match)) : [];
+  const packetsId = `${season}-${lastStage}`;
+  if (state.opened.of !== packetsId) state.opened = { of: packetsId, ids: [] };
+  const givers = isOpen ? matchesOf(world, lastStage).map((match) => winnerOf(world, match)) : [];
   const playerIds = givers.filter((id) => !state.opened.ids.includes(id));
   return { curStage, playerIds, baseInfos: infosOf(playerIds, world) };
 }
@@ -82,14 +86,15 @@ function packetsFor(player: Player, world: World) {
 // Scheduled events
 
 const PLACES = RankType.RankingTypeEliminationArenaEliminate;
-const TOLD = 3 * HOUR;
+/** Bets are settled so many seconds before midnight. */
+const BETS_SETTLED = 3 * HOUR;
 
 precompute(function* (world) {
   currentSeason(world);
   for (const match of allMatches(world)) yield outcomeOf(world, match);
 });
 
-whenOver("EliminationArenaBets", (time) => startOfServerDay(time + TOLD) - TOLD, (world) => {
+whenOver("EliminationArenaBets", (time) => startOfServerDay(time + BETS_SETTLED) - BETS_SETTLED, (world) => {
   for (const player of world.realPlayers) world.run(() => settleBets(player, world));
 });
 
@@ -98,7 +103,7 @@ whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   drawPlayers(world, season, candidates);
   const places = allPlaces(world);
   arena(world).winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
-  places.forEach(({ id }, i) => payPlace(world, PLACES, i + 1, [world.findPlayer(id)]));
+  places.forEach(({ id }, index) => payPlace(world, PLACES, index + 1, [world.findPlayer(id)]));
   for (const player of world.realPlayers) world.run(() => settleChips(player, world));
 });
 
@@ -107,9 +112,9 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     const season = currentSeason(world);
     const stage = stageOf(world.now);
     const groupId = arena(world).season === season ? groupOf(world, player.playerId) : 0;
-    const reached = knockoutsOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
+    const reachedStage = knockoutsOf(world, player.playerId).at(-1)?.stage ?? Stage.GroupStage;
     const { hidden } = recordOf(player);
-    return { stage, season, groupId, selfStage: groupId && reached, thumbsUpRecords: likesOf(player, world), teamIds: hidden };
+    return { stage, season, groupId, selfStage: groupId && reachedStage, thumbsUpRecords: likesOf(player, world), teamIds: hidden };
   },
 
   GetBattleList({ playerId = 0, stage = 0 }, { world }) {
@@ -122,29 +127,30 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     const stages = [...new Set(matches.map((match) => match.stage))];
     return {
       baseInfos: infosOf(matches.flatMap(({ sides }) => sides), world),
-      roundBattleInfos: stages.map((of) => ({
-        stage: of, records: matches.filter((match) => match.stage === of).map((match) => ({
+      roundBattleInfos: stages.map((matchStage) => ({
+        stage: matchStage,
+        records: matches.filter((match) => match.stage === matchStage).map((match) => ({
           ...matchRecord(match), teamBattleRecords: battleRecords(match, world), teamHeroList: teamRecords(match, world),
         })),
       })),
-      playerRankMap: Dictionary.of(places.map(({ id }, i) => [id, i + 1])),
+      playerRankMap: Dictionary.of(places.map(({ id }, index) => [id, index + 1])),
     };
   },
 
   GetBattleScheduleList(_message, { world }) {
     currentSeason(world);
-    const matches = stageOf(world.now) ? knockout(world) : [];
+    const matchesByStage = stageOf(world.now) ? knockout(world) : [];
     const record = (match: Match) => ({
       ...matchRecord(match), ...(isOver(match, world.now) && { teamBattleRecords: battleRecords(match, world) }),
     });
-    const roundBattleInfos = matches.map((all) => ({ stage: all[0]!.stage, records: all.map(record) }));
-    const baseInfos = infosOf(matches.flat().flatMap(({ sides }) => sides), world);
-    return { baseInfos, battleScheduleInfos: matches.length ? [{ roundBattleInfos }] : [] };
+    const roundBattleInfos = matchesByStage.map((matches) => ({ stage: matches[0]!.stage, records: matches.map(record) }));
+    const baseInfos = infosOf(matchesByStage.flat().flatMap(({ sides }) => sides), world);
+    return { baseInfos, battleScheduleInfos: roundBattleInfos.length ? [{ roundBattleInfos }] : [] };
   },
 
   GetRanks({ groupId = 0 }, { player, world }) {
     currentSeason(world);
-    return ranked(groupId === KNOCKOUT ? allPlaces(world) : groupPlaces(world, groupId), player, world);
+    return ranksOf(groupId === KNOCKOUT ? allPlaces(world) : groupPlaces(world, groupId), player, world);
   },
 
   GetBetInfo(_message, { player, world }) {
@@ -159,7 +165,7 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
 
   GetHistoryTopData(_message, { world }) {
     const historyTopData = Object.entries(arena(world).winners).map(([season, winners]) => ({
-      season: Number(season), topDataInfo: winners.map(({ id, likes }, i) => ({ rank: i + 1, playerId: id, thumbsUpTimes: likes })),
+      season: Number(season), topDataInfo: winners.map(({ id, likes }, index) => ({ rank: index + 1, playerId: id, thumbsUpTimes: likes })),
     }));
     return { historyTopData, baseInfos: infosOf(Object.values(arena(world).winners).flat().map(({ id }) => id), world) };
   },
@@ -168,7 +174,7 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     const { liked } = today(player, world);
     if (season !== finalBefore(world.now).season) refuse(ErrorCode.BadRequest);
     const winner = arena(world).winners[season]?.find(({ id }) => id === playerId) ?? refuse(ErrorCode.Missing);
-    if (liked.length >= LIKES || liked.includes(playerId)) refuse(ErrorCode.Limit);
+    if (liked.length >= LIKES_A_DAY || liked.includes(playerId)) refuse(ErrorCode.Limit);
     liked.push(playerId);
     winner.likes++;
     const { clientReward } = settle(player, [], rules().LikeRewards!);
@@ -176,10 +182,10 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
   },
 
   GetServerArenaHistoryRanks(_message, { player, world }) {
-    const all = rankCandidates(world);
-    const ranks = all.slice(0, 100).map((one, i) => entry(one.player, one.points, i + 1, world));
-    const place = all.findIndex((one) => one.player === player);
-    return { ranks, selfRank: place < 0 ? undefined : entry(player, all[place]!.points, place + 1, world) };
+    const places = rankCandidates(world);
+    const ranks = places.slice(0, 100).map((place, index) => rankItem(place.player, place.points, index + 1, world));
+    const selfIndex = places.findIndex((place) => place.player === player);
+    return { ranks, selfRank: selfIndex < 0 ? undefined : rankItem(player, places[selfIndex]!.points, selfIndex + 1, world) };
   },
 
   GetRedPacketData(_message, { player, world }) {
@@ -191,14 +197,14 @@ export default family("EliminationArena", Feature.EliminationArena, EliminationA
     currentSeason(world);
     if (!packetsFor(player, world).playerIds.includes(playerId)) refuse(ErrorCode.Missing);
     recordOf(player).opened.ids.push(playerId);
-    const [rewards] = pick(rules().RedEnvelope!.at(-1)!, ([, weight]) => weight);
+    const [rewards] = pick(rules().RedEnvelope!.at(-1)!, ([_rewards, weight]) => weight);
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, ...packetsFor(player, world) };
   },
 
   HiddenTeam({ teamIds }, { player }) {
     const ids = [...new Set(teamIds ?? [])];
-    if (ids.length > MOST_HIDDEN || !ids.every((id) => TEAMS.includes(id))) refuse(ErrorCode.BadRequest);
+    if (ids.length > MAX_HIDDEN || !ids.every((id) => TEAMS.includes(id))) refuse(ErrorCode.BadRequest);
     recordOf(player).hidden = ids;
     return { teamIds: ids };
   },

@@ -21,10 +21,18 @@ import { row } from "../tables";
 import type { World } from "../World";
 
 /** Every tenth floor is announced to all. */
-const BIG = 10;
+const ANNOUNCED = 10;
 
-/** `dayLevel`: the floor held when the day began. */
-const recordOf = records("EndlessTower", () => ({ level: 0, achieved: [] as number[], day: 0, dayLevel: 0, isDayPaid: false }));
+const recordOf = records("EndlessTower", () => ({
+  /** The last floor passed. */
+  level: 0,
+  /** Floors whose achievement has been claimed. */
+  achieved: [] as number[],
+  day: 0,
+  /** The last floor passed before the day. */
+  dayLevel: 0,
+  isDayPaid: false,
+}));
 
 board(RankType.RankingTypeEndlessTower, (player) => recordOf(player).level, { isCommon: true, ofStage: (stage) => (stage - 15) / 1.5 });
 
@@ -39,7 +47,9 @@ function infoOf(player: Player, world: World): { info: Fill<EndlessTowerInfo_End
 }
 
 developerOrders({
-  SetTowerLayer: ({ layer = 0 }, { player }) => void (recordOf(player).level = layer && row(StaircaseTowerLO, layer).id),
+  SetTowerLayer({ layer = 0 }, { player }) {
+    recordOf(player).level = layer && row(StaircaseTowerLO, layer).id;
+  },
 });
 
 export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
@@ -71,7 +81,7 @@ export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
       feature: Feature.EndlessTower,
       onWin() {
         state.level = floor.id;
-        if (floor.id % BIG === 0) announce(world, player, Broadcast.Tower, [Value.EMailValueTypeText, floor.id]);
+        if (floor.id % ANNOUNCED === 0) announce(world, player, Broadcast.Tower, [Value.EMailValueTypeText, floor.id]);
         return settle(player, [], floor.passReward).clientReward;
       },
     });

@@ -22,37 +22,40 @@ const piecesOf = (player: Player, heroUuid: string | undefined): Piece[] => {
 };
 
 /** Cost from one level to another. */
-const levelCosts = (code: number, from: number, to: number): Triple[] =>
-  mergeAmounts(Array.from({ length: to - from }, (_, i) => levelRow(code, from + i + 1, rows)?.costs ?? []).flat());
+function levelCosts(code: number, from: number, to: number): Triple[] {
+  const costs: Triple[] = [];
+  for (let level = from + 1; level <= to; level++) costs.push(...(levelRow(code, level, rows)?.costs ?? []));
+  return mergeAmounts(costs);
+}
 
 /** Everything paid for pieces. */
-const spent = (pieces: readonly Piece[]): Triple[] =>
-  mergeAmounts(
-    pieces.flatMap(({ code, level, sectionLevel }) => [
-      ...levelCosts(code, 0, level),
-      ...Array.from({ length: sectionLevel }, (_, i) => sectionRow(code, i + 1, rows)?.costs ?? []).flat(),
-    ]),
-  );
+function totalCosts(pieces: readonly Piece[]): Triple[] {
+  const costs: Triple[] = [];
+  for (const { code, level, sectionLevel } of pieces) {
+    costs.push(...levelCosts(code, 0, level));
+    for (let section = 1; section <= sectionLevel; section++) costs.push(...(sectionRow(code, section, rows)?.costs ?? []));
+  }
+  return mergeAmounts(costs);
+}
 
 const preview = (pieces: readonly Piece[]) => ({
-  rewardPreview: { rewards: toRewards(spent(pieces)) },
+  rewardPreview: { rewards: toRewards(totalCosts(pieces)) },
 });
 
 const capOf = (player: Player, piece: Piece): number => levelCap(piece, ownHero(player, piece.heroUuid).level, rows);
 
+/** Makes pieces new again, and gives back what they have cost. */
 function rollBack(player: Player, pieces: readonly Piece[]) {
-  const back = spent(pieces);
-  if (!back.length) refuse(ErrorCode.BadRequest);
-  const { clientReward } = settle(player, [], back);
-  return { clientReward, equipList: grown(player, pieces, NEW) };
+  const refund = totalCosts(pieces);
+  if (!refund.length) refuse(ErrorCode.BadRequest);
+  const { clientReward } = settle(player, [], refund);
+  return { clientReward, equipList: savePieces(player, pieces.map((piece) => ({ ...piece, ...NEW }))) };
 }
 
-function grown(player: Player, pieces: readonly Piece[], change: Partial<Piece>): Piece[] {
-  return pieces.map((piece) => {
-    const now = { ...piece, ...change };
-    growEquip(player, piece, { level: now.level, sectionLevel: now.sectionLevel });
-    return now;
-  });
+/** Saves the growth of pieces, and returns them. */
+function savePieces(player: Player, pieces: Piece[]): Piece[] {
+  for (const piece of pieces) growEquip(player, piece, { level: piece.level, sectionLevel: piece.sectionLevel });
+  return pieces;
 }
 
 const tracker = new ChangeTracker(({ player }) => equipsOf(player).map((piece) => [piece.uuid, piece]));
@@ -73,7 +76,7 @@ export default family(
       if (num < 1) refuse(ErrorCode.BadRequest);
       if (level > capOf(player, piece)) refuse(ErrorCode.Limit);
       const { clientCost } = settle(player, levelCosts(piece.code, piece.level, level));
-      return { clientCost, equipList: grown(player, [piece], { level }) };
+      return { clientCost, equipList: savePieces(player, [{ ...piece, level }]) };
     },
 
     EquipUpSection({ uuid }, { player }) {
@@ -81,15 +84,15 @@ export default family(
       if (!isAtSectionEnd(piece, rows)) refuse(ErrorCode.NotReached);
       const sectionLevel = piece.sectionLevel + 1;
       const { clientCost } = settle(player, sectionRow(piece.code, sectionLevel, rows)!.costs);
-      return { clientCost, equipList: grown(player, [piece], { sectionLevel }) };
+      return { clientCost, equipList: savePieces(player, [{ ...piece, sectionLevel }]) };
     },
 
     EquipOneKeyUpGrade({ heroUuid }, { player }) {
       const { level } = ownHero(player, heroUuid);
-      const { pieces, costs } = upgradeAll(piecesOf(player, heroUuid), level, (all) => canPay(player, all), rows);
+      const { pieces, costs } = upgradeAll(piecesOf(player, heroUuid), level, (cost) => canPay(player, cost), rows);
       if (!costs.length) refuse(ErrorCode.Limit);
       const { clientCost } = settle(player, costs);
-      return { clientCost, equipList: grown(player, pieces, {}) };
+      return { clientCost, equipList: savePieces(player, pieces) };
     },
 
     RollBackEquipPreview: ({ uuid }, { player }) => preview([ownPiece(player, uuid)]),

@@ -12,10 +12,12 @@ import { changeHoldings, type Player } from "../Player";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-const move = (player: Player, change: (fish: Fish) => Fish): void => changeHoldings(player, { fish: heldFish(player).map(change) });
+/** Replaces one of the player's fish. */
+const changeFish = (player: Player, changed: Fish): void =>
+  changeHoldings(player, { fish: heldFish(player).map((fish) => (fish.uuid === changed.uuid ? changed : fish)) });
 
-/** The fish outside of any tank. */
-const free = ({ heroUuid: _hero, pos: _pos, ...fish }: Fish): Fish => fish;
+/** Puts a fish back into the box. */
+const takeOut = (player: Player, { heroUuid: _hero, pos: _pos, ...fish }: Fish): void => changeFish(player, fish);
 
 export default family("FishTank", Feature.FishTank, FishTankProto, {
   GetFishTankClientInfo: (_message, { player }) => ({
@@ -34,18 +36,18 @@ export default family("FishTank", Feature.FishTank, FishTankProto, {
   /** The slot's former fish goes back to the box. */
   PutInFishTank({ heroUuid, uuid, pos = 0 }, { player }) {
     const hero = ownHero(player, heroUuid).uuid;
-    const fish = boxedFish(player).find((one) => one.uuid === uuid) ?? refuse(ErrorCode.Missing);
+    const fish = boxedFish(player).find((boxed) => boxed.uuid === uuid) ?? refuse(ErrorCode.Missing);
     const kind = kindOf(fish);
     if (pos < 1 || pos > slotsOf(tankLevel(player, hero), kind, rows)) refuse(ErrorCode.BadRequest);
-    const before = fishIn(player, hero).find((one) => one.pos === pos && kindOf(one) === kind)?.uuid;
-    move(player, (one) => (one.uuid === uuid ? { ...one, heroUuid: hero, pos } : one.uuid === before ? free(one) : one));
+    const formerFish = fishIn(player, hero).find((inside) => inside.pos === pos && kindOf(inside) === kind);
+    if (formerFish) takeOut(player, formerFish);
+    changeFish(player, { ...fish, heroUuid: hero, pos });
     return { fishTankClientInfo: tankRecord(player, hero) };
   },
 
   TakeOutFishTank({ heroUuid, uuid }, { player }) {
     const hero = ownHero(player, heroUuid).uuid;
-    if (!fishIn(player, hero).some((fish) => fish.uuid === uuid)) refuse(ErrorCode.Missing);
-    move(player, (one) => (one.uuid === uuid ? free(one) : one));
+    takeOut(player, fishIn(player, hero).find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
     return { fishTankClientInfo: tankRecord(player, hero) };
   },
 });

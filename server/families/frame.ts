@@ -28,7 +28,7 @@ function checkFrames(session: Session): void {
   const frameList = expire(player.holdings.frames, ({ frameId }) => row(SummonerFrameLO, frameId).frameShowtime, now);
   if (!frameList) return;
   changeHoldings(player, { frames: frameList });
-  const own = profile(player);
-  if (!frameList.some(({ frameId }) => String(frameId) === own.frame)) own.frame = "";
-  session.push(FrameProto.PushFrameInfoP_Frame_S2C, { frameList, frame: own.frame });
+  const record = profile(player);
+  if (!frameList.some(({ frameId }) => String(frameId) === record.frame)) record.frame = "";
+  session.push(FrameProto.PushFrameInfoP_Frame_S2C, { frameList, frame: record.frame });
 }

@@ -24,8 +24,10 @@ import { constant, rows } from "../tables";
 import type { World } from "../World";
 
 const ERRORS = { full: 80101, otherFull: 80102, nobodyLeft: 80103 };
+/** Players recommended at once. */
 const RECOMMENDED = 8;
-const FOUND = 20;
+/** Most players that a search finds. */
+const MAX_FOUND = 20;
 
 const infos = (player: Player, others: Iterable<Player>, world: World) => Array.from(others, (other) => friendInfo(player, other, world));
 const friendList = (player: Player, world: World) => infos(player, friendsOf(player, world), world);
@@ -35,23 +37,24 @@ const goodList = (player: Player, world: World) => friendsOf(player, world).map(
 /** Players who asked for friendship, newest first. */
 function askers(player: Player, world: World): Player[] {
   const { requests } = friendship(player, world);
-  const dt = ({ playerId }: Player): number => requests[playerId] ?? 0;
-  return world.players.filter(dt).sort((a, b) => dt(b) - dt(a));
+  const requestDt = ({ playerId }: Player): number => requests[playerId] ?? 0;
+  return world.players.filter(requestDt).sort((a, b) => requestDt(b) - requestDt(a));
 }
 
-/** Others than those shown now, if possible. */
-function draw(player: Player, world: World): number[] {
+/** Draws strangers to recommend: others than those shown now, if possible. */
+function drawStrangers(player: Player, world: World): number[] {
   const state = friendship(player, world);
   const isStranger = (other: Player): boolean => {
     const isAsked = player.playerId in friendship(other, world).requests || other.playerId in state.requests;
     return other !== player && !isAsked && !areFriends(player, other) && isUnlocked(Feature.Friend, other, world);
   };
   const strangers = playersOf(world, player.serverId).filter(isStranger).map(({ playerId }) => playerId);
+  // At random, but those shown now come last.
   const order = new Map(strangers.map((id) => [id, randomInt(1000) + (state.recommended.includes(id) ? 1000 : 0)]));
   return strangers.sort((a, b) => order.get(a)! - order.get(b)!).slice(0, RECOMMENDED);
 }
 
-function recommended(player: Player, world: World) {
+function recommendInfo(player: Player, world: World) {
   const { recommended: ids, freeDt: lFreeDt } = friendship(player, world);
   const players = world.players.filter((other) => ids.includes(other.playerId) && !areFriends(player, other));
   return { recommendList: infos(player, players, world), lFreeDt };
@@ -80,9 +83,9 @@ export default family("Friend", Feature.Friend, FriendProto, {
   },
 
   AgreeRequest({ friendId }, { player, world }) {
-    const chosen = askers(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
-    if (chosen.length && !hasRoom(player, world)) refuse(ERRORS.full);
-    for (const asker of chosen) {
+    const acceptedAskers = askers(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
+    if (acceptedAskers.length && !hasRoom(player, world)) refuse(ERRORS.full);
+    for (const asker of acceptedAskers) {
       if (!hasRoom(player, world)) break;
       if (hasRoom(asker, world)) befriend(player, asker, world);
       else if (friendId) refuse(ERRORS.otherFull);
@@ -106,39 +109,42 @@ export default family("Friend", Feature.Friend, FriendProto, {
   OperateFriendGoods({ friendId, operation }, session) {
     const { player, world } = session;
     const friends = friendsOf(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
-    const lucky = operation === Deed.Take ? [] : friends.filter((friend) => !hasGiven(player, friend, world));
+    const receivers = operation === Deed.Take ? [] : friends.filter((friend) => !hasGiven(player, friend, world));
     const state = friendship(player, world);
-    const taken = operation === Deed.Give ? [] : friends.map(({ playerId }) => playerId).filter((id) => state.hearts.includes(id));
-    if (!lucky.length && !taken.length) refuse(ErrorCode.Claimed);
+    const giverIds = operation === Deed.Give ? [] : friends.map(({ playerId }) => playerId).filter((id) => state.hearts.includes(id));
+    if (!receivers.length && !giverIds.length) refuse(ErrorCode.Claimed);
     const heart = constant<Triple[]>("FriendHeartReward");
-    const { clientReward } = settle(player, [], taken.length ? multiply(heart, taken.length) : []);
-    state.hearts = state.hearts.filter((id) => !taken.includes(id));
-    for (const friend of lucky) giveHeart(player, friend, world);
-    countDeed(session, When.GiveFriendCatchBall, lucky.length);
+    const { clientReward } = settle(player, [], giverIds.length ? multiply(heart, giverIds.length) : []);
+    state.hearts = state.hearts.filter((id) => !giverIds.includes(id));
+    for (const friend of receivers) giveHeart(player, friend, world);
+    countDeed(session, When.GiveFriendCatchBall, receivers.length);
     return { clientReward, goodList: goodList(player, world) };
   },
 
   GetRecommendList(_message, { player, world }) {
     const state = friendship(player, world);
-    if (!recommended(player, world).recommendList.length) state.recommended = draw(player, world);
-    return recommended(player, world);
+    if (!recommendInfo(player, world).recommendList.length) state.recommended = drawStrangers(player, world);
+    return recommendInfo(player, world);
   },
 
   RefreshRecommendList(_message, { player, world }) {
     const state = friendship(player, world);
-    const drawn = draw(player, world);
-    if (!drawn.length) refuse(ERRORS.nobodyLeft);
+    const recommended = drawStrangers(player, world);
+    if (!recommended.length) refuse(ERRORS.nobodyLeft);
     const isFree = world.now >= nextFreeDraw(state.freeDt, rows);
     const { clientCost } = settle(player, isFree ? [] : constant<Triple[]>("FriendRefreshCosts").slice(0, 1));
-    Object.assign(state, { recommended: drawn, freeDt: isFree ? world.now : state.freeDt });
-    return { clientCost, ...recommended(player, world) };
+    state.recommended = recommended;
+    if (isFree) state.freeDt = world.now;
+    return { clientCost, ...recommendInfo(player, world) };
   },
 
   GetByPlayerIdInfo({ idOrName = "" }, { player, world }) {
-    const wanted = idOrName.trim().toLowerCase();
-    const isMeant = (other: Player): boolean =>
-      other !== player && (String(other.playerId) === wanted || other.name.toLowerCase().includes(wanted));
-    return { friendList: infos(player, wanted ? world.players.filter(isMeant).slice(0, FOUND) : [], world) };
+    const query = idOrName.trim().toLowerCase();
+    if (!query) return { friendList: [] };
+    const matches = world.players.filter(
+      (other) => other !== player && (String(other.playerId) === query || other.name.toLowerCase().includes(query)),
+    );
+    return { friendList: infos(player, matches.slice(0, MAX_FOUND), world) };
   },
 
   GetFriendPetCanInfo: (_message, { player, world }) => dishesAndPower(player, world),

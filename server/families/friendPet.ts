@@ -10,6 +10,7 @@ import { capture, hasPets, identityOf, masterOf, petInfo, petSlots, petsOf, rebe
 import { baseInfo } from "../profile";
 import { constant } from "../tables";
 
+/** Error code for too many pets. */
 const NO_SLOT = 80301;
 const OFFERED = 8;
 
@@ -18,12 +19,12 @@ export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
 
   /** Players about as strong as this one, friends or not. */
   SelectPetList(_message, { player, world }) {
-    const distance = (power: number): number => Math.abs(power - powerOf(player));
-    const prey = world.players.filter(
+    const others = world.players.filter(
       (other) => other !== player && other.serverId === player.serverId && masterOf(other, world) !== player && hasPets(other, world),
     );
-    const near = prey.map((other) => ({ other, far: distance(powerOf(other)) })).sort((a, b) => a.far - b.far).slice(0, OFFERED);
-    return { selectList: near.map(({ other }) => ({ baseInfo: baseInfo(other, world), identity: identityOf(other, world) })) };
+    const powerGaps = new Map(others.map((other) => [other, Math.abs(powerOf(other) - powerOf(player))]));
+    const closest = others.sort((a, b) => powerGaps.get(a)! - powerGaps.get(b)!).slice(0, OFFERED);
+    return { selectList: closest.map((other) => ({ baseInfo: baseInfo(other, world), identity: identityOf(other, world) })) };
   },
 
   CatchPet({ playerId = 0 }, { player, world }) {
@@ -42,7 +43,7 @@ export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
   },
 
   ReleasePet({ playerId }, { player, world }) {
-    const pet = petsOf(player, world).find((one) => one.playerId === playerId) ?? refuse(ErrorCode.Missing);
+    const pet = petsOf(player, world).find((candidate) => candidate.playerId === playerId) ?? refuse(ErrorCode.Missing);
     setFree(pet, world);
     sendPetMail(world, pet, { type: Letter.Release, pet, master: player });
   },
@@ -56,7 +57,7 @@ export default family("FriendPet", Feature.FriendPet, FriendPetProto, {
   },
 
   DelPetMail({ uuid }, { player, world }) {
-    const delList = lettersOf(player, world).map((letter) => letter.uuid).filter((one) => !uuid || one === uuid);
+    const delList = lettersOf(player, world).filter((letter) => !uuid || letter.uuid === uuid).map((letter) => letter.uuid);
     deleteLetters(player, delList);
     return { delList };
   },

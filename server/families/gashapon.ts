@@ -27,7 +27,8 @@ const RED = 6;
 /** Heroes that a new player always gets, by number of the draw. */
 export const FIRST_HEROES: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };
 
-const DRAWN: Readonly<Record<Kind, When>> = {
+/** What drawing counts as for tasks. */
+const DEEDS: Readonly<Record<Kind, When>> = {
   [Kind.Lower]: When.LowerGashaponTimes,
   [Kind.High]: When.HighGashaponTimes,
   [Kind.Race]: When.RaceGashaponTimes,
@@ -66,15 +67,16 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
     if (isFree && (type !== Number(Kind.High) || times > 1 || world.now < freeFrom(player))) refuse(ErrorCode.BadRequest);
     const results = Array.from({ length: times }, () => draw(oridinaryPoolCode));
     const state = recordOf(player);
-    const drawn = state.times[type] ?? 0;
-    const friends = results.map((_, i) => (type === Kind.High ? FIRST_HEROES[drawn + i + 1] : undefined));
-    const others = friends.flatMap((friend, i) => (friend ? [] : [i]));
-    if (times > 1) results[others[randomInt(others.length)]!] = draw(tenPoolCode);
-    friends.forEach((friend, i) => friend && (results[i] = [Entity.EEntityTypeHero, friend, 1]));
+    const timesBefore = state.times[type] ?? 0;
+    const firstHeroes = results.map((_, index) => (type === Kind.High ? FIRST_HEROES[timesBefore + index + 1] : undefined));
+    const otherIndexes = firstHeroes.flatMap((hero, index) => (hero ? [] : [index]));
+    // One of several draws is from a better pool.
+    if (times > 1) results[otherIndexes[randomInt(otherIndexes.length)]!] = draw(tenPoolCode);
+    for (const [index, hero] of firstHeroes.entries()) if (hero) results[index] = [Entity.EEntityTypeHero, hero, 1];
     const settled = settle(player, isFree ? [] : cost.triples, results);
-    state.times[type] = drawn + times;
+    state.times[type] = timesBefore + times;
     if (isFree) state.freeDt = startOfServerDay(world.now) + constant("HighGashaponFreeDays") * DAY;
-    countDeed({ player, world }, DRAWN[type as Kind], times);
+    countDeed({ player, world }, DEEDS[type as Kind], times);
     const finest = results.find(([kind, hero]) => (kind as Entity) === Entity.EEntityTypeHero && row(HeroLO, hero).color === RED);
     if (finest) announcePrize(world, player, Entity.EEntityTypeHero, finest[1]);
     return { ...settled, info: infoOf(player, world, type), results: toRewards(results) };
@@ -82,8 +84,8 @@ export default family("Gashapon", Feature.HeroGaCha, GashaponProto, {
 
   GetTimesRewards({ code = 0 }, { player, world }) {
     const { type, times, rewards } = row(GashaponTimesLO, code);
-    const { times: drawn, targeted } = recordOf(player);
-    if (targeted.includes(code) || (drawn[type] ?? 0) < times) refuse(ErrorCode.BadRequest);
+    const { times: timesByType, targeted } = recordOf(player);
+    if (targeted.includes(code) || (timesByType[type] ?? 0) < times) refuse(ErrorCode.BadRequest);
     const settled = settle(player, [], rewards);
     targeted.push(code);
     return { ...settled, info: infoOf(player, world, type) };

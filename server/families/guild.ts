@@ -32,7 +32,7 @@ function ownGuildFor(deed: Parameters<typeof hasPermission>[1], { player, world 
 /** Tells the guild's members and `others` about a change, and returns the player's own data for the reply. */
 function replyWithUpdate({ player, world }: Session, guild?: Guild, ...others: Player[]) {
   const members = guild ? membersOf(guild, world) : [];
-  pushGuild([...new Set([...members, ...others])].filter((one) => one !== player), world);
+  pushGuild([...new Set([...members, ...others])].filter((other) => other !== player), world);
   return guildUpdate(player, world);
 }
 
@@ -48,8 +48,8 @@ function checkNotice(notice: string): void {
 
 /** Refuses flag pieces that the guild doesn't have. */
 function checkFlag(icon: string, avatar: string, guild: Partial<Guild>, { now }: World): void {
-  const cloth = rows(GuildIconLO).all.find((one) => one.icon === icon);
-  const sign = rows(GuildAvatarLO).all.find((one) => one.avatar === avatar);
+  const cloth = rows(GuildIconLO).all.find((piece) => piece.icon === icon);
+  const sign = rows(GuildAvatarLO).all.find((piece) => piece.avatar === avatar);
   for (const piece of [cloth, sign]) if (!piece || flagPieceUntil(piece, guild, now) === undefined) refuse(ErrorCode.Missing);
 }
 
@@ -69,26 +69,28 @@ function apply(session: Session, guild: Guild): void {
   guild.applicants[player.playerId] = world.now;
 }
 
-const turnAway = (guild: Guild, id: number): void => void (guild.refused = [...new Set([...guild.refused, id])]);
+function turnAway(guild: Guild, id: number): void {
+  if (!guild.refused.includes(id)) guild.refused.push(id);
+}
 
 /** Decides about one applicant, or about all while there is room. */
-function decide(session: Session, guild: Guild, isTaken: boolean, id?: number): void {
+function decide({ world }: Session, guild: Guild, { isAccepted, id }: { isAccepted: boolean; id?: number }): void {
   const applicants = Object.keys(guild.applicants).map(Number);
   if (id && !applicants.includes(id)) refuse(ErrorCode.Missing);
-  for (const one of id ? [id] : applicants) {
-    if (isTaken && isFull(guild)) {
+  for (const applicant of id ? [id] : applicants) {
+    if (isAccepted && isFull(guild)) {
       if (id) refuse(ErrorCode.Limit);
       return;
     }
-    delete guild.applicants[one];
-    if (isTaken) admit(guild, session.world.findPlayer(one), session.world);
-    else turnAway(guild, one);
+    delete guild.applicants[applicant];
+    if (isAccepted) admit(guild, world.findPlayer(applicant), world);
+    else turnAway(guild, applicant);
   }
 }
 
 function quit({ player, world }: Session, guild: Guild): void {
-  const isLeft = Object.keys(guild.posts).length > 1;
-  if (isLeft && guild.posts[player.playerId] === Post.EGuildPositionTypePresident) refuse(ErrorCode.NoRight);
+  const hasOthers = Object.keys(guild.posts).length > 1;
+  if (hasOthers && guild.posts[player.playerId] === Post.EGuildPositionTypePresident) refuse(ErrorCode.NoRight);
   dismiss(guild, player, world, Log.Quit);
   guildRecord(player).lastQuitGuildDt = world.now;
 }
@@ -96,23 +98,27 @@ function quit({ player, world }: Session, guild: Guild): void {
 /** Changes another member's post, or removes them. */
 function changePost({ player, world }: Session, guild: Guild, deed: Deed, id: number): void {
   const { posts, level } = guild;
-  const [own, other] = [posts[player.playerId]!, posts[id] ?? refuse(ErrorCode.Missing)];
-  if (!allowedDeeds(own, other).includes(deed)) refuse(ErrorCode.NoRight);
+  const playersPost = posts[player.playerId]!;
+  const membersPost = posts[id] ?? refuse(ErrorCode.Missing);
+  if (!allowedDeeds(playersPost, membersPost).includes(deed)) refuse(ErrorCode.NoRight);
   if (deed === Deed.TickOut) {
     turnAway(guild, id);
     return dismiss(guild, world.findPlayer(id), world, Log.TickOut);
   }
-  const next = deed === Deed.Transfer ? own : POST_BY[deed]!;
+  const newPost = deed === Deed.Transfer ? playersPost : POST_BY[deed]!;
   const { vpLimit, presbyterLimit } = row(GuildLevelUpgradeLO, level);
-  const { EGuildPositionTypeVicePresident: vice, EGuildPositionTypePresbyter: elder } = Post;
-  const most: Partial<Record<Post, number>> = { [vice]: vpLimit, [elder]: presbyterLimit };
-  if (Object.values(posts).filter((post) => post === next).length >= (most[next] ?? Infinity)) refuse(ErrorCode.Limit);
-  posts[id] = next;
+  const limits: Partial<Record<Post, number>> = {
+    [Post.EGuildPositionTypeVicePresident]: vpLimit, [Post.EGuildPositionTypePresbyter]: presbyterLimit,
+  };
+  if (Object.values(posts).filter((post) => post === newPost).length >= (limits[newPost] ?? Infinity)) refuse(ErrorCode.Limit);
+  posts[id] = newPost;
   // The former leader gets the other's post.
-  if (deed === Deed.Transfer) posts[player.playerId] = other;
+  if (deed === Deed.Transfer) posts[player.playerId] = membersPost;
 }
 
 const infoOf = (guildId: number | undefined, world: World) => guildDetail(findGuild(guildId, world), world);
+
+const { AgreeJoin, AgreeAll, RejectJoin, RejectAll } = Deed;
 
 /** The guilds that a player could join, the strongest first. */
 const listFor = ({ player, world }: Session, name = "") =>
@@ -151,11 +157,15 @@ export default family("Guild", Feature.Guild, GuildProto, {
       return replyWithUpdate(session, guild);
     }
     const guild = ownGuildOf(player, world);
-    const others = Object.keys(guild.applicants).map((one) => world.findPlayer(Number(one)));
+    const others = Object.keys(guild.applicants).map((applicant) => world.findPlayer(Number(applicant)));
     if (deed === Deed.Quit) quit(session, guild);
-    else if (deed in DECISIONS) decide(session, ownGuildFor("applicants", session), ...DECISIONS[deed]!(id));
-    else changePost(session, guild, deed, id);
-    return replyWithUpdate(session, guild, ...others, ...(deed === Deed.TickOut ? [world.findPlayer(id)] : []));
+    else if ([AgreeJoin, AgreeAll, RejectJoin, RejectAll].includes(deed)) {
+      const isAccepted = deed === AgreeJoin || deed === AgreeAll;
+      const isForAll = deed === AgreeAll || deed === RejectAll;
+      decide(session, ownGuildFor("applicants", session), { isAccepted, id: isForAll ? undefined : id });
+    } else changePost(session, guild, deed, id);
+    if (deed === Deed.TickOut) others.push(world.findPlayer(id));
+    return replyWithUpdate(session, guild, ...others);
   },
 
   GuildDevote(_message, session) {
@@ -206,9 +216,3 @@ export default family("Guild", Feature.Guild, GuildProto, {
   },
 });
 
-const DECISIONS: Partial<Record<Deed, (id: number) => [isTaken: boolean, id?: number]>> = {
-  [Deed.AgreeJoin]: (id) => [true, id],
-  [Deed.AgreeAll]: () => [true],
-  [Deed.RejectJoin]: (id) => [false, id],
-  [Deed.RejectAll]: () => [false],
-};
