@@ -86,20 +86,20 @@ export function noteResult(player: Player, time: number): void {
 
 /** Sections passed in the match at a time, or in the last one before its start. Residents race during the whole match. */
 export function sectionsPassed(player: Player, { world, now }: { world: World; now: number }): number {
-  const [_signUpFrom, _signUpTo, from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
+  const { matchStart = 0, matchEnd = 0 } = raceWeek(now, rows) ?? {};
   if (!world.isResident(player)) {
-    if (now >= from) return tookPart(player, now) ? recordOf(player).record : 0;
+    if (now >= matchStart) return tookPart(player, now) ? recordOf(player).record : 0;
     const { day, record } = recordOf(player).last;
     return day === startOfServerWeek(lastRaceEnd(now, rows) - 1) ? record : 0;
   }
   const stage = hangUp(player).record;
   if (stage < MIN_STAGE) return 0;
-  const elapsedShare = now < from ? 1 : Math.min((now - from) / (to - from), 1);
+  const elapsedShare = now < matchStart ? 1 : Math.min((now - matchStart) / (matchEnd - matchStart), 1);
   return Math.min(2 * (stage - 10) + (player.playerId % 5), 100) * Math.sqrt(elapsedShare);
 }
 
 /** Seconds of the match that a player missed since a time, until now or its end. */
 export function missedSeconds(player: Player, world: World, since: number, now: number): number {
-  const [_signUpFrom, _signUpTo, from = 0, to = 0] = raceWeek(now, rows)?.points ?? [];
-  return world.secondsAway(player, Math.max(since, from), Math.min(now, to));
+  const { matchStart = 0, matchEnd = 0 } = raceWeek(now, rows) ?? {};
+  return world.secondsAway(player, Math.max(since, matchStart), Math.min(now, matchEnd));
 }

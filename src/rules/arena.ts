@@ -9,9 +9,9 @@ export const ARENA = { free: 5, toBuy: 5, start: 1000 };
 export function arenaSeason(now: number, [period]: readonly TimeWindow[]): { isOpen: boolean; remainingSeconds: number } | undefined {
   if (!period) return undefined;
   const [from, to, days] = period;
-  const at = (day: number, time: TimeOfDay): number => startOfServerWeek(now) + (day - 1) * DAY + secondsOfDay(time);
-  const start = at(Math.min(...days), from);
-  const end = at(Math.max(...days), to);
+  const timeOn = (day: number, time: TimeOfDay): number => startOfServerWeek(now) + (day - 1) * DAY + secondsOfDay(time);
+  const start = timeOn(Math.min(...days), from);
+  const end = timeOn(Math.max(...days), to);
   if (now < start) return { isOpen: false, remainingSeconds: start - now };
   if (now < end) return { isOpen: true, remainingSeconds: end - now };
   return { isOpen: false, remainingSeconds: start + WEEK - now };
@@ -22,7 +22,7 @@ export const stakeOf = (winner: number, loser: number): number =>
   Math.min(loser, Math.max(5, Math.min(40, 20 + Math.round((loser - winner) / 20))));
 
 /** Zones with the points from which they start, in ascending order. */
-const ZONES: readonly (readonly [zone: Zone, from: number])[] = [[Zone.Normal, 0], [Zone.Master, 1200], [Zone.Peak, 1400]];
+const ZONES = [{ zone: Zone.Normal, from: 0 }, { zone: Zone.Master, from: 1200 }, { zone: Zone.Peak, from: 1400 }] as const;
 
 /** Returns a player's zone in the cross-server arena. */
-export const zoneOf = (points: number): Zone => ZONES.findLast(([, from]) => points >= from)![0];
+export const zoneOf = (points: number): Zone => ZONES.findLast(({ from }) => points >= from)!.zone;

@@ -9,7 +9,11 @@ export const multiply = (entries: Iterable<Triple>, count: number): Triple[] =>
 /** Adds up entries of the same thing. */
 export function mergeAmounts(costs: Iterable<Triple>): Triple[] {
   const sums = new Map<string, Triple>();
-  for (const [type, code, num] of costs) sums.set(`${type},${code}`, [type, code, num + (sums.get(`${type},${code}`)?.[2] ?? 0)]);
+  for (const [type, code, num] of costs) {
+    const key = `${type},${code}`;
+    const [_type, _code, sum] = sums.get(key) ?? [type, code, 0];
+    sums.set(key, [type, code, sum + num]);
+  }
   return [...sums.values()];
 }
 

@@ -43,9 +43,9 @@ export const stageAfter = (elapsed: number): Stage | undefined =>
 export function phaseAfter(elapsed: number): HighPVPTimeFlow | undefined {
   if (elapsed < 0) return undefined;
   if (elapsed < KNOCKOUT_DAY.end) return elapsed < DRAW_END ? HighPVPTimeFlow.GroupStageGrouping : HighPVPTimeFlow.GroupStageBattle;
-  const today = (elapsed - KNOCKOUT_DAY.end) % DAY;
-  if (today <= DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.lock) return HighPVPTimeFlow.EliminationGrouping;
-  return today < DAY - KNOCKOUT_DAY.end + KNOCKOUT_DAY.start ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
+  const timeOfDay = elapsed % DAY;
+  if (timeOfDay <= KNOCKOUT_DAY.lock || timeOfDay >= KNOCKOUT_DAY.end) return HighPVPTimeFlow.EliminationGrouping;
+  return timeOfDay < KNOCKOUT_DAY.start ? HighPVPTimeFlow.EliminationLockAndGuess : HighPVPTimeFlow.EliminationBattle;
 }
 
 export const isLocked = (elapsed: number): boolean =>
@@ -58,8 +58,9 @@ export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimina
 export function checkResult2(battles: Iterable<{ result?: number }> | undefined): Result | undefined {
   const results = Array.from(battles ?? [], ({ result }) => result);
   if (!results.length) return undefined;
-  const count = (which: Result): number => results.filter((result) => result === Number(which)).length;
-  return count(Result.EBattleResultWin) > count(Result.EBattleResultLose) ? Result.EBattleResultWin : Result.EBattleResultLose;
+  const wins = results.filter((result) => result === Number(Result.EBattleResultWin)).length;
+  const losses = results.filter((result) => result === Number(Result.EBattleResultLose)).length;
+  return wins > losses ? Result.EBattleResultWin : Result.EBattleResultLose;
 }
 
 /** Returns the result for the other side. */

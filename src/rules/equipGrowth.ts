@@ -39,10 +39,9 @@ interface Step {
 /** Returns the next step. A new section only starts if the hero's level allows further levels. */
 function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
   const { code, level = 0, sectionLevel = 0 } = piece;
-  const rises = (one: Piece): boolean => level < levelCap(one, heroLevel, rows);
-  if (rises(piece)) return { next: { level: level + 1 }, costs: levelRow(code, level + 1, rows)?.costs ?? [] };
+  if (level < levelCap(piece, heroLevel, rows)) return { next: { level: level + 1 }, costs: levelRow(code, level + 1, rows)?.costs ?? [] };
   const next = { sectionLevel: sectionLevel + 1 };
-  if (!isAtSectionEnd(piece, rows) || !rises({ ...piece, ...next })) return undefined;
+  if (!isAtSectionEnd(piece, rows) || level >= levelCap({ code, ...next }, heroLevel, rows)) return undefined;
   return { next, costs: sectionRow(code, next.sectionLevel, rows)!.costs };
 }
 
@@ -54,15 +53,15 @@ export function upgradeAll<P extends Piece>(
   rows: Rows,
 ): { pieces: P[]; costs: readonly Triple[] } {
   const pieces = worn.map((piece) => ({ ...piece }));
-  const rises = pieces.map((piece) => ({ piece, step: stepOf(piece, heroLevel, rows) }));
-  const costOf = ({ step }: { step?: Step }): readonly Triple[] => step?.costs ?? [];
+  const upgrades = pieces.map((piece) => ({ piece, step: stepOf(piece, heroLevel, rows) }));
   let costs: readonly Triple[] = [];
   for (;;) {
-    const due = rises.filter(({ step }) => step).sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
-    const next = due.find((one) => canPay(mergeAmounts([...costs, ...costOf(one)])));
-    if (!next) return { pieces, costs: costs.length || !due[0] ? costs : costOf(due[0]) };
-    costs = mergeAmounts([...costs, ...costOf(next)]);
-    Object.assign(next.piece, next.step!.next);
-    next.step = stepOf(next.piece, heroLevel, rows);
+    const possible = upgrades.filter(({ step }) => step).sort((a, b) => (a.piece.level ?? 0) - (b.piece.level ?? 0));
+    const affordable = possible.find(({ step }) => canPay(mergeAmounts([...costs, ...step!.costs])));
+    if (!affordable) return { pieces, costs: costs.length ? costs : (possible[0]?.step!.costs ?? []) };
+    const { piece, step } = affordable;
+    costs = mergeAmounts([...costs, ...step!.costs]);
+    Object.assign(piece, step!.next);
+    affordable.step = stepOf(piece, heroLevel, rows);
   }
 }

@@ -13,8 +13,8 @@ type Fish = Fill<Fish_GameDef_S2C>;
 /** Returns the gear's bonus for all tanks. The first piece with the attribute counts. */
 export function tankBonus(equips: Iterable<Fill<FishEquipInfo_Fishing_S2C>> = []): number {
   for (const { currentAttr = [] } of equips) {
-    const found = [...currentAttr].find(({ type }) => type === FisherAttr.Breeder)?.value;
-    if (found) return found;
+    const bonus = [...currentAttr].find(({ type }) => type === FisherAttr.Breeder)?.value;
+    if (bonus) return bonus;
   }
   return 0;
 }
@@ -30,8 +30,8 @@ export function tankAttrs(fish: Iterable<Fish>, level: number, breeder: number, 
 }
 
 export const uuidsIn = ({ fishInfos }: Tank): string[] =>
-  [...(fishInfos ?? [])].flatMap(([, { fishInfo }]) => Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid));
+  [...(fishInfos ?? [])].flatMap(([_type, { fishInfo }]) => Array.from(fishInfo ?? [], ({ uuid = "" }) => uuid));
 
 /** Returns how many fish of a type a tank can hold. */
 export const slotsOf = (level: number, type: number, rows: Rows): number =>
-  rows(FishingBoxUpgradeLO).get(level)?.fishCfg?.find(([kind]) => kind === type)?.[1] ?? 0;
+  new Map(rows(FishingBoxUpgradeLO).get(level)?.fishCfg).get(type) ?? 0;

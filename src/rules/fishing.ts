@@ -1,4 +1,4 @@
-import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, type FishingExpLO as Level, FishLO } from "@/config/fishing";
+import { FishEquipUpgradeLO, FishHandbookLO, FishingExpLO, FishLO } from "@/config/fishing";
 import type { Attribute } from "@/config/table";
 import type { TaskLO } from "@/config/task";
 import type { Fill } from "@/extension/socket/fields";
@@ -51,8 +51,10 @@ export function bitingFish(sceneId: number, level: number, rows: Rows): FishLO[]
 export const isOrder = ({ subType }: Pick<TaskLO, "subType">): boolean => [When.FishingTypeOrder, When.FishingCodeOrder].includes(subType);
 
 /** Whether a fish fits an order for a species, or for a type and a minimum colour. */
-export const fitsOrder = ({ subType, map, star }: TaskLO, { code, type, color }: FishLO): boolean =>
-  (subType as When) === When.FishingCodeOrder ? map === code : (subType as When) === When.FishingTypeOrder && map === type && color >= star;
+export function fitsOrder({ subType, map, star }: TaskLO, { code, type, color }: FishLO): boolean {
+  if ((subType as When) === When.FishingCodeOrder) return map === code;
+  return (subType as When) === When.FishingTypeOrder && map === type && color >= star;
+}
 
 export interface Fisher {
   fishingLevel?: number;
@@ -79,14 +81,16 @@ export const gearLevel = (code: number | undefined, level: number, rows: Rows): 
   rows(FishEquipUpgradeLO).all.find((row) => row.code === code && row.level === level);
 
 /** Whether a level has tasks to complete before the next one. */
-export const hasBreakthrough = (level: Level | null | undefined): boolean => !!level?.taskList?.length;
+export const hasBreakthrough = (level: FishingExpLO | null | undefined): boolean => !!level?.taskList?.length;
 
 /** Raises a fisher's level as far as the experience allows, up to a breakthrough that isn't passed yet. */
 export function raiseLevel(level: number, exp: number, passed: readonly number[], rows: Rows): { level: number; exp: number } {
-  for (let row = rows(FishingExpLO).get(level); row?.exp && exp >= row.exp; row = rows(FishingExpLO).get(level)) {
+  let row = rows(FishingExpLO).get(level);
+  while (row?.exp && exp >= row.exp) {
     if (hasBreakthrough(row) && !passed.includes(level)) break;
     exp -= row.exp;
     level++;
+    row = rows(FishingExpLO).get(level);
   }
   return { level, exp };
 }

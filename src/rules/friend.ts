@@ -1,8 +1,9 @@
 import { FriendCansLO } from "@/config/friend";
 import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { CanInfo_Friend_S2C } from "@/proxy/proto/FriendProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Recovery } from "./energy";
 import { constant, type Rows } from "./rows";
 
@@ -38,9 +39,11 @@ export const dishSeconds = (level: number, rows: Rows): number => Number(rows(Fr
 
 /** Returns the price of opening a dish early, which falls with the remaining time. */
 export function openingCosts({ level = 0, openDt = 0 }: Fill<CanInfo_Friend_S2C>, now: number, rows: Rows): Triple[] {
-  const price = Number(rows(FriendCansLO).get(level)?.quickCap ?? 0);
-  const left = openDt - now;
-  return left > 0 ? [[1, 1, Math.max(Math.ceil((price * left) / dishSeconds(level, rows)), 1)]] : [];
+  const remainingSeconds = openDt - now;
+  if (remainingSeconds <= 0) return [];
+  const fullPrice = Number(rows(FriendCansLO).get(level)?.quickCap ?? 0);
+  const price = Math.max(Math.ceil((fullPrice * remainingSeconds) / dishSeconds(level, rows)), 1);
+  return [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, price]];
 }
 
 /** Returns the feature whose line-up attacks and defends dishes of a level. */

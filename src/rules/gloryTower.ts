@@ -23,6 +23,6 @@ export function unopenedBox({ id, opened }: Climb, rows: Rows): number | undefin
 /** Returns the floors of the player's current tower, lowest first. */
 export function towerOf(climb: Climb, rows: Rows): ChampionLO[] {
   const floors = rows(ChampionLO);
-  const here = floors.get(unopenedBox(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);
-  return floors.all.filter(({ towerName }) => towerName === here?.towerName);
+  const currentFloor = floors.get(unopenedBox(climb, rows) ?? climb.id) ?? floors.get(climb.id - 1);
+  return floors.all.filter(({ towerName }) => towerName === currentFloor?.towerName);
 }

@@ -10,9 +10,13 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 export const GOLD_HAND = { hours: 1, free: 1, ads: 3, pause: 300, prices: [20, 40, 60, 80] } as const;
 
 /** Returns the idle gold per hour of a stage. */
-export const hourlyGold = (stage: HangUpLO | null | undefined): number =>
-  Array.from(stage?.hangUpReward ?? [], (entry) => [...entry!])
-    .find(([type, code]) => type === Entity.EEntityTypeMoney && code === Currency.EPropertyTypeGold)?.[2] ?? 0;
+export function hourlyGold(stage: HangUpLO | null | undefined): number {
+  for (const reward of stage?.hangUpReward ?? []) {
+    const [type, code, num = 0] = reward!;
+    if (type === Entity.EEntityTypeMoney && code === Currency.EPropertyTypeGold) return num;
+  }
+  return 0;
+}
 
 /** Returns the gold of one use. `goldEarnRatio` is in ten-thousandths. */
 export function goldOfUse(stage: HangUpLO | null | undefined, vip?: VipLO | null): number {
@@ -22,5 +26,7 @@ export function goldOfUse(stage: HangUpLO | null | undefined, vip?: VipLO | null
 /** Returns the price of further uses in diamonds, after those bought today. */
 export function priceOfUses(bought: number, times: number): number {
   const { prices } = GOLD_HAND;
-  return Array.from({ length: times }, (_, i) => prices[bought + i] ?? prices.at(-1)!).reduce((sum, price) => sum + price, 0);
+  let sum = 0;
+  for (let i = 0; i < times; i++) sum += prices[bought + i] ?? prices.at(-1)!;
+  return sum;
 }

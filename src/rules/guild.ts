@@ -13,6 +13,7 @@ const FROM = { applicants: Elder, notice: Vice, requirement: Vice, flag: Vice, n
 
 export const hasPermission = (post: number, deed: keyof typeof FROM): boolean => post >= FROM[deed];
 
+/** What each post can do to lower ones. */
 const DEEDS: Partial<Record<Post, Partial<Record<Post, readonly Deed[]>>>> = {
   [President]: {
     [Vice]: [Deed.Transfer, Deed.AppointPresbyter, Deed.RelieveVice, Deed.TickOut],
@@ -24,7 +25,7 @@ const DEEDS: Partial<Record<Post, Partial<Record<Post, readonly Deed[]>>>> = {
 };
 
 /** Returns what a member can do to another one, in menu order. */
-export const allowedDeeds = (own: number, other: number): readonly Deed[] => DEEDS[own as Post]?.[other as Post] ?? [];
+export const allowedDeeds = (ownPost: number, targetPost: number): readonly Deed[] => DEEDS[ownPost as Post]?.[targetPost as Post] ?? [];
 
 /** The post that each action gives. */
 export const POST_BY: Partial<Record<Deed, Post>> = {
@@ -51,12 +52,12 @@ export function flagPieceUntil(
 }
 
 /** Whether the required skills are learned: all of `condition`, and one of `condition2`. */
-export const meetsSkills = (
+export function meetsSkills(
   { condition, condition2 }: Pick<GuildSkillLO, "condition" | "condition2">, levelOf: (type: number) => number,
-): boolean => {
+): boolean {
   const isMet = ([type, level]: readonly [type: number, level: number]): boolean => levelOf(type) >= level;
   return (condition ?? []).every(isMet) && (!condition2 || condition2.some(isMet));
-};
+}
 
 /** Returns a guild skill's code at level 0. Adding the level gives the code of that level's row. */
 export const guildSkillCode = (professionType: number, type: number): number => professionType * 10_000 + type * 100;

@@ -62,33 +62,35 @@ const REVERSED: Partial<Record<Result, Result>> = {
 };
 export const reversedResult = (result: Result): Result => REVERSED[result] ?? result;
 
-/** Returns a duel's fighters and result from the own side's view. */
-export function seenFrom(own: readonly number[], { challenger = 0, beChallenger = 0, result = Result.EBattleResultDraw }: GuildWarDuel) {
-  const isOwn = own.includes(challenger);
-  return { fighters: isOwn ? [challenger, beChallenger] : [beChallenger, challenger], result: isOwn ? result : reversedResult(result) };
+/** Returns a duel from one side's view: its own fighter first, and its result. */
+export function seenFrom(side: readonly number[], { challenger = 0, beChallenger = 0, result = Result.EBattleResultDraw }: GuildWarDuel) {
+  return side.includes(challenger)
+    ? { fighters: [challenger, beChallenger], result }
+    : { fighters: [beChallenger, challenger], result: reversedResult(result) };
 }
 
-/** Returns the remaining units of each side (`left`) and of the two current fighters (`power`). A win or draw costs 1, a loss all. */
-export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { left: [number, number]; power: [number, number] } {
-  const left = sides.map((side) => side.length * UNITS) as [number, number];
-  const power: [number, number] = [UNITS, UNITS];
-  const lost = [Result.EBattleResultLose, Result.EBattleResultWin];
+/** Returns the remaining units of each side, and of the two current fighters. A win or draw costs 1, a loss all. */
+export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { ofSides: [number, number]; ofFighters: [number, number] } {
+  const ofSides = sides.map((side) => side.length * UNITS) as [number, number];
+  const ofFighters: [number, number] = [UNITS, UNITS];
+  const losingResults = [Result.EBattleResultLose, Result.EBattleResultWin];
   for (const duel of duels) {
     const { result } = seenFrom(sides[0], duel);
     for (const side of [0, 1] as const) {
-      const cost = result === lost[side] ? power[side] : 1;
-      left[side] -= cost;
-      power[side] = power[side] - cost || UNITS;
+      const cost = result === losingResults[side] ? ofFighters[side] : 1;
+      ofSides[side] -= cost;
+      // The next fighter steps in with all units.
+      ofFighters[side] = ofFighters[side] - cost || UNITS;
     }
   }
-  return { left, power };
+  return { ofSides, ofFighters };
 }
 
 /** Returns the lane's result: the side with fighters left wins. If neither or both have some, the last duel decides. */
 export function laneResult(sides: Sides, duels: readonly GuildWarDuel[]): Result {
-  const { left: [own, other] } = unitsAfter(sides, duels);
-  if (!own === !other) return duels.length ? seenFrom(sides[0], duels.at(-1)!).result : Result.EBattleResultDraw;
-  return own ? Result.EBattleResultWin : Result.EBattleResultLose;
+  const [ownUnits, otherUnits] = unitsAfter(sides, duels).ofSides;
+  if (!ownUnits === !otherUnits) return duels.length ? seenFrom(sides[0], duels.at(-1)!).result : Result.EBattleResultDraw;
+  return ownUnits ? Result.EBattleResultWin : Result.EBattleResultLose;
 }
 
 /** Returns a function for each duel's time. The lane with the most duels sets the pace, and the lanes alternate. */
@@ -115,13 +117,17 @@ export interface LaneView {
 /** Returns a lane's view at a time. `known` has all duels of the round, once the server has sent them. */
 export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): LaneView {
   const duels = known ?? [];
-  const at = ({ battleDt = 0 }: GuildWarDuel): number => battleDt;
-  const seen = seenFrom.bind(undefined, sides[0]);
-  const fought = new Set(duels.filter((duel) => at(duel) <= now).flatMap((duel) => seen(duel).fighters));
-  const duel = duels.find((one) => at(one) + SHOWN >= now);
-  const waiting = sides.map((side) => side.filter((id) => !fought.has(id)).length) as [number, number];
-  const shown = duel && { duel, fighters: seen(duel).fighters, outcome: at(duel) <= now ? seen(duel).result : undefined };
-  const scores = unitsAfter(sides, duels.filter((one) => at(one) < now)).left;
+  const isDecided = ({ battleDt = 0 }: GuildWarDuel): boolean => battleDt <= now;
+  const foughtIds = new Set(duels.filter(isDecided).flatMap((duel) => seenFrom(sides[0], duel).fighters));
+  const waiting = sides.map((side) => side.filter((id) => !foughtIds.has(id)).length) as [number, number];
+  const scores = unitsAfter(sides, duels.filter(({ battleDt = 0 }) => battleDt < now)).ofSides;
+
+  let shown: LaneView["shown"];
+  const shownDuel = duels.find(({ battleDt = 0 }) => battleDt + SHOWN >= now);
+  if (shownDuel) {
+    const { fighters, result } = seenFrom(sides[0], shownDuel);
+    shown = { duel: shownDuel, fighters, outcome: isDecided(shownDuel) ? result : undefined };
+  }
   return { status: statusAt(known, phase, now), scores, waiting, shown };
 }
 
@@ -143,6 +149,6 @@ export const ZONE_SIZE = ROUNDS + 1;
 export function rivalOf(place: number, round: number): number {
   const turn = round % ROUNDS;
   if (place === ROUNDS) return turn;
-  const other = (2 * turn - place + ROUNDS) % ROUNDS;
-  return other === place ? ROUNDS : other;
+  const rival = (2 * turn - place + ROUNDS) % ROUNDS;
+  return rival === place ? ROUNDS : rival;
 }

@@ -12,5 +12,7 @@ const TABLES = {
 /** Returns the levels of a mini game in order. */
 export function levelsOf(type: number, tables: Rows): number[] {
   const table = TABLES[type as Game];
-  return table ? [...new Set((tables(table as typeof MiniGameLineLO).all as readonly { id: number }[]).map(({ id }) => id))] : [];
+  if (!table) return [];
+  const rows: readonly { id: number }[] = tables(table as typeof MiniGameLineLO).all;
+  return [...new Set(rows.map(({ id }) => id))];
 }

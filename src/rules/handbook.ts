@@ -24,5 +24,5 @@ export function handbookScore({ heroes, milestones, toys, treasures }: Claims, r
       milestonesOf(subType, rows).map((row) => (levels.includes(row.transformLevel) ? row.starPoint : 0)),
     ),
   ];
-  return points.reduce((sum, one) => sum + one, 0);
+  return points.reduce((sum, point) => sum + point, 0);
 }

@@ -60,10 +60,10 @@ export const hasPotential = ({ code = 0, transformLevel = 0 }: Hero, rows: Rows)
 
 export function potentialOf({ code, fosterLevel, fosterAttr }: Hero, rows: Rows): Potential | undefined {
   const level = fosterLevel || 1;
-  const levels = rows(HeroFosterLO).all.filter((row) => row.code === code);
-  const row = levels.findLast((one) => one.level === level);
+  const heroRows = rows(HeroFosterLO).all.filter((heroRow) => heroRow.code === code);
+  const row = heroRows.findLast((heroRow) => heroRow.level === level);
   if (!row) return undefined;
   const values = row.fosterAttr.map(([type, cap], i) => ({ type, cap, value: fosterAttr?.getValue(i + 1) ?? 0 }));
   const isFull = values.every(({ value, cap }) => value >= cap);
-  return { row, level, values, isFull, isLast: !levels.some((one) => one.level === level + 1) };
+  return { row, level, values, isFull, isLast: !heroRows.some((heroRow) => heroRow.level === level + 1) };
 }

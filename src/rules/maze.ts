@@ -13,11 +13,12 @@ interface Grid {
   isDone?: boolean;
 }
 
+const rowOf = (pos: number): number => Math.floor((pos - 1) / COLUMNS);
+const columnOf = (pos: number): number => (pos - 1) % COLUMNS;
+
 /** Returns the distance of two cells. A diagonal step counts as 1. */
-export function distance(a: number, b: number): number {
-  const [rowA, rowB] = [a, b].map((pos) => Math.floor((pos - 1) / COLUMNS)) as [number, number];
-  return Math.max(Math.abs(rowA - rowB), Math.abs(((a - 1) % COLUMNS) - ((b - 1) % COLUMNS)));
-}
+export const distance = (a: number, b: number): number =>
+  Math.max(Math.abs(rowOf(a) - rowOf(b)), Math.abs(columnOf(a) - columnOf(b)));
 
 /** Returns the middle cell of the last row. */
 export const entranceOf = (cells: number): number => cells - Math.floor(COLUMNS / 2);
@@ -26,9 +27,10 @@ export const isGuard = (kind: Kind | undefined): boolean => kind === Kind.Enemy 
 
 /** Whether a cell can be opened: a neighbour must be open and have no undefeated guard. */
 export function canOpenCell(pos: number, open: Iterable<Grid>, rows: Rows): boolean {
-  const all = [...open];
+  const openCells = [...open];
+  if (openCells.some((cell) => cell.pos === pos)) return false;
   const isPassable = ({ eventId = 0, isDone }: Grid): boolean => !!isDone || !isGuard(rows(AbyssMazeEventLO).get(eventId)?.type);
-  return !all.some((grid) => grid.pos === pos) && all.some((grid) => distance(grid.pos!, pos) === 1 && isPassable(grid));
+  return openCells.some((cell) => distance(cell.pos!, pos) === 1 && isPassable(cell));
 }
 
 /** Returns an event's rewards, which grow with the layer. */

@@ -53,13 +53,15 @@ const LATER = 0.01;
 /** Returns the position of a cell on the board. */
 export function placeOf(index: number, layout: number): Point {
   if (layout === LINES) {
-    const [band, k] = [Math.ceil(index / 13), ((index - 1) % 13) + 1];
-    const isEven = k > 6;
-    const [line, column] = isEven ? [2 * band, k - 6] : [2 * band - 1, k];
-    return { x: -258 + 103 * (column - 1) - (isEven ? 52 : 0), y: 262 - 89 * (line - 1) };
+    // Rows of 6 and of 7 cells alternate.
+    const pair = Math.floor((index - 1) / 13);
+    const indexInPair = (index - 1) % 13;
+    if (indexInPair < 6) return { x: -258 + 103 * indexInPair, y: 262 - 89 * 2 * pair };
+    return { x: -258 + 103 * (indexInPair - 6) - 52, y: 262 - 89 * (2 * pair + 1) };
   }
-  const [row, column] = [Math.ceil(index / 7), ((index - 1) % 7) + 1];
-  return { x: -271 + 89 * (column - 1), y: 272 - 103 * (row - 1) - (column % 2 ? 0 : 52) };
+  const row = Math.floor((index - 1) / 7);
+  const column = (index - 1) % 7;
+  return { x: -271 + 89 * column, y: 272 - 103 * row - (column % 2 ? 52 : 0) };
 }
 
 /** Returns a pipe's rotation on the screen in degrees. */
@@ -68,8 +70,8 @@ export const turnOf = ({ angle }: Pipe, layout: number): number => angle + (layo
 function pointsOf(pipe: Pipe, layout: number): Point[] {
   const { x, y } = placeOf(pipe.index, layout);
   return (SIDES[pipe.type] ?? []).map((side) => {
-    const way = ((90 - 60 * side + turnOf(pipe, layout)) * Math.PI) / 180;
-    return { x: x + CONNECTOR.reach * Math.cos(way), y: y + CONNECTOR.reach * Math.sin(way) };
+    const radians = ((90 - 60 * side + turnOf(pipe, layout)) * Math.PI) / 180;
+    return { x: x + CONNECTOR.reach * Math.cos(radians), y: y + CONNECTOR.reach * Math.sin(radians) };
   });
 }
 
@@ -84,63 +86,62 @@ export interface Flow {
 
 /** Simulates a run. It's decided once no water moves any more, by the last event. */
 export function flow(pipes: readonly Pipe[], layout: number): Flow {
-  const found: Flow = { fills: [], leaks: [], isSolved: false, end: 0 };
+  const course: Flow = { fills: [], leaks: [], isSolved: false, end: 0 };
   const points = new Map(pipes.map((pipe) => [pipe, pointsOf(pipe, layout)]));
   const ends = pipes.filter(({ type }) => type === PipeType.End).length;
   /** Pipes that have taken water, which they do once a run. */
-  const wet = new Set<Pipe>();
-  let [filled, moving] = [0, 0];
-  const due: { at: number; act: () => boolean | void }[] = [];
-  const schedule = (at: number, act: () => boolean | void): void => {
-    due.push({ at, act });
-    due.sort((a, b) => a.at - b.at);
+  const wetPipes = new Set<Pipe>();
+  let filledEnds = 0;
+  let movingPipes = 0;
+  const events: { at: number; act: () => void }[] = [];
+  const schedule = (at: number, act: () => void): void => {
+    events.push({ at, act });
+    events.sort((a, b) => a.at - b.at);
   };
-  /** Returns whether the run is won; undefined while water still moves. */
-  const check = (): boolean | void => (moving ? undefined : filled >= ends);
 
-  const pour = (pipe: Pipe, entry: number, at: number): boolean | void => {
-    if (wet.has(pipe)) return check();
-    wet.add(pipe);
-    moving++;
+  const pour = (pipe: Pipe, entry: number, at: number): void => {
+    if (wetPipes.has(pipe)) return;
+    wetPipes.add(pipe);
+    movingPipes++;
     const seconds = LENGTHS[pipe.type]! / FILL;
-    found.fills.push({ pipe, at, seconds });
-    const exits = points.get(pipe)!.map((_, i) => i).filter((i) => pipe.type === PipeType.Start || i !== entry);
+    course.fills.push({ pipe, at, seconds });
     const end = at + seconds;
     if (pipe.type === PipeType.End) {
-      return schedule(end, () => {
-        moving--;
-        filled++;
-        return check();
+      schedule(end, () => {
+        movingPipes--;
+        filledEnds++;
       });
+      return;
     }
+    const exits = [...points.get(pipe)!.keys()].filter((exit) => exit !== entry);
     for (const [i, exit] of exits.entries()) {
-      const isLast = i === exits.length - 1;
       const opens = end + i * LATER;
       schedule(opens, () => {
         // A fork counts as moving until its last exit is open.
-        if (isLast) moving--;
-        return carry(pipe, exit, opens);
+        if (i === exits.length - 1) movingPipes--;
+        carry(pipe, exit, opens);
       });
     }
   };
 
-  const carry = (from: Pipe, exit: number, at: number): boolean | void => {
+  const carry = (from: Pipe, exit: number, at: number): void => {
     const out = points.get(from)![exit]!;
     const meets = (point: Point): boolean => Math.hypot(point.x - out.x, point.y - out.y) < CONNECTOR.near;
     const next = [...pipes].sort((a, b) => a.index - b.index).find((pipe) => pipe !== from && points.get(pipe)!.some(meets));
-    if (next) return pour(next, points.get(next)!.findIndex(meets), at);
-    found.leaks.push(at);
-    return moving ? undefined : false;
+    if (next) pour(next, points.get(next)!.findIndex(meets), at);
+    else course.leaks.push(at);
   };
 
   for (const pipe of pipes) if (pipe.type === PipeType.Start) pour(pipe, -1, 0);
-  while (due.length) {
-    const { at, act } = due.shift()!;
-    const result = act();
-    found.end = at;
-    if (result === undefined) continue;
-    found.isSolved = result;
+  while (events.length) {
+    const { at, act } = events.shift()!;
+    const earlierLeaks = course.leaks.length;
+    act();
+    course.end = at;
+    if (movingPipes) continue;
+    const isLeak = course.leaks.length > earlierLeaks;
+    course.isSolved = !isLeak && filledEnds >= ends;
     break;
   }
-  return found;
+  return course;
 }

@@ -19,9 +19,12 @@ export interface QualifyingOpenInfo {
   leftNextOpenTime?: number;
 }
 
+/** Start of the first season, and the days of each season and of the pause after it. */
+type Calendar = [first: number, days: number, pause: number];
+
 /** Returns the state of the ranked season at a time. */
 export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
-  const [first, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
+  const [first, days, pause] = constant<Calendar>("ServerQualifyingDt", rows)!;
   if (now < first) return { stage: QualifyingStage.Unopen, season: -1, initTime: first };
   const cycle = (days + pause) * DAY;
   const season = Math.floor((now - first) / cycle);
@@ -33,7 +36,7 @@ export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
 /** Returns the end of the last season before a time. */
 export function lastSeasonEnd(now: number, rows: Rows): number {
   const { stage, leftEndTime = 0, leftNextOpenTime = 0, initTime } = seasonAt(now, rows);
-  const [, days, pause] = constant<[number, number, number]>("ServerQualifyingDt", rows)!;
+  const [_first, days, pause] = constant<Calendar>("ServerQualifyingDt", rows)!;
   if (stage === QualifyingStage.Unopen) return initTime! - pause * DAY;
   return stage === QualifyingStage.Open ? now + leftEndTime - (days + pause) * DAY : now + leftNextOpenTime - pause * DAY;
 }
@@ -54,8 +57,10 @@ export function afterBattle(level: number, series: readonly boolean[], isWon: bo
   const { promotioTimes, lastCode } = rows(QualifyingLevelLO).get(level)!;
   const next = rows(QualifyingLevelLO).get(level + 1) ? level + 1 : level;
   if (!promotioTimes) return { level: isWon ? next : lastCode || level, series: [] };
-  const all = [...series, isWon];
+  const battles = [...series, isWon];
+  const wins = battles.filter(Boolean).length;
+  const losses = battles.length - wins;
   const needed = Math.ceil(promotioTimes / 2);
-  if (all.filter(Boolean).length >= needed) return { level: next, series: [] };
-  return { level, series: all.filter((one) => !one).length >= needed ? [] : all };
+  if (wins >= needed) return { level: next, series: [] };
+  return { level, series: losses >= needed ? [] : battles };
 }

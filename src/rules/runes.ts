@@ -15,28 +15,39 @@ export const isSlotOpen = (pos: number, section: number, rows: Rows): boolean =>
 
 /** Returns worn runes by slot. Runes without a slot take the next free one of their type. */
 export function runesBySlot<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>, rows: Rows): Map<number, R> {
-  const places = new Map<number, R>();
-  const others: R[] = [];
+  const bySlot = new Map<number, R>();
+  const runesWithoutSlot: R[] = [];
   for (const rune of runes) {
-    if (rune.pos) places.set(rune.pos, rune);
-    else others.push(rune);
+    if (rune.pos) bySlot.set(rune.pos, rune);
+    else runesWithoutSlot.push(rune);
   }
-  for (const rune of others) {
+  for (const rune of runesWithoutSlot) {
     const type = rows(RuneLO).get(rune.code ?? 0)?.type;
-    const free = Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).find((pos) => typeOfSlot(pos) === type && !places.has(pos));
-    if (free) places.set(free, rune);
+    const freeSlot = Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).find((pos) => typeOfSlot(pos) === type && !bySlot.has(pos));
+    if (freeSlot) bySlot.set(freeSlot, rune);
   }
-  return places;
+  return bySlot;
 }
 
+const codesOf = ({ suit }: RuneSuitLO): readonly number[] => {
+  const [_count, codes] = suit ?? [0, []];
+  return codes;
+};
+
 /** Returns how many of the runes belong to a suit. */
-export const countOfSuit = ({ suit }: RuneSuitLO, runes: readonly Fill<Rune_GameDef_S2C>[]): number =>
-  runes.filter(({ code = 0 }) => suit?.[1].includes(code)).length;
+export function countOfSuit(suit: RuneSuitLO, runes: readonly Fill<Rune_GameDef_S2C>[]): number {
+  const codes = codesOf(suit);
+  return runes.filter(({ code = 0 }) => codes.includes(code)).length;
+}
 
 /** Returns the suits completed by worn runes. Of suits completed by the same runes, only the highest level counts. */
 export function completeSuits(runes: readonly Fill<Rune_GameDef_S2C>[], rows: Rows): RuneSuitLO[] {
   if (!runes.length) return [];
-  const complete = rows(RuneSuitLO).all.filter((suit) => suit.suit && countOfSuit(suit, runes) >= suit.suit[0]);
-  const isFiner = (one: RuneSuitLO, other: RuneSuitLO): boolean => one.level > other.level && other.suit![1].includes(one.suit![1][0]!);
-  return complete.filter((suit) => !complete.some((other) => isFiner(other, suit)));
+  const completeRows = rows(RuneSuitLO).all.filter((row) => {
+    const [neededCount] = row.suit ?? [Infinity];
+    return countOfSuit(row, runes) >= neededCount;
+  });
+  const replaces = (better: RuneSuitLO, row: RuneSuitLO): boolean =>
+    better.level > row.level && codesOf(row).includes(codesOf(better)[0]!);
+  return completeRows.filter((row) => !completeRows.some((better) => replaces(better, row)));
 }

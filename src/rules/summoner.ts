@@ -30,10 +30,10 @@ export const CASTING_PLACES = 4;
 /** Returns the nodes of the training manual in the order of learning. */
 export const destinyNodes = (rows: Rows): readonly SummonerDestinyLO[] => rows(SummonerDestinyLO).all;
 
-const learned = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => destinyNodes(rows).slice(0, destinyNum ?? 0);
+const learnedNodes = ({ destinyNum }: Trainer, rows: Rows): SummonerDestinyLO[] => destinyNodes(rows).slice(0, destinyNum ?? 0);
 
 export const learnedSkills = (trainer: Trainer, rows: Rows): number[] =>
-  learned(trainer, rows).flatMap(({ desSkill }) => desSkill?.[0] ?? []);
+  learnedNodes(trainer, rows).flatMap(({ desSkill }) => desSkill?.[0] ?? []);
 
 /** Returns the attributes of the learned nodes. */
-export const destinyAttr = (trainer: Trainer, rows: Rows): Attribute[] => learned(trainer, rows).flatMap(({ baseAttr }) => baseAttr);
+export const destinyAttr = (trainer: Trainer, rows: Rows): Attribute[] => learnedNodes(trainer, rows).flatMap(({ baseAttr }) => baseAttr);

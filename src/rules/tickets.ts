@@ -15,14 +15,21 @@ export function ticketOf({ type, effect }: ItemLO, rows: Rows): { isOfTreasures:
   const isOfTreasures = (type as Kind) === Kind.EPropTypeMagicalExchange;
   const [target, wish] = JSON.parse(effect) as [target: number, [color: number] | [type: number, level: number]];
   const fits = (code: number): boolean => {
-    if (isOfTreasures) return rows(MagicalLO).get(code)?.color === wish[0];
+    if (isOfTreasures) {
+      const [color] = wish;
+      return rows(MagicalLO).get(code)?.color === color;
+    }
+    const [runeType, runeLevel] = wish;
     const rune = rows(RuneLO).get(code);
-    return !!rune && rune.level === wish[1] && (!wish[0] || rune.type === wish[0]);
+    return !!rune && rune.level === runeLevel && (!runeType || rune.type === runeType);
   };
   return {
     isOfTreasures,
     target,
-    takes: ({ code = 0, heroUuid, level, starLevel }) =>
-      code !== target && !heroUuid && fits(code) && (!isOfTreasures || (level === 1 && !starLevel)),
+    takes({ code = 0, heroUuid, level, starLevel }) {
+      if (code === target || heroUuid) return false;
+      const isTrainedTreasure = isOfTreasures && (level !== 1 || !!starLevel);
+      return !isTrainedTreasure && fits(code);
+    },
   };
 }

@@ -30,18 +30,20 @@ export function placesOf(layers: string, fans: number): TilePlace[] {
  * into the tray.
  */
 export function deal(places: readonly TilePlace[], sets: readonly (readonly number[])[], open: number, random: () => number): number[] {
-  const pick = <T>(of: readonly T[]): T => of[Math.floor(random() * of.length)]!;
-  const [left, waiting, begun] = [[...places], sets.map((set) => [...set]), [] as number[][]];
-  const dealt = new Map<TilePlace, number>();
-  while (left.length) {
-    while (begun.length < open && waiting.length) begun.push(waiting.shift()!);
-    const place = pick(left.filter((one) => !isCovered(one, left)));
-    const set = pick(begun);
-    dealt.set(place, set.pop()!);
-    if (!set.length) begun.splice(begun.indexOf(set), 1);
-    left.splice(left.indexOf(place), 1);
+  const pick = <T>(items: readonly T[]): T => items[Math.floor(random() * items.length)]!;
+  const emptyPlaces = [...places];
+  const waitingSets = sets.map((set) => [...set]);
+  const openSets: number[][] = [];
+  const kinds = new Map<TilePlace, number>();
+  while (emptyPlaces.length) {
+    while (openSets.length < open && waitingSets.length) openSets.push(waitingSets.shift()!);
+    const place = pick(emptyPlaces.filter((candidate) => !isCovered(candidate, emptyPlaces)));
+    const set = pick(openSets);
+    kinds.set(place, set.pop()!);
+    if (!set.length) openSets.splice(openSets.indexOf(set), 1);
+    emptyPlaces.splice(emptyPlaces.indexOf(place), 1);
   }
-  return places.map((place) => dealt.get(place)!);
+  return places.map((place) => kinds.get(place)!);
 }
 
 /** Returns sets for a number of tiles and of kinds. */

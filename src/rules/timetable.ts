@@ -20,8 +20,9 @@ export interface Span<Phase> {
 /** Returns the phase at a time. The server's `whenOver` goes by its `start`. */
 export function spanAt<Phase>(time: number, { from, length, phases }: Timetable<Phase>): Span<Phase> {
   const round = Math.floor((time - from) / length);
-  const began = from + round * length;
-  const i = phases.findLastIndex(([second]) => began + second <= time);
-  const [second, phase] = phases[i]!;
-  return { phase, start: began + second, end: began + (phases[i + 1]?.[0] ?? length), round, roundStart: began };
+  const roundStart = from + round * length;
+  const current = phases.findLastIndex(([second]) => roundStart + second <= time);
+  const [startSecond, phase] = phases[current]!;
+  const [endSecond] = phases[current + 1] ?? [length];
+  return { phase, start: roundStart + startSecond, end: roundStart + endSecond, round, roundStart };
 }

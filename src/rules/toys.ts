@@ -14,9 +14,9 @@ export const SLOTS = [1, 2, 3, 4, 5];
 
 /** Whether a toy's entries can be rerolled, which takes a minimum colour and star. */
 export function canBaptize(code: number, rows: Rows): boolean {
-  const [color, star] = constant<number[]>("HeroArtifactBaptizeLimit", rows) ?? [];
+  const [minColor, minStar] = constant<number[]>("HeroArtifactBaptizeLimit", rows) ?? [];
   const toy = rows(HeroArtifactLO).get(code);
-  return !!toy && toy.color >= color! && toy.sectionLevel >= star!;
+  return !!toy && toy.color >= minColor! && toy.sectionLevel >= minStar!;
 }
 
 /** Returns the star that unlocks a slot. */
@@ -26,8 +26,8 @@ export const starOfSlot = (slot: number, rows: Rows): number =>
 /** Returns the number of unlocked slots. They unlock in order. */
 export function openSlots(code: number, rows: Rows): number {
   const star = rows(HeroArtifactLO).get(code)?.sectionLevel ?? 0;
-  const closed = SLOTS.findIndex((slot) => star < starOfSlot(slot, rows));
-  return closed < 0 ? SLOTS.length : closed;
+  const firstLocked = SLOTS.findIndex((slot) => star < starOfSlot(slot, rows));
+  return firstLocked < 0 ? SLOTS.length : firstLocked;
 }
 
 // Transforming
@@ -55,10 +55,10 @@ export function transformAttrs({ code = 0, level = 0, sectionLevel = 0 }: Toy, r
 
 /** Returns the skills that a toy gives to its species. Some stages improve the last one. */
 export function toySkills({ code = 0, sectionLevel = 0 }: Toy, rows: Rows): readonly number[] {
-  const own = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
-  const reached = rows(HeroArtifactSectionLO).all.filter((row) => row.code === code && row.id <= sectionLevel);
-  const better = reached.map(({ exSkill }) => exSkill?.[0]).findLast(Boolean);
-  return own.length && better ? [...own.slice(0, -1), better] : own;
+  const skills = rows(HeroArtifactLO).get(code)?.exSkill ?? [];
+  const reachedStages = rows(HeroArtifactSectionLO).all.filter((row) => row.code === code && row.id <= sectionLevel);
+  const improvedSkill = reachedStages.map(({ exSkill }) => exSkill?.[0]).findLast(Boolean);
+  return skills.length && improvedSkill ? [...skills.slice(0, -1), improvedSkill] : skills;
 }
 
 /** Whether a stage accepts a toy as material. */

@@ -66,14 +66,14 @@ export const maxStarAttrs = (rows: Rows): Attribute[] =>
 
 export function treasureBonuses(treasure: Treasure, rows: Rows): TreasureBonuses {
   const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
-  const shown = Array.from(entry ?? []).flatMap(([, { id = 0, level: star = 0, isShow }]) => {
+  const shownEntries = Array.from(entry ?? []).flatMap(([_position, { id = 0, level: star = 0, isShow }]) => {
     const row = isShow ? entryRow(id, star, rows) : undefined;
     return row ? [row] : [];
   });
   return {
     base: levelRow(code, level, rows)?.attr ?? [],
-    entries: shown.flatMap(({ skill, attr }) => (skill ? [] : attr.slice(0, 1))),
-    skills: shown.flatMap((row) => (row.skill ? [reformSkill(row.code, reformStar, rows) ?? row.skill] : [])),
+    entries: shownEntries.flatMap(({ skill, attr }) => (skill ? [] : attr.slice(0, 1))),
+    skills: shownEntries.flatMap((row) => (row.skill ? [reformSkill(row.code, reformStar, rows) ?? row.skill] : [])),
     star: starAttrs(treasure, rows),
     reform: sumAttributes([
       ...((reformLevel && reformLevelRow(code, reformLevel, rows)?.attr) || []),
@@ -86,15 +86,17 @@ export function treasureBonuses(treasure: Treasure, rows: Rows): TreasureBonuses
 // What they may do next
 
 /** Returns a treasure's level after gaining experience. What exceeds the last level is lost. */
-export function addExp({ code = 0, level = 0, exp = 0 }: Treasure, more: number, rows: Rows): { level: number; exp: number; lost: number } {
-  let reached = level || 1;
-  let left = exp + more;
+export function addExp(treasure: Treasure, gained: number, rows: Rows): { level: number; exp: number; lost: number } {
+  const { code = 0 } = treasure;
+  let level = treasure.level || 1;
+  let exp = (treasure.exp ?? 0) + gained;
   for (;;) {
-    const need = levelRow(code, reached, rows)?.exp ?? 0;
-    if (!levelRow(code, reached + 1, rows)) return { level: reached, exp: Math.min(left, need), lost: Math.max(0, left - need) };
-    if (left < need) return { level: reached, exp: left, lost: 0 };
-    left -= need;
-    reached++;
+    const needed = levelRow(code, level, rows)?.exp ?? 0;
+    const isLastLevel = !levelRow(code, level + 1, rows);
+    if (isLastLevel) return { level, exp: Math.min(exp, needed), lost: Math.max(0, exp - needed) };
+    if (exp < needed) return { level, exp, lost: 0 };
+    exp -= needed;
+    level++;
   }
 }
 
@@ -105,7 +107,7 @@ export const isWearable = ({ code = 0 }: Treasure, rows: Rows): boolean => (rows
 
 /** Whether nothing has been invested in the treasure. */
 export const isUntrained = ({ level = 0, exp, starLevel, entry, reformLevel }: Treasure): boolean =>
-  level <= 1 && !exp && !starLevel && !reformLevel && !Array.from(entry ?? []).some(([, { level: star }]) => star);
+  level <= 1 && !exp && !starLevel && !reformLevel && !Array.from(entry ?? []).some(([_position, { level: star }]) => star);
 
 /** Whether the treasure can be used as material: neither worn nor trained. */
 export const isMaterial = (treasure: Treasure): boolean => !treasure.heroUuid && isUntrained(treasure);
@@ -119,8 +121,8 @@ export function fitsSection(
   costs: Iterable<MaterialCost>, code: number, star: number, entry: Iterable<readonly [number, Entry]> | undefined, rows: Rows,
 ): boolean {
   const row = rows(MagicalLO).get(code);
-  const isEven = Array.from(entry ?? []).every(([, { level = 0 }]) => level === star);
-  return !!row && isEven && [...costs].some(([quality, stars]) => quality === row.color && stars === star);
+  if (!row || !Array.from(entry ?? []).every(([_position, { level = 0 }]) => level === star)) return false;
+  return [...costs].some(([quality, stars]) => quality === row.color && stars === star);
 }
 
 /** Returns the next step of reforming a treasure. */

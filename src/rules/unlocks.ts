@@ -33,20 +33,24 @@ export const unlockTypesBy = (need: keyof Progress): UnlockType[] =>
   Object.entries(UNLOCK_NEEDS).filter(([, needs]) => needs.includes(need)).map(([type]) => Number(type));
 
 /** A section must be passed, everything else only reached. */
-export const meetsNeed = (need: keyof Progress, value: number, now: number): boolean => (need === "section" ? now > value : now >= value);
+export const meetsNeed = (need: keyof Progress, required: number, current: number): boolean =>
+  need === "section" ? current > required : current >= required;
 
-export const meets = (now: Progress, kind: UnlockType, values: readonly number[]): boolean =>
-  UNLOCK_NEEDS[kind].every((need, i) => meetsNeed(need, values[i] ?? 0, now[need]));
+export const meets = (progress: Progress, type: UnlockType, requiredValues: readonly number[]): boolean =>
+  UNLOCK_NEEDS[type].every((need, i) => meetsNeed(need, requiredValues[i] ?? 0, progress[need]));
+
+type GoodsNeed = Exclude<keyof Progress, "openDay">;
 
 /** What goods require, by type of lock. Missing types belong to features that are closed. */
-const GOODS_NEEDS: Readonly<Record<number, Exclude<keyof Progress, "openDay"> | undefined>> = {
+const GOODS_NEEDS: Readonly<Record<number, GoodsNeed | undefined>> = {
   1: "level", 2: "vipLevel", 4: "guildLevel", 5: "section", 6: "section",
 };
 
-export function isGoodsOpen({ unlock }: Pick<ShopLO, "unlock">, now: (need: Exclude<keyof Progress, "openDay">) => number): boolean {
-  const [kind, value = 0] = unlock ?? [0];
-  const need = GOODS_NEEDS[kind];
-  return !kind || (!!need && meetsNeed(need, value, now(need)));
+export function isGoodsOpen({ unlock }: Pick<ShopLO, "unlock">, currentValue: (need: GoodsNeed) => number): boolean {
+  const [lockType, required = 0] = unlock ?? [0];
+  if (!lockType) return true;
+  const need = GOODS_NEEDS[lockType];
+  return !!need && meetsNeed(need, required, currentValue(need));
 }
 
 export const unlockValues = ({ condition }: UnlockLO): number[] => [condition ?? []].flat() as number[];

@@ -74,7 +74,7 @@ test("who wins spends one of three units, who loses is out, and after three vict
   ];
   for (const [own, other, duels, left, result] of cases) {
     const sides = [Array(own).fill(1), Array(other).fill(9)] as [number[], number[]];
-    expect([unitsAfter(sides, duels).left, laneResult(sides, duels)]).toEqual([left, result]);
+    expect([unitsAfter(sides, duels).ofSides, laneResult(sides, duels)]).toEqual([left, result]);
   }
 });
 

@@ -10,7 +10,7 @@ const SPARE = 1.2;
 
 const between = (a: Point, b: Point, part: number): Point => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
 export const lengthOf = (points: readonly Point[]): number =>
-  points.reduce((sum, one, i) => sum + (i ? distance(points[i - 1]!, one) : 0), 0);
+  points.reduce((sum, point, i) => sum + (i ? distance(points[i - 1]!, point) : 0), 0);
 
 /** The line being drawn. It follows the finger in a smooth curve, stops at solid objects, and ends when the ink is used up. */
 export class LineLogic {
@@ -24,7 +24,7 @@ export class LineLogic {
   constructor(
     private readonly ink: number,
     private readonly drops: readonly Point[],
-    private readonly isTaken: (at: Point) => boolean,
+    private readonly isBlocked: (point: Point) => boolean,
   ) {}
 
   get points(): readonly Point[] {
@@ -44,33 +44,34 @@ export class LineLogic {
   follow(finger: Point): boolean {
     const last = this.bends.at(-1);
     if (!last) {
-      if (this.isTaken(finger)) return false;
+      if (this.isBlocked(finger)) return false;
       this.curve.push(finger);
       this.bends.push(finger);
       this.tip = finger;
       return true;
     }
-    const room = this.maxLength - lengthOf([...this.curve, last]);
-    const part = Math.min(1, room / (distance(last, finger) || 1));
-    const to = between(last, finger, part);
-    if (room < 1 || !this.isClear(last, to)) return false;
-    this.tip = to;
-    for (const drop of this.drops) if (distanceToLine(drop, [last, to]) < INK_DROP.reach) this.collected.add(drop);
-    if (part === 1 && distance(last, to) < STROKE.bend) return true;
+    const remainingLength = this.maxLength - lengthOf([...this.curve, last]);
+    const part = Math.min(1, remainingLength / (distance(last, finger) || 1));
+    const tip = between(last, finger, part);
+    if (remainingLength < 1 || !this.isClear(last, tip)) return false;
+    this.tip = tip;
+    for (const drop of this.drops) if (distanceToLine(drop, [last, tip]) < INK_DROP.reach) this.collected.add(drop);
+    if (part === 1 && distance(last, tip) < STROKE.bend) return true;
     // Each bend is a curve from the middle of one stretch to the middle of the next.
-    const [from, end] = [this.curve.at(-1)!, between(last, to, 0.5)];
-    const parts = Math.ceil((distance(from, last) + distance(last, end)) / STROKE.step);
-    for (let i = 1; i <= parts; i++) {
-      const at = between(between(from, last, i / parts), between(last, end, i / parts), i / parts);
-      if (!this.isTaken(at)) this.curve.push(at);
+    const start = this.curve.at(-1)!;
+    const end = between(last, tip, 0.5);
+    const steps = Math.ceil((distance(start, last) + distance(last, end)) / STROKE.step);
+    for (let i = 1; i <= steps; i++) {
+      const point = between(between(start, last, i / steps), between(last, end, i / steps), i / steps);
+      if (!this.isBlocked(point)) this.curve.push(point);
     }
-    this.bends.push(to);
+    this.bends.push(tip);
     return true;
   }
 
   private isClear(from: Point, to: Point): boolean {
     const steps = Math.ceil(distance(from, to) / STROKE.step);
-    return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((at) => !this.isTaken(at));
+    return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((point) => !this.isBlocked(point));
   }
 }
 

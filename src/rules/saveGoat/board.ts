@@ -32,9 +32,10 @@ export const placeOf = (column: number, row: number): Point =>
 
 /** Returns a level's pieces, row by row from the top. */
 export function piecesOf(map: readonly string[]): Placed[] {
-  const known = Object.values(Piece) as string[];
+  const letters = Object.values(Piece) as string[];
   return map.flatMap((line, row) =>
-    [...line].flatMap((sign, column) => (known.includes(sign) ? { piece: sign as Piece, column, row, ...placeOf(column, row) } : [])));
+    [...line].flatMap((letter, column) =>
+      letters.includes(letter) ? { piece: letter as Piece, column, row, ...placeOf(column, row) } : []));
 }
 
 export const distance = (a: Point, b: Point): number => Math.hypot(a.x - b.x, a.y - b.y);
