@@ -8,13 +8,14 @@ export const HALF_ROOT = 0.8660254;
 /** √3. */
 export const ROOT = 1.7320508;
 
-const shift = (col: number): number => (col - (col & 1)) / 2;
+/** Returns the difference between the row and the coordinate r of a column's tiles. */
+const rowShift = (col: number): number => (col - (col & 1)) / 2;
 
 export const GuildFortressMapUtil = {
-  cube2OffsetCoordinateFlat: (q: number, r: number, _s?: number): Offset => [q, r + shift(q)],
+  cube2OffsetCoordinateFlat: (q: number, r: number, _s?: number): Offset => [q, r + rowShift(q)],
 
   offset2CubeCoordinateFlat(col: number, row: number): Cube {
-    const r = row - shift(col);
+    const r = row - rowShift(col);
     return [col, r, 0 - (col + r)];
   },
 

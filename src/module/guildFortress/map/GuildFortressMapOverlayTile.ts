@@ -55,10 +55,10 @@ export class GuildFortressMapOverlayTile extends GuildFortressMapBaseTile<Place>
     if (effectAnim) this.model.repeat(effectAnim);
     this.label.string = string;
     this.bobbing?.stop();
-    this.holder.setPosition(offsetX, offsetY);
+    const { holder } = this;
+    holder.setPosition(offsetX, offsetY);
     if (!flowRange) return;
-    const bobbing = tween(this.holder).to(BOB_SECONDS, { y: offsetY + flowRange }).to(BOB_SECONDS, { y: offsetY - flowRange });
-    this.bobbing = bobbing.repeat().start();
+    this.bobbing = tween(holder).to(BOB_SECONDS, { y: offsetY + flowRange }).to(BOB_SECONDS, { y: offsetY - flowRange }).repeat().start();
   }
 
   override recover(): void {

@@ -46,7 +46,8 @@ export interface GuildFortressMapBaseTileBrushVo {
 
 /** Speed of zooming with the wheel. Higher is slower. */
 const WHEEL_STEP = 2000;
-const EVERYWHERE = 2 ** 53 - 1;
+/** Size of the node that takes the touches, wherever the map is. */
+const TOUCH_SIZE = Number.MAX_SAFE_INTEGER;
 
 /** Calls `onChange` when the window changes its shape. */
 @RefClass
@@ -128,7 +129,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     if (!this.root?.isValid) {
       this.root = new Node("mapRoot");
       this.touchNode = this.addLayer("touchNode");
-      this.touchNode.setSize(EVERYWHERE, EVERYWHERE);
+      this.touchNode.setSize(TOUCH_SIZE, TOUCH_SIZE);
       this.touchNode.addComponent(MapWindow).onChange = () => this.fitWindow();
       this.groundParent = this.addLayer("groundParent");
       this.buildParent = this.addLayer("buildParent");
