@@ -3,14 +3,16 @@ import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 
-/** Pages below a hero. The hero is hidden for a page that needs the whole height. */
+/** Pages below a hero, which is hidden for a page that needs the whole height. */
 @RefClass
 export class HeroPages extends Component {
   hero: Node | null = null;
-  /** Top of such a page, in pixels. */
+  /** Top of a page without the hero, in pixels. */
   top = 0;
+  /** Height of the pages below the hero. */
   private height = 0;
 
+  /** Whether the page is shown without the hero. */
   set isAlone(isAlone: boolean) {
     const { node, hero, top } = this;
     if (hero!.active !== isAlone) return;

@@ -54,6 +54,7 @@ export class ToyUpStarView extends bind(BasePanel, {
   private toy: Toy = {};
   /** All toys at the time of the request. */
   private knownToys: readonly Toy[] | undefined;
+  /** Whether the player is still on the screen from which the star was bought. */
   private isHere = (): boolean => true;
 
   override addEvents(): void {

@@ -90,6 +90,7 @@ export class HeroTransformView extends bind(BaseView, {
   adv: AdvButtonComponent,
 }) {
   override skinName = "heroTransform/prefabs/heroTransformView";
+  /** Whether the player is still on the screen where the last step was made. */
   private isHere = (): boolean => true;
 
   override addEvents(): void {
@@ -139,8 +140,9 @@ export class HeroTransformView extends bind(BaseView, {
     if (!hero) lb_step.string = i18n("请选择改造英雄");
     else lb_step.string = next ? i18n`阶段${NUMERALS[section]}：(${step}/${PART_NAMES.length})` : i18n("英雄改造已完成");
     parts.dataProvider = PART_NAMES.map((_, index): PartCell => {
+      const isDone = index < step;
       const isNext = !!next && index === step;
-      return { index, stage: section + Number(index < step), isDone: !!hero && index < step, isNext, isReady: isNext && !leftTime };
+      return { index, stage: isDone ? section + 1 : section, isDone, isNext, isReady: isNext && !leftTime };
     });
     gains.dataProvider = next ? gainsOf(next) : [];
     lb_empty.active = !hero;

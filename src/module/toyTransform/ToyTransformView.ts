@@ -92,7 +92,7 @@ export class ToyTransformView extends bind(BaseView, {
   /** Toys at the last update. */
   private toys: readonly Toy[] = [];
   /** Copies that the next break uses up. */
-  private chosen: ReadonlySet<string> = new Set();
+  private chosenCopies: ReadonlySet<string> = new Set();
   private refund: RewardList | undefined;
 
   override addEvents(): void {
@@ -120,10 +120,9 @@ export class ToyTransformView extends bind(BaseView, {
   override updateView(): void {
     this.ui.blocker.active = false;
     this.ui.effect.source = "";
-    this.chosen = new Set();
+    this.chosenCopies = new Set();
     this.updateTarget();
-    if (this.target) return;
-    this.after(0.1, () => this.chooseTarget());
+    if (!this.target) this.after(0.1, () => this.chooseTarget());
   }
 
   /** Updates the target, and drops it once it is finished. */
@@ -141,7 +140,7 @@ export class ToyTransformView extends bind(BaseView, {
     const { Ins } = HeroArtifactModule;
     const transformedToy = findUnstacked(this.target?.record.code, this.toys, Ins.artifactList);
     if (transformedToy) Ins.curTransformToyUuid = transformedToy.uuid!;
-    if (currentTarget()?.stage !== this.target?.stage) this.chosen = new Set();
+    if (currentTarget()?.stage !== this.target?.stage) this.chosenCopies = new Set();
     this.updateTarget();
   }
 
@@ -196,13 +195,13 @@ export class ToyTransformView extends bind(BaseView, {
 
   private drawBreak(target: TransformTarget): void {
     const { lb_step, btn_up, material, addMaterial, lb_material } = this.ui;
-    const chosenCount = this.chosen.size;
+    const chosenCount = this.chosenCopies.size;
     const neededCount = target.need.count;
     lb_step.string = i18n("阶段突破");
     btn_up.string = i18n("突 破");
     btn_up.cost = null;
     btn_up.color = chosenCount >= neededCount ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    const [firstCopy] = this.chosen;
+    const [firstCopy] = this.chosenCopies;
     material.isShowNumLabel = false;
     material.loader = target.materials.find(({ copy }) => copy === firstCopy)?.loader ?? null;
     UIUtils.showPlus(addMaterial, !chosenCount, { blinks: target.hasMaterials });
@@ -219,7 +218,7 @@ export class ToyTransformView extends bind(BaseView, {
       candidates: transformable,
       tips: CHOICE_TIPS,
       onClick: (target: TransformTarget) => {
-        this.chosen = new Set();
+        this.chosenCopies = new Set();
         chooseTarget(target);
         this.updateTarget();
       },
@@ -227,10 +226,10 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   private chooseMaterials(): void {
-    const { target, chosen: chooseMap } = this;
+    const { target, chosenCopies: chooseMap } = this;
     if (!target) return;
     const onMapUpdate = (chosen: ReadonlySet<string>): void => {
-      this.chosen = chosen;
+      this.chosenCopies = chosen;
       this.draw();
     };
     openScreen(MagicTranSelectView, { target, chooseMap, needNum: target.need.count, onMapUpdate });
@@ -245,18 +244,20 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   private takeNextStep(): void {
-    const { target, chosen } = this;
+    const { target } = this;
     if (!target) return;
-    if (target.step !== ReformStep.Section) {
-      if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
-      if (target.step === ReformStep.Star) target.upStar();
-      else target.upLevel();
-    } else if (!chosen.size) PopMgr.Ins.show(i18n("请选择突破道具"));
-    else if (!target.isTrained(chosen)) target.upSection(chosen);
-    else {
-      const commonTips = i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】");
-      askFirst({ commonTips, cb: true, source: "MagicalTransformUpSectionTips" }, () => target.upSection(chosen));
-    }
+    if (target.step === ReformStep.Section) return this.startBreak(target);
+    if (!EntityDataLoader.Ins.checkEnough(this.costs, true)) return;
+    if (target.step === ReformStep.Star) target.upStar();
+    else target.upLevel();
+  }
+
+  private startBreak(target: TransformTarget): void {
+    const { chosenCopies } = this;
+    if (!chosenCopies.size) return PopMgr.Ins.show(i18n("请选择突破道具"));
+    if (!target.isTrained(chosenCopies)) return target.upSection(chosenCopies);
+    const commonTips = i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】");
+    askFirst({ commonTips, cb: true, source: "MagicalTransformUpSectionTips" }, () => target.upSection(chosenCopies));
   }
 
   private onLevel(_event: number, [_reply, [uuid]]: EventArgs): void {
@@ -271,7 +272,7 @@ export class ToyTransformView extends bind(BaseView, {
     const target = currentTarget();
     if (!before || !target || uuid !== before.uuid) return;
     this.refund = EntityDataParser.Ins.getRewardFromSClientReward(reply.clientReward).rewardList;
-    this.chosen = new Set();
+    this.chosenCopies = new Set();
     blocker.active = true;
     this.burst("ui_tpcg", () => {
       blocker.active = false;

@@ -71,7 +71,7 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_cancel, () => this.close());
-    this.onPress(this.ui.btn_ok, this.ask);
+    this.onPress(this.ui.btn_ok, this.unbind);
   }
 
   private get cost(): Triple[] {
@@ -81,12 +81,13 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   override updateView({ oldInfo }: { oldInfo: Hero }): void {
     this.oldInfo = oldInfo;
     const { uuid, level, sectionLevel, pos, fishTankLevel } = oldInfo;
+    // Without its partner the hero is as it was first.
     const code = HeroUtils.getHeroCodeByStar(HeroLO.get(oldInfo.code ?? 0)?.subType ?? 0, 0) ?? 0;
     drawPair(this.ui, oldInfo, { uuid, level, sectionLevel, pos, fishTankLevel, code, starLevel: 1 });
     this.ui.btn_ok.cost = this.cost;
   }
 
-  private ask(): void {
+  private unbind(): void {
     askFirst({ costTips: i18n("解除虚空英雄的绑定"), cost: this.cost }, () => {
       HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
       this.close();
