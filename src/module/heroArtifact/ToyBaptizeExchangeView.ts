@@ -44,10 +44,11 @@ function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
   return { slotId, attr: entry?.attrCode ? entryAttr(entry) : undefined };
 }
 
-const column = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };
+/** Nodes that show a toy with its entries. */
+const TOY_COLUMN = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };
 
 /** Shows a toy with its entries. */
-function showToy(ui: Bound<typeof column>, toy: Toy | undefined, attrs: ToyAttr[], count = ""): void {
+function showToy(ui: Bound<typeof TOY_COLUMN>, toy: Toy | undefined, attrs: ToyAttr[], count = ""): void {
   const { toyItem, emptyNode, toyName, toyCount, attrList } = ui;
   toyItem.node.active = !!toy;
   emptyNode.active = !toy;
@@ -70,7 +71,7 @@ interface Side {
 
 /** One of the toys that exchange their entries. */
 @RefClass
-export class ToyBaptizeExchangeViewItem extends bind(BaseComponent<Side>, column) {
+export class ToyBaptizeExchangeViewItem extends bind(BaseComponent<Side>, TOY_COLUMN) {
   override onEnable(): void {
     this.onPress(this.ui.toyButton, () => this.data.onClick?.());
   }
@@ -201,7 +202,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
 /** A toy after the exchange. */
 @RefClass
-export class ToyBaptizeResultViewItem extends bind(BaseComponent<{ toy: Toy; attrs: ToyAttr[] }>, column) {
+export class ToyBaptizeResultViewItem extends bind(BaseComponent<{ toy: Toy; attrs: ToyAttr[] }>, TOY_COLUMN) {
   override setData(data: { toy: Toy; attrs: ToyAttr[] }): void {
     super.setData(data);
     showToy(this.ui, data.toy, data.attrs);

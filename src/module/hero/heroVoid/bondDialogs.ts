@@ -71,7 +71,7 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_cancel, () => this.close());
-    this.onPress(this.ui.btn_ok, this.unbind);
+    this.onPress(this.ui.btn_ok, this.endBond);
   }
 
   private get cost(): Triple[] {
@@ -87,7 +87,7 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
     this.ui.btn_ok.cost = this.cost;
   }
 
-  private unbind(): void {
+  private endBond(): void {
     askFirst({ costTips: i18n("解除虚空英雄的绑定"), cost: this.cost }, () => {
       HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
       this.close();
