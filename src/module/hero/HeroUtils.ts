@@ -20,13 +20,13 @@ import { HeroModule } from "./HeroModule";
 export const MAX_LEVELS_PER_TAP = 10;
 
 /** Returns the number of steps that the player can pay for (at least 1, if there are any), and their price. */
-export function affordable(steps: Iterable<readonly Triple[]>): { upLevel: number; cost: Triple[] } {
+export function affordable(stepCosts: Iterable<readonly Triple[]>): { upLevel: number; cost: Triple[] } {
   let cost: Triple[] = [];
   let upLevel = 0;
-  for (const step of steps) {
-    const next = GeneralConfig.rewardsAdd(cost, step);
-    if (upLevel && !EntityDataLoader.Ins.checkEnough(next)) break;
-    cost = next;
+  for (const stepCost of stepCosts) {
+    const costWithStep = GeneralConfig.rewardsAdd(cost, stepCost);
+    if (upLevel && !EntityDataLoader.Ins.checkEnough(costWithStep)) break;
+    cost = costWithStep;
     upLevel++;
   }
   return { upLevel, cost };
@@ -72,7 +72,7 @@ export class HeroUtils {
 
   /** Whether universal chips can replace those that are missing for the next star. */
   static canCompleteChips(code = 0): boolean {
-    const [, chip = 0, needed = 0] = this.getHeroUpStarCost(code)[0] ?? [];
+    const [_type, chip = 0, needed = 0] = this.getHeroUpStarCost(code)[0] ?? [];
     const held = BagModule.Ins.getItemNumByID(chip);
     return held < needed && held + BagModule.Ins.getItemNumByID(this.getUniversalChip(code)) >= needed;
   }

@@ -45,7 +45,14 @@ function slotOf(toy: Toy | undefined, slotId: number): ToyAttr {
 }
 
 /** Nodes that show a toy with its entries. */
-const TOY_COLUMN = { toyButton: GameButton, toyItem: BaseItem, emptyNode: Node, toyName: GameLabel, toyCount: GameLabel, attrList: ListView };
+const TOY_COLUMN = {
+  toyButton: GameButton,
+  toyItem: BaseItem,
+  emptyNode: Node,
+  toyName: GameLabel,
+  toyCount: GameLabel,
+  attrList: ListView,
+};
 
 /** Shows a toy with its entries. */
 function showToy(ui: Bound<typeof TOY_COLUMN>, toy: Toy | undefined, attrs: ToyAttr[], count = ""): void {
