@@ -17,7 +17,8 @@ export class BrightnessEffect extends MaterialEffect {
   set brightness(factor: number) {
     this.factor = factor;
     if (!this.node) return;
-    if (factor > 0 === this.isOn) this.changed();
+    const shouldBeOn = factor > 0;
+    if (shouldBeOn === this.isOn) this.changed();
     else this.apply();
   }
 

@@ -28,7 +28,9 @@ export class CustomScissorEffect extends MaterialEffect {
   constructor() {
     super();
     this.scissorType = CustomScissorType.Circle;
-    this.scissorRadiusH = this.scissorRadiusV = this.roundedRadius = 0;
+    this.scissorRadiusH = 0;
+    this.scissorRadiusV = 0;
+    this.roundedRadius = 0;
   }
 
   override onEnable(): void {
@@ -38,12 +40,12 @@ export class CustomScissorEffect extends MaterialEffect {
 
   protected override parameters(): Record<string, MaterialValue> {
     const { width, height, scale } = this.node;
-    const part = (length: number): number => length / height / scale;
+    const fractionOfHeight = (length: number): number => length / height / scale;
     return {
       scissorType: this.scissorType,
-      scissorRadiusH: part(this.scissorRadiusH),
-      scissorRadiusV: part(this.scissorRadiusV),
-      roundedRadius: part(this.roundedRadius),
+      scissorRadiusH: fractionOfHeight(this.scissorRadiusH),
+      scissorRadiusV: fractionOfHeight(this.scissorRadiusV),
+      roundedRadius: fractionOfHeight(this.roundedRadius),
       uvRatio: width / height,
     };
   }

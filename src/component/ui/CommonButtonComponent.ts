@@ -43,7 +43,7 @@ export class CommonButtonComponent extends GameButton {
   icon: GameSprite | null = null;
   effect: GameSpine | null = null;
   protected data: ButtonData = {};
-  private look = BTN_COLOR.NONE;
+  private currentColor = BTN_COLOR.NONE;
 
   /** The caption. */
   get string(): string {
@@ -55,12 +55,12 @@ export class CommonButtonComponent extends GameButton {
   }
 
   get color(): BTN_COLOR {
-    return this.look;
+    return this.currentColor;
   }
 
   set color(value: BTN_COLOR) {
     if (!this.spriteBg) return;
-    this.look = value;
+    this.currentColor = value;
     this.spriteBg.source = value ? ResPathUtils.getCommonTexturePath(`btn/${PICTURES[value]}`) : "";
     if (this.label) {
       this.label.node.color = 0xffffff;

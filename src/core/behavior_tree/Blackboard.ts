@@ -14,7 +14,7 @@ export abstract class Blackboard extends Component {
   runner: BehaviorTree | undefined;
   effectMgr: EffectManager | null = null;
   protected readonly expressions = new ExpressionParser();
-  private readonly scratch = new Map<string, unknown>();
+  private readonly sharedData = new Map<string, unknown>();
   private timeScale = 1;
 
   // Entities
@@ -120,15 +120,15 @@ export abstract class Blackboard extends Component {
   // Data shared by nodes
 
   writeStringData(key: string, value: unknown): void {
-    this.scratch.set(key, value);
+    this.sharedData.set(key, value);
   }
 
   readStringData(key: string): unknown {
-    return this.scratch.get(key);
+    return this.sharedData.get(key);
   }
 
   clear(): void {
-    this.scratch.clear();
+    this.sharedData.clear();
   }
 
   /** Returns the value of a formula, or undefined if it's invalid. */

@@ -50,7 +50,7 @@ abstract class RowParser extends CompositeBtNodeParser {
 
   protected override begin(): void {
     this.index = 0;
-    this.next();
+    this.startNext();
   }
 
   override onUpdate(dt: number): void {
@@ -59,11 +59,11 @@ abstract class RowParser extends CompositeBtNodeParser {
     if (!child.isComplete) return;
     this.index++;
     if (child.success === this.endsWith) this.finish(this.endsWith);
-    else this.next();
+    else this.startNext();
   }
 
-  /** Goes on to the next child that takes time. */
-  private next(): void {
+  /** Starts the next children, up to one that takes time. */
+  private startNext(): void {
     for (; this.index < this._children.length; this.index++) {
       const child = this._children[this.index]!;
       this.start(child);

@@ -1,5 +1,5 @@
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
-import { onceReconnected } from "./renewal";
+import { onceReconnected } from "./reconnect";
 
 /**
  * Keeps the last sent version of lists that are always sent as a whole. Until the server answers, screens show it and further changes build

@@ -3,7 +3,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseModule, LoginData } from "./BaseModule";
-import { reconnectListeners } from "./renewal";
+import { reconnectListeners } from "./reconnect";
 import { UnlockMgr } from "./UnlockMgr";
 
 interface ModuleClass {

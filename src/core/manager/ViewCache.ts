@@ -17,6 +17,7 @@ export enum ViewState {
 /** Views of one group show one at a time. */
 export interface Turn {
   group: ExclusiveGroup;
+  /** Of the waiting views, the one with the highest order opens first. */
   order: number;
 }
 

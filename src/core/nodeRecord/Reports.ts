@@ -86,18 +86,18 @@ export class Reports {
 
   /** Whether a report is new: for the device up to the start of the game, later for the player. */
   private isFirst(id: number): boolean {
-    const { Ins } = UserCacheMgr;
+    const cache = UserCacheMgr.Ins;
     const key = this.NodeRecordCacheStr;
     if (id <= ReportType.StartGameLogic) {
-      const sentByDevice = Ins.getGlobalData<number[]>(key) ?? [];
+      const sentByDevice = cache.getGlobalData<number[]>(key) ?? [];
       if (sentByDevice.includes(id)) return false;
-      Ins.saveGlobalData(key, [...sentByDevice, id]);
+      cache.saveGlobalData(key, [...sentByDevice, id]);
       return true;
     }
-    this._nodeRecordMap ??= new Set(Ins.getData<number[]>(key));
+    this._nodeRecordMap ??= new Set(cache.getData<number[]>(key));
     if (this._nodeRecordMap.has(id)) return false;
     this._nodeRecordMap.add(id);
-    Ins.saveData(key, [...this._nodeRecordMap]);
+    cache.saveData(key, [...this._nodeRecordMap]);
     return true;
   }
 

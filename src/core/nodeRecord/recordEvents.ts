@@ -73,8 +73,8 @@ export class NdRetainedRecordEvent extends RecordEvent {
   override readonly event = Event.NdRetained;
 
   doRecord(): void {
-    const { Ins } = TimerManager;
-    report(`${Ins.getHowManyDayAtoB(recordPorts.created(), Ins.getServerTime())}d_retained`);
+    const days = TimerManager.Ins.getHowManyDayAtoB(recordPorts.created(), TimerManager.Ins.getServerTime());
+    report(`${days}d_retained`);
   }
 }
 

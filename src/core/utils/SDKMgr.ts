@@ -9,7 +9,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig, startPorts } from "../agent/AgentConfig";
 import { type AdPlace, ADV_FUNTION_NAME_TO_KEY, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
-import { onceReconnected } from "../manager/renewal";
+import { onceReconnected } from "../manager/reconnect";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
@@ -223,18 +223,18 @@ export class SDKMgr extends Listener implements ISdkContext {
   androidBackBtn(): void {
     // Counts as a touch, for which views that open by themselves wait.
     TouchDispatcher.Ins.touchedAt = Date.now();
-    const { Ins } = UIMgr;
+    const views = UIMgr.Ins;
     // Messages lie over panels. A game makes way for a view that it has opened, once that is loaded.
     const top =
-      Ins.getView("PowerSaveDescView") ??
-      Ins.coverPanel ??
-      Ins.viewsOn(UILayerType.Tooltip).at(-1) ??
-      Ins.loadingView ??
-      Ins.gameView ??
-      Ins.viewsOn(UILayerType.View).at(-1);
-    const full = Ins.getTopView(UILayerType.FullScreen);
-    if (top && (top instanceof BasePanel || !Ins.isOpen("LoginView"))) Ins.goBack(top);
-    else if (!top && full && full.name !== "HangUpView") sdkPorts.toIdleHub();
+      views.getView("PowerSaveDescView") ??
+      views.coverPanel ??
+      views.viewsOn(UILayerType.Tooltip).at(-1) ??
+      views.loadingView ??
+      views.gameView ??
+      views.viewsOn(UILayerType.View).at(-1);
+    const fullScreen = views.getTopView(UILayerType.FullScreen);
+    if (top && (top instanceof BasePanel || !views.isOpen("LoginView"))) views.goBack(top);
+    else if (!top && fullScreen && fullScreen.name !== "HangUpView") sdkPorts.toIdleHub();
     else this.sdk.cmd({ type: "exitGameDialog" });
   }
 

@@ -80,7 +80,7 @@ export interface LanguageEntry {
   sdkLangType: string;
 }
 
-const language = (name: string, lanFile: string, ISO: string, fengkong = ISO, sdkLangType = ISO, font = ""): LanguageEntry => ({
+const language = (name: string, lanFile: string, ISO: string, { fengkong = ISO, sdkLangType = ISO, font = "" } = {}): LanguageEntry => ({
   name,
   lanFile,
   abbr: "",
@@ -91,14 +91,14 @@ const language = (name: string, lanFile: string, ISO: string, fengkong = ISO, sd
 });
 
 export const Language_Config: Record<L, LanguageEntry> = {
-  [L.ChineseTraditional]: language("繁體", "lang_tw", "zh_tw", "tw", "zh_tw"),
-  [L.Chinese]: language("简体", "", "zh_cn", "cn", "zh_cn"),
+  [L.ChineseTraditional]: language("繁體", "lang_tw", "zh_tw", { fengkong: "tw" }),
+  [L.Chinese]: language("简体", "", "zh_cn", { fengkong: "cn" }),
   [L.Korea]: language("한국인", "lang_kr", "ko"),
-  [L.Vietnam]: language("Tiếng Việt", "lang_vi", "vi", "vi", "vn", "sourcehansanscn.ttf"),
+  [L.Vietnam]: language("Tiếng Việt", "lang_vi", "vi", { sdkLangType: "vn", font: "sourcehansanscn.ttf" }),
   [L.English]: language("English", "lang_en", "en"),
-  [L.Thai]: language("ภาษาไทย", "lang_th", "th", "th", "th", "stfont_0_th.ttf"),
-  [L.Indonesian]: language("Bahasa Indonesia", "lang_id", "id", "id", "id", "stfont_0_id.ttf"),
-  [L.Japanese]: language("日语", "lang_ja", "ja", "ja", "jp"),
+  [L.Thai]: language("ภาษาไทย", "lang_th", "th", { font: "stfont_0_th.ttf" }),
+  [L.Indonesian]: language("Bahasa Indonesia", "lang_id", "id", { font: "stfont_0_id.ttf" }),
+  [L.Japanese]: language("日语", "lang_ja", "ja", { sdkLangType: "jp" }),
   [L.English_EN]: language("English", "lang_en", "en"),
   [L.Germany]: language("Deutsch", "lang_de", "de"),
   [L.Spanish]: language("español", "lang_es", "es"),

@@ -9,7 +9,7 @@ import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
-import { onReconnected } from "../manager/renewal";
+import { onReconnected } from "../manager/reconnect";
 
 type Closer = (view: BaseView, flag: boolean) => void;
 const closer = new State<Closer>(() => () => {});
@@ -64,10 +64,10 @@ export class BaseView extends View {
     });
   }
 
-  /** Calls `look` after a late answer or a reconnect, as a request may have taken effect unnoticed. */
-  protected onLateReply(look: () => void): void {
-    this.undo(onReconnected(look));
-    this.listen(SocketMgr.Ins, SocketEventType.LateReply, look);
+  /** Calls `check` after a late answer or a reconnect, as a request may have taken effect unnoticed. */
+  protected onLateReply(check: () => void): void {
+    this.undo(onReconnected(check));
+    this.listen(SocketMgr.Ins, SocketEventType.LateReply, check);
   }
 
   /** Lets the frame's close button close the view, unless the class binds that button itself. */

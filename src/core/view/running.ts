@@ -29,7 +29,7 @@ export function registerGame(isOn: () => boolean = () => true, isStill = (): boo
   const { games } = running.value;
   const game = { isOn, isStill };
   games.add(game);
-  return () => void games.delete(game);
+  return () => games.delete(game);
 }
 
 /** Whether the player is in a game, a puzzle or a fight. */

@@ -1,5 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { onReconnected } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";

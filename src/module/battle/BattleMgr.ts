@@ -1,4 +1,4 @@
-import { onReconnected } from "@/core/manager/renewal";
+import { onReconnected } from "@/core/manager/reconnect";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";

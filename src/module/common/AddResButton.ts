@@ -5,21 +5,23 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import type { IEntityDataLoader } from "./entites/entities";
 
-const COUNT = 10000;
+const AMOUNT = 10000;
 
 /** Gives developers a lot of an entity. Shown if the server's settings allow it. */
 @RefClass
 export class AddResButton extends BaseComponent<IEntityDataLoader> {
   override setData(loader: IEntityDataLoader): void {
     super.setData(loader);
-    const { Ins } = SDKMgr;
-    this.node.active = !!Ins.getPerformConfig(PerformType.AddResQuickly, 0) && !Ins.getPerformConfig(PerformType.LockGM, 0);
+    const isAllowed = !!SDKMgr.Ins.getPerformConfig(PerformType.AddResQuickly, 0);
+    const isLocked = !!SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0);
+    this.node.active = isAllowed && !isLocked;
   }
 
   override onEnable(): void {
     this.onPress(this, () => {
       const { type, code } = this.data;
-      TestProxy.Ins.MakeTestOperRequest({ cmd: "AddRewards", extra: JSON.stringify({ rewards: `[[${type}, ${code}, ${COUNT}]]` }) });
+      const rewards = `[[${type}, ${code}, ${AMOUNT}]]`;
+      TestProxy.Ins.MakeTestOperRequest({ cmd: "AddRewards", extra: JSON.stringify({ rewards }) });
     });
   }
 }

@@ -17,7 +17,7 @@ interface Side {
   halo?: HaloData;
 }
 
-interface Open {
+interface ChallengeData {
   /** Called again whenever the player has changed their team. */
   own(): Side;
   enemy: Side;
@@ -43,34 +43,34 @@ export class CommonBattleChallengeView extends bind(BasePanel, {
   btn_formation: CommonButtonComponent,
   btn_challenge: CommonButtonComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): ChallengeData {
     const heroes = [41000001, 41000401, 41000501].map((code, i) => ({ code, level: 20, pos: i + 1 }));
     const player = { name: "Rex", level: 30, fightCap: 12500 };
     return { own: () => ({ player, heroes }), enemy: { player, heroes }, rewards: [{ type: 1, code: 2, num: 500 }], challenge() {} };
   }
 
   override skinName = "resources/prefabs/view/common/commonBattleChallengeView";
-  private request!: Open;
+  private challengeData!: ChallengeData;
 
   override addEvents(): void {
     const { btn_formation, btn_challenge } = this.ui;
-    this.onPress(btn_formation, () => this.request.formation?.());
+    this.onPress(btn_formation, () => this.challengeData.formation?.());
     this.onPress(btn_challenge, () => {
-      this.request.challenge();
+      this.challengeData.challenge();
       this.close();
     });
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
-    this.ui.btn_formation.node.active = !!request.formation;
-    this.ui.rewardList.dataProvider = [...(request.rewards ?? [])];
+  override updateView(challengeData: ChallengeData): void {
+    this.challengeData = challengeData;
+    this.ui.btn_formation.node.active = !!challengeData.formation;
+    this.ui.rewardList.dataProvider = [...(challengeData.rewards ?? [])];
     this.updateFormation();
   }
 
   updateFormation(): void {
     const { own_player, own_team, own_halo, enemy_player, enemy_team, enemy_halo } = this.ui;
-    const { own, enemy } = this.request;
+    const { own, enemy } = this.challengeData;
     const ownSide = own();
     own_player.data = ownSide.player;
     own_team.data = teamOf(ownSide);

@@ -27,7 +27,7 @@ export class CommonLevelMasterPanelItem extends bind(BaseComponent<Mastery>, { l
   }
 }
 
-interface Open {
+interface LevelMasterData {
   title: string;
   tip?: string;
   levels: readonly Mastery[];
@@ -36,14 +36,14 @@ interface Open {
 /** What each level of a mastery grants. */
 @RefClass
 export class CommonLevelMasterPanel extends bind(BasePanel, { lb_title: GameLabel, lb_tip: GameLabel, list: ScrollerListComponent }) {
-  static override readonly demo: Open = {
+  static override readonly demo: LevelMasterData = {
     title: "Rex",
     levels: [10, 20, 30].map((level) => ({ level, text: `+${level * 5}`, isReached: level < 30 })),
   };
 
   override skinName = "resources/prefabs/view/common/commonLevelMasterPanel";
 
-  override updateView({ title, tip = "", levels }: Open): void {
+  override updateView({ title, tip = "", levels }: LevelMasterData): void {
     const { lb_title, lb_tip, list } = this.ui;
     lb_title.string = title;
     lb_tip.string = tip;

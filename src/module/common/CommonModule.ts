@@ -154,11 +154,11 @@ export class CommonModule extends BaseModule {
 
   /** Opens an entry of the main menu; with `force` even the active one. A locked entry says when it opens. */
   switchMainState(id: number, force = false): void {
-    const next = menuStates[id];
-    if (!next || (id === this.state && !force)) return;
-    if (next.isLock) return next.showLockTip();
+    const entry = menuStates[id];
+    if (!entry || (id === this.state && !force)) return;
+    if (entry.isLock) return entry.showLockTip();
     this.state = id;
-    next.open();
+    entry.open();
     this.dispatchEvent(CommonModuleEventType.SwitchMainViewSubView);
     this.openings.check(id);
   }

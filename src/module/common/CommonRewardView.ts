@@ -154,7 +154,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { title_eff } = this.ui;
     if (isNew) {
       title_eff.restart("ui_gongxihuode_chuxian");
-      title_eff.setCompleteListener(() => void title_eff.repeat("ui_gongxihuode_xingxing"));
+      title_eff.setCompleteListener(() => title_eff.repeat("ui_gongxihuode_xingxing"));
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
     this.playing = true;
@@ -176,8 +176,7 @@ export class CommonRewardView extends bind(BasePanel, {
 
   /** A tap on the close button of the window beneath also closes that window. */
   override reachesBeneath(at: Point): boolean {
-    const { Ins } = UIMgr;
-    const viewBeneath = Ins.getTopView(UILayerType.View, this) ?? Ins.getTopView(UILayerType.FullScreen);
+    const viewBeneath = UIMgr.Ins.getTopView(UILayerType.View, this) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
     const closeButton = viewBeneath?.getElm("btn_close");
     return this.isClickMaskerToClose && !!closeButton?.activeInHierarchy && inRect(at, closeButton.worldRect);
   }

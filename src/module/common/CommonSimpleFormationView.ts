@@ -14,7 +14,7 @@ import { HeroModule } from "../hero/HeroModule";
 import type { FormationCell } from "../hero/items/HeroFormationViewHeroItemComponent";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 
-interface Open {
+interface FormationOptions {
   heroList?: Iterable<Hero>;
   sortHeroList?: boolean;
   getUuid2PosMap?(): PosMap;
@@ -32,9 +32,9 @@ interface Open {
 class OpenerSelecter extends IFormationSelecter {
   private readonly heroes: Hero[];
 
-  constructor(private readonly request: Open) {
+  constructor(private readonly options: FormationOptions) {
     super();
-    const { heroList = [], sortHeroList } = request;
+    const { heroList = [], sortHeroList } = options;
     this.heroes = sortHeroList ? sortHeroes(heroList) : [...heroList];
   }
 
@@ -43,7 +43,7 @@ class OpenerSelecter extends IFormationSelecter {
   }
 
   override getUuid2PosMap(): PosMap {
-    return this.request.getUuid2PosMap?.() ?? {};
+    return this.options.getUuid2PosMap?.() ?? {};
   }
 
   override recordOf(uuid: string | undefined): Hero | undefined {
@@ -66,27 +66,27 @@ class OpenerSelecter extends IFormationSelecter {
 /** Lets the player line up a team for the screen's opener, or only shows one. */
 @RefClass
 export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn: CommonButtonComponent, formatTipsTxt: GameLabel }) {
-  static override demo(): Open {
+  static override demo(): FormationOptions {
     return { heroList: HeroModule.Ins.heroList, sortHeroList: true, getUuid2PosMap: () => HeroModule.Ins.getUuid2BattlePosMap() };
   }
 
   override skinName = "resources/prefabs/view/formation/commonSimpleFormationView";
   override isOpaque = true;
-  protected request: Open = {};
+  protected options: FormationOptions = {};
 
   override addEvents(): void {
     super.addEvents();
     this.listen(CommonModule.Ins, CommonModuleEventType.RefreshCommonSimpleFormationView, this.onRefresh);
     this.onPress(this.ui.confirmBtn, () => {
       const { formation } = this.ui.formation.getCurFormationState();
-      if (this.request.confirmCb?.(formation)) this.close();
+      if (this.options.confirmCb?.(formation)) this.close();
     });
   }
 
-  override updateView(request: Open = {}): void {
-    this.request = request;
+  override updateView(options: FormationOptions = {}): void {
+    this.options = options;
     const { confirmBtn, formatTipsTxt, formation } = this.ui;
-    const { justPreview, profession, formationTipsTxt } = request;
+    const { justPreview, profession, formationTipsTxt } = options;
     confirmBtn.node.active = !justPreview;
     formation.blockTouch = !!justPreview;
     formatTipsTxt.string = i18n(formationTipsTxt ?? "请选择出战的英雄");
@@ -94,7 +94,7 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   }
 
   protected makeSelecter(): IFormationSelecter {
-    return new OpenerSelecter(this.request);
+    return new OpenerSelecter(this.options);
   }
 
   /** Keeps the player's unconfirmed line-up. */
@@ -103,18 +103,18 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
   }
 
   protected override onSelect(cell: FormationCell): void {
-    if (!this.request.justPreview) super.onSelect(cell);
+    if (!this.options.justPreview) super.onSelect(cell);
   }
 
   private onRefresh(_event: number, [source]: EventArgs): void {
-    if (source && source === this.request.openSource) this.showPositions();
+    if (source && source === this.options.openSource) this.showPositions();
   }
 }
 
 /** The main team. Each change is sent to the server at once. */
 @RefClass
 export class CommonMainTeamFormationView extends CommonSimpleFormationView {
-  override updateView({ confirmCb }: Pick<Open, "confirmCb"> = {}): void {
+  override updateView({ confirmCb }: Pick<FormationOptions, "confirmCb"> = {}): void {
     this.ui.formation.useLocalData = false;
     super.updateView({ confirmCb });
   }

@@ -16,7 +16,7 @@ import type { DailyFortressRewardCompVo } from "../daily_fortress/DailyFortressR
 import { findPlayer } from "../player/findPlayer";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
-interface Open {
+interface StageInfoData {
   /** Enemies as JSON, by position. */
   creeps?: Iterable<readonly [pos: number, enemy: string]>;
   /** A player whose team for the mode replaces the creeps. */
@@ -52,7 +52,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
   battleFormationComponent: BattleFormationComponent,
   btn_challenge: CommonButtonComponent,
 }) {
-  static override readonly demo: Open = {
+  static override readonly demo: StageInfoData = {
     creeps: [1, 2, 3, 4, 5].map((pos) => [pos, JSON.stringify({ code: 9002000 + pos, level: 20 })]),
     rewardList: [{ type: 1, code: 2, num: 50 }, { type: 3, code: 30000001, num: 1200 }],
     fightCapacity: 12500,
@@ -61,27 +61,27 @@ export class CommonStageInfoView extends bind(BasePanel, {
   };
 
   override skinName = "resources/prefabs/view/common/commonStageInfoView";
-  private request!: Open;
+  private stage!: StageInfoData;
 
   override addEvents(): void {
     this.onPress(this.ui.btn_challenge, () => {
-      const { challengeCB } = this.request;
+      const { challengeCB } = this.stage;
       if (challengeCB && !challengeCB()) return;
-      this.request = { ...this.request, viewCloseFun: undefined };
+      this.stage = { ...this.stage, viewCloseFun: undefined };
       this.close();
     });
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
+  override updateView(stage: StageInfoData): void {
+    this.stage = stage;
     const { enemies, lb_title, lb_caption, lb_power, rewardList, btn_challenge, battleFormationComponent: team } = this.ui;
-    const { creeps, fightCapacity = 0, challengeCB, isShowFormationBtn, moduleId = 0, playerId, title } = request;
+    const { creeps, fightCapacity = 0, challengeCB, isShowFormationBtn, moduleId = 0, playerId, title } = stage;
     enemies.data = { list: Array.from(creeps ?? [], ([pos, enemy]) => enemyItem(pos, enemy)) };
     lb_title.string = title ?? i18n("关 卡");
     lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
     findPlayer(this, playerId, (player) => this.showTeam(player), moduleId);
-    rewardList.dataProvider = Array.from(request.rewardList ?? [], (reward): DailyFortressRewardCompVo => {
+    rewardList.dataProvider = Array.from(stage.rewardList ?? [], (reward): DailyFortressRewardCompVo => {
       return "entityData" in reward ? reward : { entityData: reward, isShowPro: false };
     });
     btn_challenge.string = i18n(challengeCB ? "挑 战" : "确 定");
@@ -99,6 +99,6 @@ export class CommonStageInfoView extends bind(BasePanel, {
   }
 
   override onClose(): void {
-    this.request.viewCloseFun?.();
+    this.stage.viewCloseFun?.();
   }
 }

@@ -9,7 +9,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "./entites/BaseEntityDataLoader";
 
-interface Open {
+interface SweepData {
   target: IEntityData;
   max: number;
   /** What one sweep brings. */
@@ -28,7 +28,7 @@ export class CommonSweepTimesView extends bind(BasePanel, {
   btn_cancle: CommonButtonComponent,
   btn_confirm: CommonButtonComponent,
 }) {
-  static override readonly demo: Open = {
+  static override readonly demo: SweepData = {
     target: { type: 3, code: 30000302, num: 1 },
     max: 5,
     rewards: [{ type: 1, code: 2, num: 500 }, { type: 3, code: 30000001, num: 12 }],
@@ -36,28 +36,28 @@ export class CommonSweepTimesView extends bind(BasePanel, {
   };
 
   override skinName = "resources/prefabs/view/common/common_sweep_times_view";
-  private request!: Open;
+  private sweepData!: SweepData;
 
   override addEvents(): void {
     const { count, btn_cancle, btn_confirm } = this.ui;
     this.listen(count, MultOptGroupTypes.NumberChanged, () => this.setValueTo(count.num));
     this.onPress(btn_cancle, this.close);
     this.onPress(btn_confirm, () => {
-      this.request.sweep(count.num);
+      this.sweepData.sweep(count.num);
       this.close();
     });
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
+  override updateView(sweepData: SweepData): void {
+    this.sweepData = sweepData;
     const { item, count, lb_tip } = this.ui;
-    item.data = request.target;
-    UIUtils.showText(lb_tip, request.tip);
-    Object.assign(count, { max: request.max, num: 1 });
+    item.data = sweepData.target;
+    UIUtils.showText(lb_tip, sweepData.tip);
+    Object.assign(count, { max: sweepData.max, num: 1 });
     this.setValueTo(1);
   }
 
   private setValueTo(times: number): void {
-    this.ui.rewardList.dataProvider = this.request.rewards.map((reward) => ({ ...reward, num: (reward.num ?? 0) * times }));
+    this.ui.rewardList.dataProvider = this.sweepData.rewards.map((reward) => ({ ...reward, num: (reward.num ?? 0) * times }));
   }
 }

@@ -23,11 +23,12 @@ export interface HandBookEntry {
 
 export const isDue = ({ handBookState }: HandBookEntry): boolean => handBookState <= HandBookItemState.hasRedPointAndActiced;
 
-export const entryState = (get: boolean, isDue: boolean, isFirst: boolean): HandBookItemState => {
-  if (!get) return HandBookItemState.unActive;
-  if (!isDue) return HandBookItemState.actived;
+/** `isClaimable`: there is something to claim. `isFirst`: nothing was claimed before. */
+export function entryState({ isOwned, isClaimable, isFirst }: Record<"isOwned" | "isClaimable" | "isFirst", boolean>): HandBookItemState {
+  if (!isOwned) return HandBookItemState.unActive;
+  if (!isClaimable) return HandBookItemState.actived;
   return isFirst ? HandBookItemState.canActive : HandBookItemState.hasRedPointAndActiced;
-};
+}
 
 /** Sorts claimable entries first, then by quality. */
 export const sortEntries = (entries: HandBookEntry[]): HandBookEntry[] =>

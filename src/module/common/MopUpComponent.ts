@@ -23,19 +23,19 @@ export class MopUpComponent extends ListView {
 
   play(): void {
     this.dataProvider = [];
-    this.next();
+    this.showNext();
   }
 
   override onDisable(): void {
     TimeMgr.Ins.remove(this.timer);
   }
 
-  private next(): void {
+  private showNext(): void {
     const shownCount = this.dataProvider.length;
     if (shownCount === this.mopUpTimes) return;
     this.dataProvider = this.config.slice(0, shownCount + 1);
     this.content.updateLayout();
     this.scrollView?.scrollToBottom(this.scrollTime);
-    this.timer = TimeMgr.Ins.callLater(this.scrollTime + this.holdTime, this.next, this);
+    this.timer = TimeMgr.Ins.callLater(this.scrollTime + this.holdTime, this.showNext, this);
   }
 }

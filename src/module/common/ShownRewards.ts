@@ -21,7 +21,7 @@ const presentOf: Present = (loader) => presenterByType.get(loader.type)?.(loader
 /** Has the reward pop-up present new entities of a type, such as heroes. Returns a function that undoes this. */
 export function addRewardPresenter(type: number, present: Present): () => void {
   presenterByType.set(type, present);
-  return () => void presenterByType.delete(type);
+  return () => presenterByType.delete(type);
 }
 
 /** Merges cells of the same thing, if its type is in `COUNTED` and `isApart` doesn't hold for them. */

@@ -74,11 +74,10 @@ const BANNERS = ["CommonEffectView", "HangupSectionPassEffect"] as const;
  * count.
  */
 export function isHomeCovered(except: readonly string[] = []): boolean {
-  const { Ins } = UIMgr;
-  const screen = Ins.getTopView(UILayerType.FullScreen);
+  const screen = UIMgr.Ins.getTopView(UILayerType.FullScreen);
   const hasLeft = !!screen && (screen.name !== "HangUpView" || isLeavingHome());
-  const windows = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => Ins.viewsOn(layer));
-  return hasLeft || !!Ins.coverPanel || windows.some(({ name }) => name !== "GuideView" && !except.includes(name));
+  const windows = [UILayerType.View, UILayerType.ExtGame].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
+  return hasLeft || !!UIMgr.Ins.coverPanel || windows.some(({ name }) => name !== "GuideView" && !except.includes(name));
 }
 
 /** The same, or whether a list, a game, a story or the tutorial covers the main screen. Hints don't hold back achievements. */

@@ -28,11 +28,11 @@ function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
 }
 
 /** Layer for details: that of games while one is shown. */
-const layer = (): UILayerType => (UIMgr.Ins.gameView ? UILayerType.ExtGame : UILayerType.View);
+const detailsLayer = (): UILayerType => (UIMgr.Ins.gameView ? UILayerType.ExtGame : UILayerType.View);
 
 entityPorts.showDetails.fill((data, action, posInfo) => {
-  if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data }, layer());
-  else openScreen(bubbleOf(data), { data, posInfo }, layer());
+  if (action === EntityActionType.Detial_User) openScreen(ItemDetailView, { data }, detailsLayer());
+  else openScreen(bubbleOf(data), { data, posInfo }, detailsLayer());
 });
 entityPorts.showGetWay.fill((data) => openScreen(ItemDetailView, { data, showAccess: true }));
 entityPorts.showLack.fill((loader, way) => {

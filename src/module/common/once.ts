@@ -1,5 +1,5 @@
 import { agentPorts } from "@/core/agent/AgentMgr";
-import { onceReconnected } from "@/core/manager/renewal";
+import { onceReconnected } from "@/core/manager/reconnect";
 import { State } from "@/extension/basecore/state";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 

@@ -10,6 +10,9 @@ export const stackOfCopy = (copy: string): string => copy.slice(0, copy.indexOf(
 /** Returns the number of copies per stack, as requests need it. */
 export function countCopies(copies: Iterable<string>): { uuid: string; num: number }[] {
   const nums = new Map<string, number>();
-  for (const copy of copies) nums.set(stackOfCopy(copy), (nums.get(stackOfCopy(copy)) ?? 0) + 1);
+  for (const copy of copies) {
+    const uuid = stackOfCopy(copy);
+    nums.set(uuid, (nums.get(uuid) ?? 0) + 1);
+  }
   return Array.from(nums, ([uuid, num]) => ({ uuid, num }));
 }

@@ -1,7 +1,7 @@
 import { EntranceTimeLO } from "@/config/system";
 import { isWithinHours, periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
-import { untilAnswered } from "@/core/manager/renewal";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";

@@ -1,4 +1,4 @@
-import { untilAnswered } from "@/core/manager/renewal";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";

@@ -1,4 +1,4 @@
-import { untilAnswered } from "@/core/manager/renewal";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 
 /** Requests a player's master and earnings. `onGetPublicPlayerMasterInfoR` carries the answer and the asker. */

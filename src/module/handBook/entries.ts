@@ -17,7 +17,8 @@ export function heroEntries(profession = 0): HandBookEntry[] {
     const waiting = own && heroes.checkOneHeroCanReceivePointCode(code);
     const shown = (!isVoidHero && (waiting ?? own?.code)) || code;
     const isDue = !!waiting || heroes.checkHandBookTransformReward(subType) > 0;
-    const handBookState = entryState(!!own, isDue, !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown));
+    const isFirst = !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown);
+    const handBookState = entryState({ isOwned: !!own, isClaimable: isDue, isFirst });
     return { code: shown, subType, get: !!own, type: Entity.EEntityTypeHero, color, handBookState };
   }));
 }
@@ -28,13 +29,14 @@ export function toyEntries(): HandBookEntry[] {
   return sortEntries(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
     const get = toys.checkOneToyHasGetBySubType(subType);
     const waiting = toys.checkOneArtifactCanReceivePointCode(code);
-    const handBookState = entryState(get, !!waiting, toys.checkOneArtifactIsFirstGetPoint(subType));
+    const handBookState = entryState({ isOwned: get, isClaimable: !!waiting, isFirst: toys.checkOneArtifactIsFirstGetPoint(subType) });
     return { code: waiting ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code, subType, get, type, color, handBookState };
   }));
 }
 
 const skinEntry = (type: Entity, code: number, get: boolean, isClaimed: boolean, subType = 0): HandBookEntry => ({
-  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0, handBookState: entryState(get, !isClaimed, true),
+  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0,
+  handBookState: entryState({ isOwned: get, isClaimable: !isClaimed, isFirst: true }),
 });
 
 /** The skins of heroes. */

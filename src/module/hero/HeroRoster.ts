@@ -13,7 +13,7 @@ import type {
   HeroHistoryInfo_Hero_S2C,
   HeroTransformHistoryInfo_Hero_S2C,
 } from "@/proxy/proto/HeroProto";
-import { raiseOnce } from "../common/entites/news";
+import { raiseOnce } from "../common/entites/batchEvents";
 import { EHeroEventType } from "./EHeroEventType";
 
 /** The hero who leaves or joins, the successor or the hero who lends a level, and the selecter that asked. */

@@ -22,7 +22,7 @@ import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { addExp, ENGRAVE_QUALITY, isWearable, reformStep, STAR_QUALITY } from "@/rules/treasures";
 import { BagModule } from "../bag/BagModule";
-import { nextUpdateNumber } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/updateNumber";
 import { entryState, type HandBookEntry, isDue, sortEntries } from "../common/HandBookItemState";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -320,7 +320,8 @@ export class MagicalModule extends BaseModule {
     const rows = MagicalLO.rows.filter(({ type }) => (type as Kind) === Kind.Normal);
     return sortEntries(rows.map(({ code, color }): HandBookEntry => {
       const get = !!this.checkHasMagicByCode(code);
-      const handBookState = entryState(get, this.checkMagicHasCanReceive(code)[0] !== NO_STAR, !this.checkMagicIsFirstReceive(code));
+      const isClaimable = this.checkMagicHasCanReceive(code)[0] !== NO_STAR;
+      const handBookState = entryState({ isOwned: get, isClaimable, isFirst: !this.checkMagicIsFirstReceive(code) });
       return { code, subType: code, get, type: Entity.EEntityTypeMagical, color, handBookState };
     }));
   }

@@ -38,7 +38,7 @@ import { CommonModule } from "../common/CommonModule";
 import { CommonEffectUtils } from "../common/effects/CommonEffectUtils";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import { RewardList } from "../common/entites/RewardList";
-import { nextUpdateNumber } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/updateNumber";
 import { isHomeBusy, PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { OnRewardGetOrderType, OrderCommendType } from "../common/types/OrderCommend";

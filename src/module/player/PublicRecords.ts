@@ -1,5 +1,5 @@
 import { Answers } from "@/core/manager/Answers";
-import { untilAnswered } from "@/core/manager/renewal";
+import { untilAnswered } from "@/core/manager/reconnect";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 

@@ -5,7 +5,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EnumUtils } from "@/extension/utils/EnumUtils";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { PlayerMoney_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { nextUpdateNumber } from "../common/entites/turns";
+import { nextUpdateNumber } from "../common/entites/updateNumber";
 
 /** The player's currencies. A change dispatches the currency's code as event. */
 @MVCRegister

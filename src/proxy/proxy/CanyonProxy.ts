@@ -31,20 +31,20 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     CanyonModule.Ins.onDealt(canyonInfo, EntityDataParser.Ins.takeReward(clientReward), isOver);
   },
 
-  SweepRResponse({ canyonInfo, clientReward }, [record]) {
-    const { Ins } = CanyonModule;
-    Ins.stageInfo = canyonInfo?.stageInfo;
-    Ins.updateBuff(canyonInfo?.challengeInfo);
+  SweepRResponse({ canyonInfo, clientReward }, [options]) {
+    const canyon = CanyonModule.Ins;
+    canyon.stageInfo = canyonInfo?.stageInfo;
+    canyon.updateBuff(canyonInfo?.challengeInfo);
     const reward = EntityDataParser.Ins.takeReward(clientReward);
-    const { sweepStageNum = 0 } = (record ?? {}) as { sweepStageNum?: number };
+    const { sweepStageNum = 0 } = (options ?? {}) as { sweepStageNum?: number };
     const entityList = reward.rewardList;
     if (entityList.length) {
-      Ins.sweepIsShown = true;
+      canyon.sweepIsShown = true;
       openScreen("CommonRewardView", { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });
     } else this.DealSweepBuffRequest([]);
     reward.handleClientReward();
     PopMgr.Ins.show(i18n("扫荡成功"));
-    Ins.dispatchEvent(CanyonEventType.SweepRResponse);
+    canyon.dispatchEvent(CanyonEventType.SweepRResponse);
   },
 
   PushStageInfoPPush({ stageInfo }) {

@@ -9,9 +9,9 @@ export class ChatProxy extends proxy("Chat", ChatProto, {
     if (hasReadMaxMsgIdList) ChatModule.Ins.SetHasReadMaxMsgIdList(hasReadMaxMsgIdList);
   },
   NewMessagePPush: ({ message }) => ChatModule.Ins.AddNewMsg(message),
-  ReadMsgRResponse(_reply, [read]) {
-    if (!read) return;
-    const { chatPlayerId, msgId } = read;
+  ReadMsgRResponse(_reply, [request]) {
+    if (!request) return;
+    const { chatPlayerId, msgId } = request;
     ChatModule.Ins.updateHasReadMaxMsgIdList(chatPlayerId, { fromPlayerId: chatPlayerId, maxMsgId: msgId });
   },
   AddChatListRResponse: ({ chatList }) => ChatModule.Ins.SetPrivateChatList(chatList ?? []),

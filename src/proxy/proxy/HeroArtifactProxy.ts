@@ -7,12 +7,12 @@ import { proxy } from "../proxy";
 
 /** The request passes the toy's uuid, which changes when the toy leaves its stack. */
 function onTransformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
-  const { Ins } = HeroArtifactModule;
+  const toys = HeroArtifactModule.Ins;
   const [toy] = reply.heroArtifactList ?? [];
   const [previousUuid] = args;
-  Ins.updateArtifactByList(reply.heroArtifactList);
-  if (toy?.uuid && previousUuid === Ins.curTransformToyUuid) Ins.curTransformToyUuid = toy.uuid;
-  Ins.dispatchEvent(event, reply, args);
+  toys.updateArtifactByList(reply.heroArtifactList);
+  if (toy?.uuid && previousUuid === toys.curTransformToyUuid) toys.curTransformToyUuid = toy.uuid;
+  toys.dispatchEvent(event, reply, args);
 }
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {

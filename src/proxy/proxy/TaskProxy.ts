@@ -12,11 +12,10 @@ interface TaskReply {
 }
 
 function update({ type, tasks, info, dailyTask, weekTask }: TaskReply): void {
-  const { Ins } = TaskModule;
-  if (tasks) Ins.updateTasks(type, tasks);
-  if (info) Ins.updateAchievement(info);
-  if (dailyTask) Ins.dailyTask = dailyTask;
-  if (weekTask) Ins.weekTask = weekTask;
+  if (tasks) TaskModule.Ins.updateTasks(type, tasks);
+  if (info) TaskModule.Ins.updateAchievement(info);
+  if (dailyTask) TaskModule.Ins.dailyTask = dailyTask;
+  if (weekTask) TaskModule.Ins.weekTask = weekTask;
 }
 
 export class TaskProxy extends proxy("Task", TaskProto, {

@@ -1,7 +1,7 @@
 import type { IEntityDataLoader } from "./entities";
 import { EntityDataLoader } from "./EntityDataLoader";
 import { EntityLO } from "./EntityLO";
-import { nextUpdateNumber } from "./turns";
+import { nextUpdateNumber } from "./updateNumber";
 
 /** An entry of a reward or cost from the server, which changes the player's holdings. */
 export abstract class BaseEntityParser<T extends object = object> {

@@ -10,7 +10,9 @@ type LoaderClass = new (data: IEntityData) => BaseEntityDataLoader;
 const classes = lasting(new Map<number, LoaderClass>());
 
 /** Class decorator: registers the loader for a type of entity. */
-export const RegisterEntityLoader = (type: number) => (cls: LoaderClass): void => void classes.set(type, cls);
+export const RegisterEntityLoader = (type: number) => (cls: LoaderClass): void => {
+  classes.set(type, cls);
+};
 
 /** Creates the loaders with which screens show entities, and checks costs. */
 export class EntityDataLoader {

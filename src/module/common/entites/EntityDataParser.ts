@@ -5,7 +5,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { BaseEntityParser } from "./BaseEntityParser";
 import type { ICommonRewardData } from "./ICommonRewardData";
-import { batchEvents } from "./news";
+import { batchEvents } from "./batchEvents";
 import { ServerRewardList } from "./ServerRewardList";
 
 type ParserClass = new (type: number, record: never) => BaseEntityParser;
@@ -13,7 +13,9 @@ type ParserClass = new (type: number, record: never) => BaseEntityParser;
 const classes = lasting(new Map<number, ParserClass>());
 
 /** Class decorator: registers the parser for a type of entity. */
-export const RegisterEntityParser = (type: number) => (cls: ParserClass): void => void classes.set(type, cls);
+export const RegisterEntityParser = (type: number) => (cls: ParserClass): void => {
+  classes.set(type, cls);
+};
 
 /** Lists in the server's rewards and costs, in display order, with the type of their entities. */
 const LISTS: [type: Entity, list: keyof SClientReward_GameDef_S2C & keyof SClientCost_GameDef_S2C][] = [

@@ -1,7 +1,7 @@
 import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { BaseEntityParser } from "./BaseEntityParser";
-import { batchEvents } from "./news";
+import { batchEvents } from "./batchEvents";
 import { RewardList } from "./RewardList";
 
 /** A server's reward, to be shown and to be applied. */
@@ -31,9 +31,9 @@ export class ServerRewardList {
 
   /** The rewards that can be shown. */
   get rewardList(): RewardList {
-    const shown = new RewardList();
-    for (const { loader } of this.parsers) if (loader) shown.addEntity(loader);
-    return shown;
+    const list = new RewardList();
+    for (const { loader } of this.parsers) if (loader) list.addEntity(loader);
+    return list;
   }
 
   /** Applies the reward once, and not at all after a login whose data include it. */

@@ -31,15 +31,25 @@ export interface IEntityDataLoader {
   showGetWay(): void;
 }
 
-const nothing = (): void => {};
+const doNothing = (): void => {};
 
 /** Returns a loader for an entity of which only the triple is known. */
-const bare = (entity: EntityLO): IEntityDataLoader => {
-  const { type, code, num } = entity;
-  const getItemRenderData = (): BaseItemRenderData => new BaseItemRenderData();
-  const unknown = { name: "", desc: "", icon: "", color: 0, hasNum: 0, heldNum: 0 };
-  return { type, code, num, entity, ...unknown, watchHeldNum: () => nothing, getItemRenderData, showDetails: nothing, showGetWay: nothing };
-};
+const unknownLoader = (entity: EntityLO): IEntityDataLoader => ({
+  type: entity.type,
+  code: entity.code,
+  num: entity.num,
+  entity,
+  name: "",
+  desc: "",
+  icon: "",
+  color: 0,
+  hasNum: 0,
+  heldNum: 0,
+  watchHeldNum: () => doNothing,
+  getItemRenderData: () => new BaseItemRenderData(),
+  showDetails: doNothing,
+  showGetWay: doNothing,
+});
 
 /** What entity lists need from the game. There are defaults, as tables are also read without a player. */
 export const entityPorts = {
@@ -56,4 +66,4 @@ export const entityPorts = {
   showLack: port((_loader: IEntityDataLoader, _way: EntityGetWayType): void => {}),
 };
 
-export const loaderOf = (entity: EntityLO): IEntityDataLoader => entityPorts.loader(entity) ?? bare(entity);
+export const loaderOf = (entity: EntityLO): IEntityDataLoader => entityPorts.loader(entity) ?? unknownLoader(entity);

@@ -7,7 +7,7 @@ export const reconnectListeners = new State(() => new Set<() => void>());
 /** Calls `act` after each reconnect, once all data have arrived. Returns a function that stops this: `this.undo(onReconnected(…))`. */
 export function onReconnected(act: () => void): () => void {
   const listeners = reconnectListeners.value.add(act);
-  return () => void listeners.delete(act);
+  return () => listeners.delete(act);
 }
 
 /** Calls `act` after the next reconnect only. */
