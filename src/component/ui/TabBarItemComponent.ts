@@ -99,8 +99,8 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
     if (!text) return;
     textLabel.string = i18n(text);
     if (textSize) textLabel.fontSize = textSize;
-    textLabel.node.color =
-      parseTextColor(fontFixedColor ?? (isSelected ? this.textColorSelected : this.textColorNormal)) ?? textLabel.node.color;
+    const color = fontFixedColor ?? (isSelected ? this.textColorSelected : this.textColorNormal);
+    textLabel.node.color = parseTextColor(color) ?? textLabel.node.color;
   }
 
   protected get touchEnabled(): boolean {

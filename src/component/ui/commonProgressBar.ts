@@ -62,7 +62,8 @@ export class commonProgressBar extends BaseComponent {
   protected show(duration = this.aniDuration): void {
     const { progress, progressLb, percentDecimals, _curValue, _maxValue } = this;
     const rate = this.getRate(_curValue);
-    if (progressLb) progressLb.string = percentDecimals < 0 ? `${_curValue}/${_maxValue}` : `${(rate * 100).toFixed(percentDecimals)}%`;
+    const text = percentDecimals < 0 ? `${_curValue}/${_maxValue}` : `${(rate * 100).toFixed(percentDecimals)}%`;
+    if (progressLb) progressLb.string = text;
     this.stopTween();
     if (!progress) return;
     if (duration <= 0) progress.progress = rate;

@@ -399,11 +399,12 @@ export class AgentMgr extends Listener {
       }
       const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
       // A name that nobody typed comes from the device or the page's address. Its account is created if it's new.
-      if (answer === LoginAnswer.NoAccount && !useThirdSystem && !this.passwords.has(account)) return this.register(account);
+      const isUnknownAccount = answer === LoginAnswer.NoAccount && !useThirdSystem;
+      if (isUnknownAccount && !this.passwords.has(account)) return this.register(account);
       if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
         if (reply) this.passwords.delete(account);
-        agentPorts.onWebLoginFailed(answer === LoginAnswer.NoAccount && !useThirdSystem ? undefined : (reply?.msg ?? ""));
+        agentPorts.onWebLoginFailed(isUnknownAccount ? undefined : (reply?.msg ?? ""));
         return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
       }
       // A login under way belongs to the account before.

@@ -218,7 +218,8 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
   private branch(child: BaseBtNodeParser, interval = 0): void {
     const inOrder = this._data.Type === CompositeType.Sequence;
     this._parser ??= createParser(inOrder ? sequence : parallel, new List()) as CompositeBtNodeParser;
-    const delayed = interval > 0 ? wrapParser(node(DelayBtNodeVo, { Duration: this._parser.length * interval }), child) : child;
+    const delay = node(DelayBtNodeVo, { Duration: this._parser.length * interval });
+    const delayed = interval > 0 ? wrapParser(delay, child) : child;
     // A branch that fails must not stop the next ones.
     this._parser.addChild(inOrder ? wrapParser(always, delayed) : delayed);
   }

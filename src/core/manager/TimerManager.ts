@@ -57,7 +57,12 @@ const twoDigits = (value: number): string => String(value).padStart(2, "0");
 
 function splitDuration(duration: number): { days: number; hours: number; minutes: number; seconds: number } {
   const total = Math.max(Math.floor(duration), 0);
-  return { days: Math.floor(total / DAY), hours: Math.floor(total / HOUR) % 24, minutes: Math.floor(total / 60) % 60, seconds: total % 60 };
+  return {
+    days: Math.floor(total / DAY),
+    hours: Math.floor(total / HOUR) % 24,
+    minutes: Math.floor(total / 60) % 60,
+    seconds: total % 60,
+  };
 }
 
 /** The game server's clock and calendar. Times are epoch seconds. */

@@ -159,7 +159,15 @@ export class UIMgr extends BaseUIMgr {
     this.closedViews.delete(name);
     const turn = this.turns.get(name);
     const cache: ViewCache = {
-      view, layer, data, updates: [], state: ViewState.Waiting, turn, box: new Node(name), waitStartedAt: Infinity, request,
+      view,
+      layer,
+      data,
+      request,
+      turn,
+      state: ViewState.Waiting,
+      updates: [],
+      box: new Node(name),
+      waitStartedAt: Infinity,
     };
     this.views.set(name, cache);
     if (turn) this.openWaiting();
@@ -441,7 +449,8 @@ export class UIMgr extends BaseUIMgr {
   /** Hides all that lies behind an opaque screen. The full-screen layer, whose screens slide, handles its own. */
   private hideCovered(): void {
     const placed = [...this.views.values()].filter(({ layer, state }) => layer !== UILayerType.FullScreen && state >= ViewState.Loading);
-    const top = Math.max(0, ...placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name)).map(drawingOrder));
+    const opaque = placed.filter(({ view }) => view.isOpaque && this.isOpenAndShowed(view.name));
+    const top = Math.max(0, ...opaque.map(drawingOrder));
     for (const layer of LAYERS) this.getLayer(layer).culled = layer < Math.floor(top);
     for (const cache of placed) cache.box.culled = drawingOrder(cache) < top;
     const frontToBack = placed.sort((a, b) => drawingOrder(b) - drawingOrder(a));

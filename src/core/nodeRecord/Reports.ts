@@ -49,7 +49,8 @@ export class Reports {
       else this.sdk().gameReport(report);
     }
     if (config.reportLimit === ReportLimit.OnlySdk) return;
-    this.waiting.push([id, id >= this._hasPlayerIdMinType ? roleRecord().role_id : "", ...(data ? [data] : [])]);
+    const playerId = id >= this._hasPlayerIdMinType ? roleRecord().role_id : "";
+    this.waiting.push(data ? [id, playerId, data] : [id, playerId]);
     this.sendLater();
   }
 

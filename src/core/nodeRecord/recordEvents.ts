@@ -89,7 +89,8 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
 
   doRecord(_event: number, [previousSection]: EventArgs): void {
     const section = recordPorts.section();
-    if (!this.isOpenShowTool && section > TOOL_SECTION && SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowSDKTool, 1) === 1) {
+    const showsTool = SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowSDKTool, 1) === 1;
+    if (showsTool && !this.isOpenShowTool && section > TOOL_SECTION) {
       this.isOpenShowTool = true;
       SDKMgr.Ins.sdk.showTool({ openFlag: "1" });
     }
@@ -98,7 +99,9 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
     const { area } = ZoneUtils.Ins;
     const canRate = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
     if (canRate && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
-    if (section === NOTIFY_SECTION && previousSection && asksForNotifications(area)) SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
+    if (section === NOTIFY_SECTION && previousSection && asksForNotifications(area)) {
+      SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
+    }
     recordPorts.offerInstall(section);
   }
 }
@@ -194,8 +197,9 @@ export class ToyMakerRecordEvent extends RecordEvent {
 export class UnlockRecordEvent extends RecordEvent {
   override readonly event = Event.Unlock;
 
-  doRecord(_event: number, [opened]: EventArgs): void {
-    if ([...(opened ?? [])].some(({ moduleId }) => moduleId === Feature.Magical)) report("unlock_divine_artifact");
+  doRecord(_event: number, [openedFeatures]: EventArgs): void {
+    const ids = Array.from(openedFeatures ?? [], ({ moduleId }) => moduleId);
+    if (ids.includes(Feature.Magical)) report("unlock_divine_artifact");
   }
 }
 

@@ -159,7 +159,8 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   /** Height of the buttons that the app around a mini-game shows over the main screen. */
   get appBarHeight(): number {
-    return DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1 ? DeviceUtils.Ins.xyxBarHeight : 0;
+    const isShown = DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1;
+    return isShown ? DeviceUtils.Ins.xyxBarHeight : 0;
   }
 
   /** Whether ads can be watched. */
@@ -288,7 +289,9 @@ export class SDKMgr extends Listener implements ISdkContext {
       this.reports.platformReady();
       done?.();
     },
-    copyToClipBoard: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("复制成功") : i18n("复制失败")),
+    copyToClipBoard: ({ result }: SdkRecord) => {
+      PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("复制成功") : i18n("复制失败"));
+    },
     shareCB: ({ result }: SdkRecord) => {
       TimeMgr.Ins.remove(this._shareFailTimer);
       this._shareFailTimer = TimeMgr.Ins.callLater(1, () => {
@@ -320,7 +323,9 @@ export class SDKMgr extends Listener implements ISdkContext {
     GoogleAppraisalCB: ({ code }: SdkRecord) => this.dispatchEvent(SDKMgrEvents.GoogleAppraisalCB, code),
     upLoadPhoto: (data: SdkRecord) => this.onPhotoUpload(data),
     getCurrencyCodeCB: ({ currencyCode }: SdkRecord) => ZoneUtils.Ins.setPriceCurrencyCode(currencyCode || "USD"),
-    ApplyNotificationCB: ({ result }: SdkRecord) => PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("权限申请成功") : i18n("权限申请失败")),
+    ApplyNotificationCB: ({ result }: SdkRecord) => {
+      PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("权限申请成功") : i18n("权限申请失败"));
+    },
     translateContentCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.chatTranslation, data),
   };
 }

@@ -54,7 +54,8 @@ export class ZoneUtils {
 
   getSupportLanguageList(): readonly LanguagePair[] {
     const { lanList } = ZONE_CONFIG[this._area];
-    return AgentConfig.Ins.isInternalEnvironment() ? [...lanList, { lan: LanguageType.Chinese, voice: LanguageVoiceType.yy }] : lanList;
+    if (!AgentConfig.Ins.isInternalEnvironment()) return lanList;
+    return [...lanList, { lan: LanguageType.Chinese, voice: LanguageVoiceType.yy }];
   }
 
   getLanguageConfig(language: LanguageType): LanguageEntry {

@@ -77,7 +77,9 @@ function collectObstacles(node: Node, note: Node, obstacles: Obstacle[]): void {
   if (node.getComponent(ViewDarkMask)) for (const behind of obstacles) behind.weight = WEIGHTS.darkened;
   const area = node.width * node.height;
   const isText = !!node.getComponent(TextDrawable)?.string;
-  if (isText || (node.getComponent(GameButton) && area < MAX_AREAS.button)) obstacles.push({ ...node.worldRect, weight: 1 });
-  else if (area < MAX_AREAS.picture && node.getComponent(Sprite)?.frame) obstacles.push({ ...node.worldRect, weight: WEIGHTS.picture });
+  const isButton = area < MAX_AREAS.button && !!node.getComponent(GameButton);
+  const isPicture = area < MAX_AREAS.picture && !!node.getComponent(Sprite)?.frame;
+  if (isText || isButton) obstacles.push({ ...node.worldRect, weight: 1 });
+  else if (isPicture) obstacles.push({ ...node.worldRect, weight: WEIGHTS.picture });
   for (const child of node.children) collectObstacles(child, note, obstacles);
 }

@@ -13,7 +13,8 @@ import { RewardList } from "./entites/RewardList";
 @RefClass
 export class CommonRewardPreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameLabel }) {
   static override demo(): unknown {
-    return { entityList: new RewardList([1, 1, 100, 3, 30000302, 1, 3, 31001001, 50, 1, 2, 5000]), tip: i18n("通关后可获得") };
+    const rewards = [[1, 1, 100], [3, 30000302, 1], [3, 31001001, 50], [1, 2, 5000]];
+    return { entityList: new RewardList(rewards.flat()), tip: i18n("通关后可获得") };
   }
 
   override skinName = "resources/prefabs/view/entites/common_reward_preview";

@@ -63,7 +63,9 @@ export class CommonRewardView extends bind(BasePanel, {
   block_node: Node,
 }) {
   static override readonly demo = (): ICommonRewardData => ({
-    entityList: new RewardList([1, 1, 100, 1, 2, 2000, 3, 30000001, 5, 3, 30000102, 1, 3, 30000201, 10, 3, 31001005, 30, 3, 30000302, 1]),
+    entityList: new RewardList([
+      [1, 1, 100], [1, 2, 2000], [3, 30000001, 5], [3, 30000102, 1], [3, 30000201, 10], [3, 31001005, 30], [3, 30000302, 1],
+    ].flat()),
     mulConfig: {
       toggleTag: "demo",
       getTip1: () => i18n("确 定"),
@@ -71,7 +73,7 @@ export class CommonRewardView extends bind(BasePanel, {
       getCost1: () => EntityDataLoader.Ins.getDataLoaderByTypeCode(3, 30000102),
     },
     rewardTip: i18n("额外获得"),
-    entityListShow: new RewardList([1, 2, 5000, 2, 1, 300]),
+    entityListShow: new RewardList([[1, 2, 5000], [2, 1, 300]].flat()),
   });
 
   /** Seconds until the view closes by itself, if there are only a few rewards. */

@@ -182,16 +182,19 @@ export function leaveGame(isRunning: () => boolean, leave: () => void, isLost = 
 }
 
 /** Returns icons and amounts as rich text. */
-export const entitiesText = (entities: Iterable<readonly number[]>): string =>
-  new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {
+export function entitiesText(entities: Iterable<readonly number[]>): string {
+  const texts = new CostList([...entities].flat()).cloneJsList().map(({ icon, num }) => {
     const amount = RichTextUtils.getText(NumberFormatUtils.formatNumStyle1(num, "x"), 28, "#ffd65c", "", "", true);
     return RichTextUtils.getImage(icon, "center", 40, 40) + amount;
-  }).join(" ");
+  });
+  return texts.join(" ");
+}
 
 function messageOf({ commonTips, costTips, cost = [], customTips }: CommonTipsData): string {
   if (commonTips === undefined || costTips !== undefined) {
     // Adds a space before `costTips`, unless it begins with punctuation.
-    return `${customTips ?? i18n("消耗")} ${entitiesText(cost)}${(costTips ?? "").replace(/^(?=\P{P})/u, " ")}`;
+    const wordsAfter = (costTips ?? "").replace(/^(?=\P{P})/u, " ");
+    return `${customTips ?? i18n("消耗")} ${entitiesText(cost)}${wordsAfter}`;
   }
   if (typeof commonTips === "string") return commonTips;
   const lines = commonTips.map(({ text, style: { size = 28, textColor = "#ffffff" } = {} }) => {

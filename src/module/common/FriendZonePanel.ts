@@ -115,7 +115,7 @@ export class FriendZonePanel extends bind(BasePanel, { frame: WebView, lb_soon: 
 
   private onMessage(message: unknown): void {
     if (typeof message !== "string") return;
-    const values = new Map(message.replace(SCHEME, "").split("&").map((pair) => pair.split("=") as [string, string]));
-    if (values.get("type") === "close") this.close();
+    const parameters = message.replace(SCHEME, "").split("&");
+    if (parameters.includes("type=close")) this.close();
   }
 }

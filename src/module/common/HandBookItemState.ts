@@ -23,8 +23,14 @@ export interface HandBookEntry {
 
 export const isDue = ({ handBookState }: HandBookEntry): boolean => handBookState <= HandBookItemState.hasRedPointAndActiced;
 
-/** `isClaimable`: there is something to claim. `isFirst`: nothing was claimed before. */
-export function entryState({ isOwned, isClaimable, isFirst }: Record<"isOwned" | "isClaimable" | "isFirst", boolean>): HandBookItemState {
+interface Claim {
+  isOwned: boolean;
+  isClaimable: boolean;
+  /** Whether nothing was claimed before. */
+  isFirst: boolean;
+}
+
+export function entryState({ isOwned, isClaimable, isFirst }: Claim): HandBookItemState {
   if (!isOwned) return HandBookItemState.unActive;
   if (!isClaimable) return HandBookItemState.actived;
   return isFirst ? HandBookItemState.canActive : HandBookItemState.hasRedPointAndActiced;

@@ -11,5 +11,6 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 export function debugGlobals(features: object[]): Record<string, unknown> {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.DebugOpen, 0)) return {};
   const singletons = [...features, UIMgr.Ins, NoticeMgr.Ins, ModuleMgr.Ins, TimeMgr.Ins, NodeObjectFactory.Ins];
-  return { ...Object.fromEntries(singletons.map((singleton) => [ClassUtils.getClassName(singleton), singleton])), ClassUtils };
+  const byName = Object.fromEntries(singletons.map((singleton) => [ClassUtils.getClassName(singleton), singleton]));
+  return { ...byName, ClassUtils };
 }

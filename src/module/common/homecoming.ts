@@ -45,7 +45,10 @@ export function whenHome(of: ViewRef, open: () => unknown, kind = PopUp.Offer): 
 
 /** The same without a queue, such as for the next one of a series. */
 export function openAtHome(of: ViewRef, open: () => void, kind = PopUp.News, isOvertaken = (): boolean => false): void {
-  const mayOpen = (): boolean => (kind === PopUp.Reward ? !isHomeCovered() : !isHomeBusy(kind) && !isHeld(kind) && !isOvertaken());
+  const mayOpen = (): boolean => {
+    if (kind === PopUp.Reward) return !isHomeCovered();
+    return !isHomeBusy(kind) && !isHeld(kind) && !isOvertaken();
+  };
   UIMgr.Ins.openUnasked(of, open, mayOpen, kind);
 }
 

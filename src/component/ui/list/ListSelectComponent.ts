@@ -10,7 +10,8 @@ export class ListSelectComponent extends SLCHelperBase {
 
   override onEnable(): void {
     const { list } = this;
-    this.undo(list.addItemTouchEvent((_, index) => this.setSelect(index, this.isSingle || !list.selected.has(index))));
+    const onTap = (_event: string, index: number): void => this.setSelect(index, this.isSingle || !list.selected.has(index));
+    this.undo(list.addItemTouchEvent(onTap));
     this.listen(list.node, ListEvent.ListItemTouched, this.onTouched);
   }
 

@@ -36,9 +36,7 @@ export class RGMgr extends Listener {
   private readonly _am = new AssetUpdater(this.disk, this._storagePath, this._versionCompare, (path, asset) =>
     this._fileVerify(path, asset),
   );
-  private readonly _curRnum = versionOf(
-    this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(this.localProjectManifestPath, parseManifest) ?? {},
-  );
+  private readonly _curRnum = versionOf(this.readManifest(this.localProjectManifestPath) ?? {});
   private _isCheckedUpdate = false;
   private _updating = false;
   private _cur_retry_num = 0;
@@ -105,7 +103,7 @@ export class RGMgr extends Listener {
   private _getDynamicManifest(remoteVersion: string): Manifest | undefined {
     const small = AgentConfig.Ins.agent?.isSmallPkg ? "_small" : "";
     const packaged = this.localProjectManifestPath.replace("project", `project${small}`);
-    const manifest = this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(packaged, parseManifest);
+    const manifest = this.readManifest(packaged);
     if (!manifest) return undefined;
     manifest.version = versionOf(manifest);
     manifest.packageRoot = withHttps(manifest.packageRoot || `${AgentConfig.Ins.resHost}/`);
@@ -113,6 +111,11 @@ export class RGMgr extends Listener {
     manifest.versionAddress = `${manifest.packageRoot}gameinfo${small}_${remoteVersion}.manifest`;
     this.disk.write(this._hotDirProjectManifestPath, encoder.encode(JSON.stringify(manifest)));
     return manifest;
+  }
+
+  /** Returns the manifest of the last update, or that of the packaged files. */
+  private readManifest(packagedPath: string): Manifest | undefined {
+    return this.readJson(this._hotDirProjectManifestPath, parseManifest) ?? this.readJson(packagedPath, parseManifest);
   }
 
   private readJson<T>(path: string, parse: (text: string) => T): T | undefined {

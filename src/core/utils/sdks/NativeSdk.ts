@@ -51,12 +51,14 @@ export class NativeSdk extends BaseSDK {
   }
 
   override copyToClipBoard(text: string, callback?: (done: boolean) => void): void {
-    if (callback) this.awaitAnswer((answer) => answer.method === "copyToClipBoard", (answer) => callback(answer.result === "success"));
+    const isAnswer = ({ method }: SdkRecord): boolean => method === "copyToClipBoard";
+    if (callback) this.awaitAnswer(isAnswer, ({ result }) => callback(result === "success"));
     this.send("copyToClipBoard", { text });
   }
 
   override cmd(record: SdkRecord & { type: string }, callback?: SdkCallback): void {
-    if (callback) this.awaitAnswer((answer) => answer.method === "cmdCB" && answer.type === record.type, callback);
+    const isAnswer = ({ method, type }: SdkRecord): boolean => method === "cmdCB" && type === record.type;
+    if (callback) this.awaitAnswer(isAnswer, callback);
     this.send("cmd", record);
   }
 
@@ -122,9 +124,9 @@ export class NativeSdk extends BaseSDK {
   }
 
   /** Calls back with the next answer that fits. */
-  private awaitAnswer(fits: (answer: SdkRecord) => boolean, callback: SdkCallback): void {
+  private awaitAnswer(isExpected: (answer: SdkRecord) => boolean, callback: SdkCallback): void {
     const onAnswer = (_event: number, [answer]: EventArgs): void => {
-      if (!fits(answer)) return;
+      if (!isExpected(answer)) return;
       NativeCaller.Ins.removeListener(NativeCallerEventType.Received, onAnswer, this);
       callback(answer);
     };

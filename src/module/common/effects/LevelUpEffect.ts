@@ -24,7 +24,12 @@ export class LevelUpEffect extends bind(PrefabEffectBase<LevelNews>, {
     const { words, spine, levelUpNum, lb_rewards } = this.ui;
     // The words fade in and out with the ribbon.
     const showWords = (): void => {
-      tween(words).delay(SECONDS.fade).to(SECONDS.fade, { opacity: 255 }).delay(SECONDS.stay).to(SECONDS.fade, { opacity: 0 }).start();
+      tween(words)
+        .delay(SECONDS.fade)
+        .to(SECONDS.fade, { opacity: 255 })
+        .delay(SECONDS.stay)
+        .to(SECONDS.fade, { opacity: 0 })
+        .start();
     };
     stopTweens(words);
     words.opacity = 0;

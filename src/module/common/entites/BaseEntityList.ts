@@ -23,7 +23,9 @@ export abstract class BaseEntityList {
 
   /** In the form that the server expects. */
   get triples(): Triple[] {
-    return Array.from({ length: this.numbers.length / 3 }, (_, i) => this.numbers.slice(3 * i, 3 * i + 3) as unknown as Triple);
+    const triples: Triple[] = [];
+    for (let i = 0; i < this.numbers.length; i += 3) triples.push([this.numbers[i]!, this.numbers[i + 1]!, this.numbers[i + 2]!]);
+    return triples;
   }
 
   get entites(): List<IEntityDataLoader> {

@@ -76,10 +76,11 @@ export class EntityDataParser {
 
   /** Applies a reward: with `show` once the player has closed the pop-up, else at once. */
   pay(serverReward: ServerRewardList, show: boolean, view?: Partial<ICommonRewardData>): void {
-    const { isAlreadyApplied } = SocketMgr.Ins;
     const entityList = serverReward.rewardList;
-    if (show && entityList.length) rewardPorts.show({ ...view, entityList, ...(!isAlreadyApplied && { serverReward }) });
-    else serverReward.handleClientReward();
+    if (!show || !entityList.length) return serverReward.handleClientReward();
+    // Without `serverReward`, the pop-up only shows the entities.
+    if (SocketMgr.Ins.isAlreadyApplied) rewardPorts.show({ ...view, entityList });
+    else rewardPorts.show({ ...view, entityList, serverReward });
   }
 
   /**
@@ -129,6 +130,7 @@ export function applyReply({ clientReward, clientCost }: Answer, handleReply: ()
 function parsers(lists: SClientReward_GameDef_S2C | SClientCost_GameDef_S2C): BaseEntityParser[] {
   return LISTS.flatMap(([type, name]) => {
     const Parser = classes.get(type);
-    return Parser ? Array.from<object, BaseEntityParser>(lists[name] ?? [], (record) => new Parser(type, record as never)) : [];
+    if (!Parser) return [];
+    return Array.from<object, BaseEntityParser>(lists[name] ?? [], (record) => new Parser(type, record as never));
   });
 }
