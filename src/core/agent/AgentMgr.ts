@@ -99,16 +99,16 @@ export class AgentMgr extends Listener {
   serverOpenInfo = { openTime: 0 };
 
   private recentServers: IServerData[] = [];
-  private chosen: IServerData | undefined;
+  private chosenServer: IServerData | undefined;
   private oldServerId: number | string = "";
   private link = Link.None;
   private address = "";
   private triesLeft = 0;
-  private registering = false;
+  private isRegistering = false;
   /** Passwords typed since the start. They are never stored. */
   private passwords = new Map<string, string>();
   /** Number of web logins. Only the latest one's answer counts. */
-  private webLogins = 0;
+  private webLoginCount = 0;
   /** The latest attempt to enter, while the game's code loads. */
   private entryAttempt: object | undefined;
 
@@ -141,21 +141,21 @@ export class AgentMgr extends Listener {
   }
 
   get selectServer(): IServerData | undefined {
-    return this.chosen;
+    return this.chosenServer;
   }
 
   set selectServer(server: IServerData | undefined) {
-    this.oldServerId = this.chosen?.area ?? "";
-    this.chosen = server;
+    this.oldServerId = this.chosenServer?.area ?? "";
+    this.chosenServer = server;
     this.dispatchEvent(AgentEventType.SelectServerChanged, server);
   }
 
   get serverName(): string {
-    return this.chosen ? serverNumber(this.chosen) : "";
+    return this.chosenServer ? serverNumber(this.chosenServer) : "";
   }
 
   get isReturnServer(): boolean {
-    return !!this.chosen?.isReturn;
+    return !!this.chosenServer?.isReturn;
   }
 
   getRecentServerData(): IServerData[] {
@@ -173,8 +173,8 @@ export class AgentMgr extends Listener {
   // Account server
 
   register(account: string, password?: string): void {
-    if (this.registering) return;
-    this.registering = true;
+    if (this.isRegistering) return;
+    this.isRegistering = true;
     this.tryRegisterAccount = account;
     if (password) this.passwords.set(account, password);
     const params = httpParams({
@@ -185,14 +185,14 @@ export class AgentMgr extends Listener {
       time: String(Date.now()),
     });
     const onAnswer = (reply: Reply): void => {
-      this.registering = false;
+      this.isRegistering = false;
       if (!reply || reply.success > 0) {
         this.passwords.delete(account);
         return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
       }
       // A login under way belongs to the account before.
       if (this.link !== Link.Playing) this.manualClose();
-      this.chosen = undefined;
+      this.chosenServer = undefined;
       this.oldServerId = "";
       agentPorts.addAccountRecord(account);
       this.dispatchEvent(AgentEventType.RegisterSuccess, account);
@@ -244,21 +244,21 @@ export class AgentMgr extends Listener {
   // Login and game server
 
   connectLoginServer(): void {
-    if (!this.chosen) return;
+    if (!this.chosenServer) return;
     setLoginStage(LoginStageType.CollectLoginServer);
     const attempt = {};
     this.entryAttempt = attempt;
     whenGameLoaded(() => {
       if (this.entryAttempt !== attempt) return;
       SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
-      this.connect(Link.LoginServer, this.chosen!.address);
+      this.connect(Link.LoginServer, this.chosenServer!.address);
       // An earlier try may have left it on, which would hold back the login server's answer.
       SocketMgr.Ins.isHookMsg = false;
     });
   }
 
   loginLoginServer(): void {
-    const { account, channel, tokenFromPhp, chosen } = this;
+    const { account, channel, tokenFromPhp, chosenServer } = this;
     const message = {
       username: account,
       osCode: Number(this.osCode),
@@ -267,8 +267,8 @@ export class AgentMgr extends Listener {
       token: tokenFromPhp,
       codeVersion: "1.0.0.0",
       deviceId: "",
-      serverId: Number(chosen!.area),
-      unitServerId: chosen!.s_id,
+      serverId: Number(chosenServer!.area),
+      unitServerId: chosenServer!.s_id,
       userAgent: JSON.stringify({ userAgent: "test" }),
       subPlatform: AgentConfig.Ins.AGENT_CODE,
       recommendId: 0,
@@ -287,7 +287,7 @@ export class AgentMgr extends Listener {
     this.loginTime = Math.floor(Date.now() / 1000);
     this.dispatchEvent(AgentEventType.LoginLoginSuccess, this.loginStatus);
     SDKMgr.Ins.nodeRecord(ReportType.RequireConnectGameServer);
-    this.connect(Link.GameServer, reply.role!.gameServer ?? this.chosen!.address);
+    this.connect(Link.GameServer, reply.role!.gameServer ?? this.chosenServer!.address);
   }
 
   /** Logs in to the connected game server. Other messages are held back until the game can handle them. */
@@ -314,7 +314,7 @@ export class AgentMgr extends Listener {
     const params = {
       action: "set_switchServer",
       username: this.account,
-      unitServer: String(this.chosen?.s_id ?? ""),
+      unitServer: String(this.chosenServer?.s_id ?? ""),
       oldServer: String(this.oldServerId),
       platform: AgentConfig.Ins.AGENT_CODE,
     };
@@ -358,7 +358,7 @@ export class AgentMgr extends Listener {
     if (!LOGOUT_CODES.includes(code)) return;
     this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
     // The next account may have other servers.
-    this.chosen = undefined;
+    this.chosenServer = undefined;
     agentPorts.restart();
   }
 
@@ -369,9 +369,9 @@ export class AgentMgr extends Listener {
   private webLogin(account: string, tries: number): void {
     const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
     const { loginChannelType, clientType, useThirdSystem, agent } = AgentConfig.Ins;
-    this.webLogins++;
-    const loginNumber = this.webLogins;
-    const isLatest = (): boolean => loginNumber === this.webLogins;
+    this.webLoginCount++;
+    const loginNumber = this.webLoginCount;
+    const isLatest = (): boolean => loginNumber === this.webLoginCount;
     this.tryLoginAccount = account;
     setLoginStage(LoginStageType.StartLogin);
     const params = httpParams({
@@ -398,8 +398,8 @@ export class AgentMgr extends Listener {
         return;
       }
       const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
-      // A name that nobody typed comes from the device or the page's address. Its account is created if it's new.
       const isUnknownAccount = answer === LoginAnswer.NoAccount && !useThirdSystem;
+      // A name that nobody typed comes from the device or the page's address. Its account is created.
       if (isUnknownAccount && !this.passwords.has(account)) return this.register(account);
       if (answer !== LoginAnswer.Welcome) {
         SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
@@ -527,7 +527,7 @@ export class AgentMgr extends Listener {
     }
     this.link = Link.Playing;
     // Only the login after a switch of servers starts by itself.
-    delete this.chosen!.isReturn;
+    delete this.chosenServer!.isReturn;
     this.loginGameR = reply;
     this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
     SDKMgr.Ins.nodeRecord(ReportType.LoginSucc);

@@ -132,8 +132,8 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Opens a view and returns it at once, even if its prefab is still loading. An open one comes to the front with the new data. */
-  open<V extends BaseView>(of: ViewRef<V>, layer: UILayerType, data?: unknown): V {
-    const name = ClassUtils.getClassName(of);
+  open<V extends BaseView>(ref: ViewRef<V>, layer: UILayerType, data?: unknown): V {
+    const name = ClassUtils.getClassName(ref);
     const request = this.openingRequest;
     // Views that it opens in turn don't belong to the request.
     this.openingRequest = undefined;
@@ -141,10 +141,10 @@ export class UIMgr extends BaseUIMgr {
     if (openCache?.state === ViewState.Closing) {
       this.finishClose(openCache);
       // A listener may have opened it again.
-      return this.open(of, layer, data);
+      return this.open(ref, layer, data);
     }
     if (openCache) return this.reopen(openCache, layer, data, request) as V;
-    const view = this.closedViews.get(name) ?? this.create(of);
+    const view = this.closedViews.get(name) ?? this.create(ref);
     // Requests for the same content are fulfilled now, not by a second opening.
     const hasSameContent = ({ built }: OpenRequest): boolean => view.showsAll || (!!built && hasAllOf(built.data, data));
     const sameRequests = request ? [] : this.requestsOf(name).filter(hasSameContent);
@@ -152,7 +152,7 @@ export class UIMgr extends BaseUIMgr {
       // Removes all of them first, so that each is fulfilled once.
       for (const sameRequest of sameRequests) this.requests.delete(sameRequest);
       for (const sameRequest of sameRequests) this.fulfil(sameRequest);
-      return this.open(of, layer, data);
+      return this.open(ref, layer, data);
     }
 
     view.onOpening(data);
@@ -179,21 +179,21 @@ export class UIMgr extends BaseUIMgr {
    * Calls `open` for a view that opens by itself, as soon as `mayOpen` allows it. Until then only its files are loaded. If the view is
    * already open, `open` adds to it. The lowest rank opens first.
    */
-  openUnasked(of: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
-    const name = ClassUtils.getClassName(of);
+  openUnasked(ref: ViewRef, open: () => void, mayOpen: () => boolean, rank = 0): void {
+    const name = ClassUtils.getClassName(ref);
     const openCache = this.views.get(name);
     const request: OpenRequest = { name, open, mayOpen, rank, isReady: false };
     if (openCache && openCache.state !== ViewState.Closing) return this.fulfil(request, openCache.request);
     if (this.requestsOf(name).some((earlier) => earlier.open === open)) return;
     this.requests.add(request);
-    this.preload(of, () => {
+    this.preload(ref, () => {
       request.isReady = true;
     });
   }
 
   /** Whether the view still has to open by itself. */
-  willOpen(of: ViewRef): boolean {
-    return this.requestsOf(ClassUtils.getClassName(of)).length > 0;
+  willOpen(ref: ViewRef): boolean {
+    return this.requestsOf(ClassUtils.getClassName(ref)).length > 0;
   }
 
   /** Returns the requests for a view. One that is already built comes first. */
@@ -229,15 +229,15 @@ export class UIMgr extends BaseUIMgr {
   }
 
   /** Preloads a view's code and prefab. Calls back at the end, even if that failed. */
-  preload(of: ViewRef, done?: () => void): void {
-    const view = this.isOpen(of) ? undefined : this.create(of);
-    if (view instanceof ComingView) whenScreensLoaded(() => this.preload(of, done));
+  preload(ref: ViewRef, done?: () => void): void {
+    const view = this.isOpen(ref) ? undefined : this.create(ref);
+    if (view instanceof ComingView) whenScreensLoaded(() => this.preload(ref, done));
     else ResourceManager.sInstance.preload(view ? [view.skinName] : [], Prefab, done);
   }
 
   /** Closes an open view. `flag` skips the close animation. */
-  close(of: ViewRef, flag = false): void {
-    const cache = this.views.get(ClassUtils.getClassName(of));
+  close(ref: ViewRef, flag = false): void {
+    const cache = this.views.get(ClassUtils.getClassName(ref));
     if (!cache || cache.state === ViewState.Closing) return;
     const { view, box, mask } = cache;
     const wasBuilt = isBuilt(cache);
@@ -262,13 +262,13 @@ export class UIMgr extends BaseUIMgr {
     this.animate(cache, "playClose", () => this.finishClose(cache));
   }
 
-  isOpen(of: ViewRef): boolean {
-    return this.views.has(ClassUtils.getClassName(of));
+  isOpen(ref: ViewRef): boolean {
+    return this.views.has(ClassUtils.getClassName(ref));
   }
 
   /** Whether a view is visible and its open animation done. */
-  isOpenAndShowed(of: ViewRef): boolean {
-    const cache = this.views.get(ClassUtils.getClassName(of));
+  isOpenAndShowed(ref: ViewRef): boolean {
+    const cache = this.views.get(ClassUtils.getClassName(ref));
     return cache?.state === ViewState.Shown && cache.view.root.activeInHierarchy && cache.view.root.opacity > 0;
   }
 
@@ -277,8 +277,8 @@ export class UIMgr extends BaseUIMgr {
     return [...this.views.keys()].filter((name) => this.isOpenAndShowed(name));
   }
 
-  getView<V extends BaseView>(of: ViewRef<V>): V | undefined {
-    return this.views.get(ClassUtils.getClassName(of))?.view as V | undefined;
+  getView<V extends BaseView>(ref: ViewRef<V>): V | undefined {
+    return this.views.get(ClassUtils.getClassName(ref))?.view as V | undefined;
   }
 
   /** Returns a layer's views from back to front. */
@@ -330,8 +330,8 @@ export class UIMgr extends BaseUIMgr {
     });
   }
 
-  updateView(of: ViewRef, data?: unknown): void {
-    const cache = this.views.get(ClassUtils.getClassName(of));
+  updateView(ref: ViewRef, data?: unknown): void {
+    const cache = this.views.get(ClassUtils.getClassName(ref));
     if (!cache) return;
     if (isBuilt(cache)) cache.view.updateView(data);
     else cache.updates.push(data);
@@ -346,12 +346,12 @@ export class UIMgr extends BaseUIMgr {
     this.closeAll([...this.views.values()].filter(({ state }) => state >= ViewState.Loading));
   }
 
-  addCloseExclude(of: ViewRef): void {
-    this.excluded.add(ClassUtils.getClassName(of));
+  addCloseExclude(ref: ViewRef): void {
+    this.excluded.add(ClassUtils.getClassName(ref));
   }
 
-  removeCloseExcude(of: ViewRef): void {
-    this.excluded.delete(ClassUtils.getClassName(of));
+  removeCloseExcude(ref: ViewRef): void {
+    this.excluded.delete(ClassUtils.getClassName(ref));
   }
 
   /** Lets a group show one of its views at a time. Of those waiting, the highest order opens first. */
@@ -398,11 +398,11 @@ export class UIMgr extends BaseUIMgr {
     this.onViewStackUpdate();
   }
 
-  private create(of: ViewRef): BaseView {
-    const cls = typeof of === "string" ? ClassUtils.getClass<BaseView>(of) : (of as ViewClass);
+  private create(ref: ViewRef): BaseView {
+    const cls = typeof ref === "string" ? ClassUtils.getClass<BaseView>(ref) : (ref as ViewClass);
     if (cls) return new cls();
-    if (areScreensComing()) return new ComingView(of as string);
-    throw new Error(`no view is named ${of as string}`);
+    if (areScreensComing()) return new ComingView(ref as string);
+    throw new Error(`no view is named ${ref as string}`);
   }
 
   /** Calls back once when a view has closed, or failed to open. */

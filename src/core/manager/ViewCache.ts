@@ -36,12 +36,12 @@ export interface OpenRequest {
 
 /** Placeholder for a view whose code is still loading. */
 export class ComingView extends BaseView {
-  constructor(private readonly of: string) {
+  constructor(private readonly viewName: string) {
     super();
   }
 
   override get name(): string {
-    return this.of;
+    return this.viewName;
   }
 }
 

@@ -38,18 +38,18 @@ const REPLY_CHECK_SECONDS = 0.3;
  * For views that open by themselves: calls `open` on the main screen as soon as nothing holds back its kind. `open` returns false if it's
  * no longer due, so that the next one needn't keep a distance.
  */
-export function whenHome(of: ViewRef, open: () => unknown, kind = PopUp.Offer): void {
-  if (kind < PopUp.Report) openAtHome(of, open, kind);
-  else ins(Homecoming).add(of, open, kind);
+export function whenHome(view: ViewRef, open: () => unknown, kind = PopUp.Offer): void {
+  if (kind < PopUp.Report) openAtHome(view, open, kind);
+  else ins(Homecoming).add(view, open, kind);
 }
 
 /** The same without a queue, such as for the next one of a series. */
-export function openAtHome(of: ViewRef, open: () => void, kind = PopUp.News, isOvertaken = (): boolean => false): void {
+export function openAtHome(view: ViewRef, open: () => void, kind = PopUp.News, isOvertaken = (): boolean => false): void {
   const mayOpen = (): boolean => {
     if (kind === PopUp.Reward) return !isHomeCovered();
     return !isHomeBusy(kind) && !isHeld(kind) && !isOvertaken();
   };
-  UIMgr.Ins.openUnasked(of, open, mayOpen, kind);
+  UIMgr.Ins.openUnasked(view, open, mayOpen, kind);
 }
 
 // What holds pop-ups back
@@ -113,7 +113,7 @@ export const isRestless = (): boolean => !isCalm() && ins(Homecoming).hasWaited(
 /** Queue of reports, news and offers. */
 class Homecoming {
   /** By callback, so that each is queued once. */
-  private readonly waiting = new Map<() => unknown, { of: ViewRef; open: () => void; kind: PopUp }>();
+  private readonly waiting = new Map<() => unknown, { view: ViewRef; open: () => void; kind: PopUp }>();
   calmUntil = 0;
   /** Time at which the game began. */
   beganAt = 0;
@@ -136,13 +136,13 @@ class Homecoming {
     return Date.now() - this.awaitedFrom > MAX_WAIT_MS;
   }
 
-  add(of: ViewRef, openView: () => unknown, kind: PopUp): void {
+  add(view: ViewRef, openView: () => unknown, kind: PopUp): void {
     const open = (): void => {
       this.waiting.delete(openView);
       if (openView() === false) TimeMgr.Ins.callFew(() => this.openNext());
       else notePopUp();
     };
-    if (!this.waiting.has(openView)) this.waiting.set(openView, { of, open, kind });
+    if (!this.waiting.has(openView)) this.waiting.set(openView, { view, open, kind });
     this.openNext();
   }
 
@@ -151,7 +151,7 @@ class Homecoming {
     const ready = [...this.waiting.values()].filter(({ kind }) => hasActed || kind !== PopUp.Offer);
     const [next] = ready.sort((a, b) => a.kind - b.kind);
     // The view may be opening already, for this one or another.
-    if (!next || UIMgr.Ins.willOpen(next.of) || isHomeBusy(next.kind, BOSS_ANNOUNCEMENTS)) return;
+    if (!next || UIMgr.Ins.willOpen(next.view) || isHomeBusy(next.kind, BOSS_ANNOUNCEMENTS)) return;
     const isEarly = (): boolean => next.kind >= PopUp.News && isPopUpRecent();
     if (isEarly()) return;
     const isBossAnnounced = BOSS_ANNOUNCEMENTS.some((name) => UIMgr.Ins.isOpen(name));
@@ -159,7 +159,7 @@ class Homecoming {
     const delaySeconds = secondsToCalm(REST_AFTER_CLOSING_MS) || (mustWait ? REPLY_CHECK_SECONDS : 0);
     // While it loads, another one may open first.
     const isOvertaken = (): boolean => isEarly() && [...this.waiting.values()].includes(next);
-    if (!delaySeconds) return openAtHome(next.of, next.open, next.kind, isOvertaken);
+    if (!delaySeconds) return openAtHome(next.view, next.open, next.kind, isOvertaken);
     this.timer ||= TimeMgr.Ins.callLater(delaySeconds, () => {
       this.timer = 0;
       this.openNext();
