@@ -66,9 +66,13 @@ export class AgentConfig extends BaseLog {
   }
 
   readonly allHost = new Map<HostType, string>();
+  /** Version of the code. */
   numC = "";
+  /** Version of the resources. */
   numR = "";
+  /** Version of the configuration tables. */
   configNum = "";
+  /** Number of the native package. */
   baoNum = "";
   resHost = "";
   AGENT_CODE = "";

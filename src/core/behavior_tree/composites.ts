@@ -153,17 +153,17 @@ class RandomBtNodeParser extends CompositeBtNodeParser {
 
   override onUpdate(dt: number): void {
     this.chosen!.onUpdate(dt);
-    this.follow();
+    this.checkChild();
   }
 
   protected override begin(): void {
     this.chosen = this._children[Math.floor(Math.random() * this.length)];
     if (!this.chosen) return this.finish();
     this.start(this.chosen);
-    this.follow();
+    this.checkChild();
   }
 
-  private follow(): void {
+  private checkChild(): void {
     if (this.chosen!.isComplete) this.finish(this.chosen!.success);
   }
 }

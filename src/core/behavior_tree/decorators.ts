@@ -31,7 +31,7 @@ export class DecoratorBtNodeParser<D extends BaseDecoratorBtNodeVo = BaseDecorat
 
   override onUpdate(dt: number): void {
     this._parser!.onUpdate(dt);
-    this.follow();
+    this.checkChild();
   }
 
   override recover(): void {
@@ -43,14 +43,14 @@ export class DecoratorBtNodeParser<D extends BaseDecoratorBtNodeVo = BaseDecorat
   protected override begin(): void {
     if (!this._parser) return this.finish();
     this.start(this._parser);
-    this.follow();
+    this.checkChild();
   }
 
   protected override end(): void {
     if (!this._parser?.isComplete) this._parser?.halt();
   }
 
-  protected follow(): void {
+  protected checkChild(): void {
     if (this._parser!.isComplete) this.onChildDone(this._parser!.success);
   }
 
@@ -137,16 +137,16 @@ export class ReplaceUntilSuccessBtNodeVo extends BaseDecoratorBtNodeVo {
   }
 }
 class ReplaceUntilSuccessBtNodeParser extends DecoratorBtNodeParser {
-  private failed = false;
+  private hasFailed = false;
 
   override onUpdate(dt: number): void {
-    if (!this.failed) return super.onUpdate(dt);
-    this.failed = false;
+    if (!this.hasFailed) return super.onUpdate(dt);
+    this.hasFailed = false;
     super.begin();
   }
 
   protected override onChildDone(success: boolean): void {
-    this.failed = !success;
+    this.hasFailed = !success;
     if (success) this.finish();
   }
 }

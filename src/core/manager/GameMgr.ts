@@ -86,18 +86,18 @@ export class GameMgr extends BaseLog {
 
   pingTimeoutFunc(): void {
     if (!SocketMgr.Ins.isConnecting) return this.stopPingSche();
-    this.ping(false);
+    this.ping();
     TimerManager.Ins.checkEntranceTime();
   }
 
   /** Sets the clock exactly to the server's, then calls back, unless the connection is lost. */
   syncClock(callback: () => void): void {
-    this.ping(true).whenEnded((outcome) => {
+    this.ping({ exactly: true }).whenEnded((outcome) => {
       if (outcome !== Outcome.Lost) callback();
     });
   }
 
-  private ping(exactly: boolean): SentRequest {
+  private ping({ exactly = false } = {}): SentRequest {
     const sentAt = Date.now();
     const onReply = ({ serverTime }: PingR_LoginGame_S2C): void => {
       if (!serverTime) return;

@@ -479,8 +479,10 @@ export class UIMgr extends BaseUIMgr {
 
   /** Views with the order 0, such as offers, only block each other: a reward won on one is shown above it. */
   private isBusy({ group, order }: Turn): boolean {
-    const isBefore = ({ state, turn }: ViewCache): boolean =>
-      turn?.group === group && (state === ViewState.Waiting ? turn.order > order : !!turn.order || !order);
+    const isBefore = ({ state, turn }: ViewCache): boolean => {
+      if (turn?.group !== group) return false;
+      return state === ViewState.Waiting ? turn.order > order : !!turn.order || !order;
+    };
     return [...this.views.values()].some(isBefore);
   }
 
@@ -556,7 +558,9 @@ export class UIMgr extends BaseUIMgr {
   private show(cache: ViewCache, prefab?: Prefab): void {
     const { view, box } = cache;
     if (view instanceof BasePanel && view.hasBackdrop) {
-      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => view.isClickMaskerToClose && this.dismiss(view));
+      cache.mask = ViewDarkMask.create(view.darkAlpha, view.maskDuration, () => {
+        if (view.isClickMaskerToClose) this.dismiss(view);
+      });
       cache.mask.node.letsThrough = (at) => view.reachesBeneath(at);
       box.addChild(cache.mask.node);
     }

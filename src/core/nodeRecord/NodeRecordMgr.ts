@@ -17,16 +17,16 @@ export class NodeRecordMgr extends Listener {
 
   /** Reports the first hero of a colour. The reply's heroes may already be among the player's or not. */
   fristCharacterHandle(reply?: { heros?: Iterable<ReportedHero> }): void {
-    const owned = this._haveHeroColo;
+    const counts = this._haveHeroColo;
     const colorOf = (code = 0): Color => HeroLO.get(code)?.color ?? 0;
-    const count = (color: Color): void => owned.add(color, (owned.getValue(color) ?? 0) + 1);
-    owned.clear();
+    const count = (color: Color): void => counts.add(color, (counts.getValue(color) ?? 0) + 1);
+    counts.clear();
     const gained = [...(reply?.heros ?? [])];
     const heroes = new Map([...recordPorts.heroes(), ...gained].map((hero) => [hero.uuid, hero]));
     for (const { code } of heroes.values()) count(colorOf(code));
     for (const { code } of gained) {
       const color = colorOf(code);
-      if (owned.getValue(color) === 1) {
+      if (counts.getValue(color) === 1) {
         if (color === Color.EColorTypePurple) report("first_character_purple");
         else if (color === Color.EColorTypeOrange) report("first_character_orange");
         else if (color === Color.EColorTypeRed) {

@@ -25,7 +25,7 @@ export interface NumberLabel {
 }
 
 /** Cuts a number after four digits. It's never rounded up, so that it doesn't show more than there is. */
-const fourDigits = (value: number): number => Mathf.limitFloor(value, Math.max(4 - String(Math.floor(value)).length, 0));
+const cutToFourDigits = (value: number): number => Mathf.limitFloor(value, Math.max(4 - String(Math.floor(value)).length, 0));
 
 /** Splits a number into value and unit, as the region and language write it. */
 function shorten(value: number, { shortenedFrom = SHORTENED_FROM, largestUnit = Infinity } = {}): { value: number; suffix: string } {
@@ -33,7 +33,7 @@ function shorten(value: number, { shortenedFrom = SHORTENED_FROM, largestUnit = 
   const isWestern = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) || !EASTERN.includes(playerLanguage());
   const units = isWestern ? WESTERN : CHINESE;
   const [unit, suffix] = units.findLast(([size]) => size <= largestUnit && size <= value)!;
-  return { value: fourDigits(value / unit), suffix: isWestern ? suffix : i18n(suffix) };
+  return { value: cutToFourDigits(value / unit), suffix: isWestern ? suffix : i18n(suffix) };
 }
 
 /** Formats large numbers as short texts, as the player's region and language write them. */

@@ -13,7 +13,7 @@ export class SubView extends BaseLog {
   declare root: Node;
   declare ResBase: ResBase;
   readonly #undo = new Undo();
-  #bound = false;
+  #isBound = false;
 
   get isInit(): boolean {
     return !!this.root;
@@ -35,7 +35,7 @@ export class SubView extends BaseLog {
   show(): void {
     this.unbind();
     this.root.active = true;
-    this.#bound = true;
+    this.#isBound = true;
     this.addEvents();
   }
 
@@ -63,8 +63,8 @@ export class SubView extends BaseLog {
   }
 
   private unbind(): void {
-    if (!this.#bound) return;
-    this.#bound = false;
+    if (!this.#isBound) return;
+    this.#isBound = false;
     this.removeEvents();
     this.#undo.run();
   }

@@ -17,32 +17,32 @@ const WEIGHTS = { picture: 0.2, darkened: 0.05 };
 type Obstacle = Rect & { weight: number };
 
 /** Areas of the messages, after their movement. */
-const places = new State(() => new Map<Node, Rect>());
+const messageAreas = new State(() => new Map<Node, Rect>());
 
 /** Returns a position for a message, in its parent's coordinates, where it covers the least of texts and buttons, then of pictures. */
-export function freePlace(note: Node): Point {
+export function freePlace(message: Node): Point {
   const { scene } = Stage.Ins;
-  const { width, height } = note;
+  const { width, height } = message;
   const obstacles: Obstacle[] = [];
-  if (scene) collectObstacles(scene, note, obstacles);
-  obstacles.push(...otherNotes(note));
+  if (scene) collectObstacles(scene, message, obstacles);
+  obstacles.push(...otherMessages(message));
   const { x, y } = cheapestPosition({ width, height }, obstacles);
-  places.value.set(note, { x: x - width / 2, y: y - height / 2, width, height });
-  return note.parent!.toLocal({ x, y });
+  messageAreas.value.set(message, { x: x - width / 2, y: y - height / 2, width, height });
+  return message.parent!.toLocal({ x, y });
 }
 
 /** Tries positions from the top down, and from the middle to the sides. */
-function cheapestPosition(note: Size, obstacles: readonly Obstacle[]): Point {
+function cheapestPosition(message: Size, obstacles: readonly Obstacle[]): Point {
   const { size, insets } = Stage.Ins;
-  const maxDistance = (size.width - note.width) / 2;
-  const top = (size.height - note.height) / 2 - insets.top;
-  const bottom = (note.height - size.height) / 2 + insets.bottom;
+  const maxDistance = (size.width - message.width) / 2;
+  const top = (size.height - message.height) / 2 - insets.top;
+  const bottom = (message.height - size.height) / 2 + insets.bottom;
   let best = { x: 0, y: 0 };
   let leastCost = Infinity;
   for (let y = top; y > bottom; y -= STEP) {
     for (let distance = 0; distance <= maxDistance; distance += STEP) {
       for (const x of [distance, -distance]) {
-        const cost = costAt({ x, y }, note, obstacles);
+        const cost = costAt({ x, y }, message, obstacles);
         if (!cost) return { x, y };
         if (cost < leastCost) {
           best = { x, y };
@@ -65,15 +65,15 @@ function costAt({ x, y }: Point, { width, height }: Size, obstacles: readonly Ob
   return cost;
 }
 
-function* otherNotes(note: Node): Generator<Obstacle> {
-  for (const [other, rect] of places.value) {
-    if (!other.activeInHierarchy) places.value.delete(other);
-    else if (other !== note) yield { ...rect, weight: 1 };
+function* otherMessages(message: Node): Generator<Obstacle> {
+  for (const [other, rect] of messageAreas.value) {
+    if (!other.activeInHierarchy) messageAreas.value.delete(other);
+    else if (other !== message) yield { ...rect, weight: 1 };
   }
 }
 
-function collectObstacles(node: Node, note: Node, obstacles: Obstacle[]): void {
-  if (node === note || places.value.has(node) || !node.active || !node.opacity || node.culled) return;
+function collectObstacles(node: Node, message: Node, obstacles: Obstacle[]): void {
+  if (node === message || messageAreas.value.has(node) || !node.active || !node.opacity || node.culled) return;
   if (node.getComponent(ViewDarkMask)) for (const behind of obstacles) behind.weight = WEIGHTS.darkened;
   const area = node.width * node.height;
   const isText = !!node.getComponent(TextDrawable)?.string;
@@ -81,5 +81,5 @@ function collectObstacles(node: Node, note: Node, obstacles: Obstacle[]): void {
   const isPicture = area < MAX_AREAS.picture && !!node.getComponent(Sprite)?.frame;
   if (isText || isButton) obstacles.push({ ...node.worldRect, weight: 1 });
   else if (isPicture) obstacles.push({ ...node.worldRect, weight: WEIGHTS.picture });
-  for (const child of node.children) collectObstacles(child, note, obstacles);
+  for (const child of node.children) collectObstacles(child, message, obstacles);
 }

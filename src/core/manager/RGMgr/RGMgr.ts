@@ -15,7 +15,7 @@ import { rgText } from "./RGLanguageText";
 /** Storage keys under which a native app finds its search paths before it loads the scripts. */
 export const SEARCH_PATHS = ["RGSearchPaths", "HotUpdateSearchPaths"] as const;
 const MEGABYTE = 1 << 20;
-const RESTART_DELAY = 1;
+const RESTART_SECONDS = 1;
 const decoder = new TextDecoder();
 const encoder = new TextEncoder();
 
@@ -101,14 +101,13 @@ export class RGMgr extends Listener {
 
   /** Returns the manifest to update from, with the addresses of a remote version. */
   private _getDynamicManifest(remoteVersion: string): Manifest | undefined {
-    const small = AgentConfig.Ins.agent?.isSmallPkg ? "_small" : "";
-    const packaged = this.localProjectManifestPath.replace("project", `project${small}`);
-    const manifest = this.readManifest(packaged);
+    const suffix = AgentConfig.Ins.agent?.isSmallPkg ? "_small" : "";
+    const manifest = this.readManifest(this.localProjectManifestPath.replace("project", `project${suffix}`));
     if (!manifest) return undefined;
     manifest.version = versionOf(manifest);
     manifest.packageRoot = withHttps(manifest.packageRoot || `${AgentConfig.Ins.resHost}/`);
-    manifest.manifestAddress = `${manifest.packageRoot}project${small}_${remoteVersion}.manifest`;
-    manifest.versionAddress = `${manifest.packageRoot}gameinfo${small}_${remoteVersion}.manifest`;
+    manifest.manifestAddress = `${manifest.packageRoot}project${suffix}_${remoteVersion}.manifest`;
+    manifest.versionAddress = `${manifest.packageRoot}gameinfo${suffix}_${remoteVersion}.manifest`;
     this.disk.write(this._hotDirProjectManifestPath, encoder.encode(JSON.stringify(manifest)));
     return manifest;
   }
@@ -165,7 +164,7 @@ export class RGMgr extends Listener {
     const paths = [...this._am.searchPaths, ...this.disk.searchPaths].filter((path, i, all) => all.lastIndexOf(path) === i);
     for (const key of SEARCH_PATHS) storage.set(key, JSON.stringify(paths));
     this.disk.searchPaths = paths;
-    TimeMgr.Ins.callLater(RESTART_DELAY, () => {
+    TimeMgr.Ins.callLater(RESTART_SECONDS, () => {
       this.dispatchEvent(RGEventType.RGSuccess, rgText("重新启动游戏中..."));
       SDKMgr.Ins.sdk.restart();
     });
