@@ -102,13 +102,13 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     this.offer(buyNum);
   }
 
-  private offer(wanted: number): void {
+  private offer(amount: number): void {
     const { mult_opt_group } = this.ui;
     this.bought = this.record.hasBuyNum;
     this._canBuyMaxNum = this.countAffordable();
     const isShort = this._canBuyMaxNum < Math.min(this.remaining, this.limit);
     const maxTips = isShort ? this.lackText : i18n(this.remaining ? "已达上限" : "次数已达上限");
-    this.choose(wanted);
+    this.choose(amount);
     Object.assign(mult_opt_group, { max: Math.max(this._canBuyMaxNum, 1), num: this.count, maxTips });
   }
 
@@ -149,10 +149,10 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     return affordable;
   }
 
-  private choose(wanted: number): void {
+  private choose(amount: number): void {
     const { btn_buy, base_item } = this.ui;
     const { itemCfg, buyOne, caption } = this.record;
-    this.count = Math.max(Math.min(wanted, this._canBuyMaxNum), 1);
+    this.count = Math.max(Math.min(amount, this._canBuyMaxNum), 1);
     btn_buy.string = caption ?? (buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`);
     btn_buy.cost = this.pricesOf(this.count);
     if (base_item.num) base_item.num.string = String((itemCfg?.num || 1) * this.count);

@@ -70,8 +70,8 @@ export class CommonBattleChallengeView extends bind(BasePanel, {
 
   updateFormation(): void {
     const { own_player, own_team, own_halo, enemy_player, enemy_team, enemy_halo } = this.ui;
-    const { own, enemy } = this.challengeData;
-    const ownSide = own();
+    const { enemy } = this.challengeData;
+    const ownSide = this.challengeData.own();
     own_player.data = ownSide.player;
     own_team.data = teamOf(ownSide);
     own_halo.data = ownSide.halo;

@@ -206,7 +206,9 @@ export class CommonRewardView extends bind(BasePanel, {
     const { list } = this.ui;
     const rewards = ShownRewards.Ins.cells;
     const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
-    const columns = isLarge ? Math.ceil(rewards.length / Math.ceil(rewards.length / 4)) || 1 : COLUMNS;
+    // Large cells are spread evenly over rows of up to four.
+    const largeRows = Math.ceil(rewards.length / 4);
+    const columns = isLarge ? Math.ceil(rewards.length / largeRows) || 1 : COLUMNS;
     const scale = isLarge ? SCALE.large : SCALE.small;
     Object.assign(list.content, { columns, itemScale: scale });
     list.itemPrefabScale = scale;
@@ -285,9 +287,9 @@ export class CommonRewardView extends bind(BasePanel, {
     togg_btn_node.isChecked = this.isSkipped;
     const cost = repeat?.getCost1?.();
     const costOfTen = cost && repeat?.getCost2?.();
-    offer(sure_btn, repeat?.getTip1?.(), cost, 1);
+    setUpDrawButton(sure_btn, repeat?.getTip1?.(), cost, 1);
     if (repeat?.isFree?.()) sure_btn.showCondition(i18n("免费"));
-    offer(open_crystal_btn, repeat?.getTip2?.(), costOfTen?.num ? costOfTen : costOfTen && cost, 10);
+    setUpDrawButton(open_crystal_btn, repeat?.getTip2?.(), costOfTen?.num ? costOfTen : costOfTen && cost, 10);
     const data = repeat?.getResourceBarData?.();
     resource_bar.node.active = !!data;
     if (data) resource_bar.setData({ data });
@@ -348,8 +350,8 @@ export class CommonRewardView extends bind(BasePanel, {
 
 type Price = IEntityDataLoader | null | undefined;
 
-/** Sets up a draw button. A price without an amount is one piece per draw. */
-function offer(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, draws: number): void {
+/** A price without an amount is one piece per draw. */
+function setUpDrawButton(button: ColorCostBtnComponent, caption: string | null | undefined, price: Price, draws: number): void {
   button.node.active = !!caption;
   button.string = caption ?? "";
   button.fixStyle = true;

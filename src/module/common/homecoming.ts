@@ -114,7 +114,8 @@ export const isRestless = (): boolean => !isCalm() && ins(Homecoming).hasWaited(
 class Homecoming {
   /** By callback, so that each is queued once. */
   private readonly waiting = new Map<() => unknown, { view: ViewRef; open: () => void; kind: PopUp }>();
-  calmUntil = 0;
+  /** Until then, no news or offers open. */
+  pausedUntil = 0;
   /** Time at which the game began. */
   beganAt = 0;
   /** Since when something waits for a pause in the taps. */
@@ -176,9 +177,9 @@ export function noteGameStart(): void {
 }
 
 /** Whether something has opened by itself a short while ago. */
-export const isPopUpRecent = (): boolean => Date.now() < ins(Homecoming).calmUntil;
+export const isPopUpRecent = (): boolean => Date.now() < ins(Homecoming).pausedUntil;
 
 /** Called when something has opened by itself. */
 export function notePopUp(): void {
-  ins(Homecoming).calmUntil = Date.now() + NEWS_PAUSE_MS;
+  ins(Homecoming).pausedUntil = Date.now() + NEWS_PAUSE_MS;
 }

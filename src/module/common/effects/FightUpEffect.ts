@@ -30,11 +30,11 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
   private sum = 0;
 
   override playEffect({ add, total }: FightChange, done: () => void): void {
-    const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, totalFightNums, changeFightNum, lb_title: { node: title } } = this.ui;
+    const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, lb_title, totalFightNums, changeFightNum } = this.ui;
     this.sum += add;
     // The changes cancel out, as when a hero leaves and returns.
     if (!this.sum) return done();
-    this.ui.lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
+    lb_title.string = this.sum > 0 ? i18n("战力提升") : i18n("战力下降");
     stopTweens(this.node);
     this.node.opacity = 255;
     changeFightNum.node.color = this.sum > 0 ? COLORS.gain : COLORS.loss;
@@ -42,8 +42,8 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     totalFightNums.data = total;
     if (this.sum === add) {
       this.place();
-      Object.assign(title, { opacity: 0, scale: 0 });
-      tween(title).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
+      Object.assign(lb_title.node, { opacity: 0, scale: 0 });
+      tween(lb_title.node).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;
       tween(bg).to(0.15, { scaleY: 1 }).start();
       fightUpEffect2.restart("ui_diban");

@@ -1,9 +1,9 @@
 import { State } from "@/extension/basecore/state";
 
-const turns = new State(() => 0);
+const lastUpdateNumber = new State(() => 0);
 
 /**
  * Numbers full updates of the holdings, and rewards, in order of arrival. A reward only counts if it came after the last full update, which
  * includes all earlier ones. Clocks would tie, or jump.
  */
-export const nextUpdateNumber = (): number => ++turns.value;
+export const nextUpdateNumber = (): number => ++lastUpdateNumber.value;
