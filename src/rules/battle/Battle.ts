@@ -50,11 +50,11 @@ export class Battle implements IBattleAIListener {
   /** Fighters that can be hit while alive. */
   private readonly heroes: Fighter[] = [];
   /** Set when somebody has died, so that the battle may be decided. */
-  private checkResult = true;
+  private mayBeDecided = true;
   /** Fighters that have yet to act in this round. */
   private doList: Fighter[] = [];
   /** Shots of the torch that are still to be fired. */
-  private cmd: BattleUserCmdResVo[] = [];
+  private torchCommands: BattleUserCmdResVo[] = [];
   private lastTorchCmd: { result: BattleRes; command: BattleUserCmdResVo } | undefined;
   /** Results not yet passed to the agency. */
   private results: BattleRes[] = [];
@@ -88,7 +88,7 @@ export class Battle implements IBattleAIListener {
   /** Fires the torch with the next step: its first skill at the tapped position, its second without one. */
   attack(command: BattleUserCmdResVo): void {
     if (this.isEnd) this.torchFakeAttack(command);
-    else this.cmd.push(command);
+    else this.torchCommands.push(command);
   }
 
   /** Shows the torch's last hit again at another position, without any effect. */
@@ -109,12 +109,12 @@ export class Battle implements IBattleAIListener {
       this.onSkillDone(this.currentAction.fighter.id, this.currentAction.skill.skillID);
     }
     this.castTriggered();
-    if (this.checkResult && this.isDecided()) return;
+    if (this.mayBeDecided && this.endIfDecided()) return;
     // In the guide only the torch fights.
     if (this.mode === BattleAIMode.GUIDE) return;
     const extra = this.extraActions.shift();
     this.isOutOfTurn = !!extra;
-    if (extra) this.useSkill(extra.fighter, extra.skill, false);
+    if (extra) this.useSkill(extra.fighter, extra.skill, { isTurn: false });
     else this.nextTurn();
   }
 
@@ -155,10 +155,12 @@ export class Battle implements IBattleAIListener {
   changeEntityLife(fighter: Fighter, delta: number, res: BattleRes): void {
     res.value = delta || 0;
     if (delta < 0) fighter.totalInjury -= delta;
-    const life = Math.min(fighter.lifeMax, fighter.life + delta);
-    const charm = life <= 0 && fighter.buffLst.find(({ type }) => type === BuffType.HuShenFu);
-    fighter.life = charm ? Math.ceil((fighter.lifeMax * charm.value) / 10_000) : Math.max(0, life);
-    if (charm) this.removeBuff(fighter, charm, res);
+    fighter.life = Math.max(0, Math.min(fighter.lifeMax, fighter.life + delta));
+    if (fighter.isAlive) return;
+    const charm = fighter.buffLst.find(({ type }) => type === BuffType.HuShenFu);
+    if (!charm) return;
+    fighter.life = Math.ceil((fighter.lifeMax * charm.value) / 10_000);
+    this.removeBuff(fighter, charm, res);
   }
 
   /** Triggers what follows a change of life, by a hit or by a buff. */
@@ -189,8 +191,8 @@ export class Battle implements IBattleAIListener {
   addBuff(holder: Fighter, row: BuffLO, source: Fighter, res: BattleRes = {}): Buff | undefined {
     if (!holder.isAlive || !this.acceptsBuff(holder, row, source)) return undefined;
     const helper = getBufferHelper(row.type);
-    const same = holder.buffLst.filter((buff) => buff.row.id === row.id);
-    if (!helper?.limitsItself && same.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, same[0]!, res);
+    const sameBuffs = holder.buffLst.filter((buff) => buff.row.id === row.id);
+    if (!helper?.limitsItself && sameBuffs.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, sameBuffs[0]!, res);
     const [value = 0] = row.effect as number[];
     const buff: Buff = { id: ++this.lastBuffId, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
     if (helper?.onAdd?.(holder, buff, this, res) === false) return undefined;
@@ -228,8 +230,8 @@ export class Battle implements IBattleAIListener {
     this.turns++;
     fighter.status = fighter.buffLst.reduce((bits, { type }) => bits | (getBufferHelper(type)?.status ?? 0), Status.NORMAL);
     const canAct = !(fighter.status & Status.NO_ATTACK);
-    const skill = canAct && this.chooseSkill(fighter);
-    if (skill) return this.useSkill(fighter, skill, true);
+    const skill = canAct ? this.chooseSkill(fighter) : undefined;
+    if (skill) return this.useSkill(fighter, skill, { isTurn: true });
     this.endTurn(fighter);
     this.sendResults();
   }
@@ -238,11 +240,12 @@ export class Battle implements IBattleAIListener {
   private chooseSkill(fighter: Fighter): Skill | undefined {
     const { skillLst } = fighter;
     if (fighter.entityType === BattleEntityType.SUMMONER) return skillLst[(this.round - 1) % skillLst.length];
-    return skillLst.findLast((one) => this.checkSkillCondition(fighter, one));
+    return skillLst.findLast((skill) => this.checkSkillCondition(fighter, skill));
   }
 
   private checkSkillCondition(fighter: Fighter, skill: Skill): boolean {
-    if (fighter.status & (skill.actionType === Action.Action ? Status.NO_SKILL : Status.NO_NORMAL)) return false;
+    const preventing = skill.actionType === Action.Action ? Status.NO_SKILL : Status.NO_NORMAL;
+    if (fighter.status & preventing) return false;
     return fighter.anger >= this.costOf(fighter, skill) && checkConditions(skill.conditions, fighter, this);
   }
 
@@ -250,7 +253,7 @@ export class Battle implements IBattleAIListener {
     return buffLst.some(({ type }) => type === BuffType.ActionChange) ? 0 : costAnger;
   }
 
-  private useSkill(fighter: Fighter, skill: Skill, isTurn: boolean): void {
+  private useSkill(fighter: Fighter, skill: Skill, { isTurn }: { isTurn: boolean }): void {
     if (!fighter.isAlive) return;
     if (isTurn) fighter.changeAnger(-this.costOf(fighter, skill));
     skill.useTimes++;
@@ -265,16 +268,18 @@ export class Battle implements IBattleAIListener {
 
   /** Applies a skill's effects. The first result is the caster's own and has no effect id. */
   private cast(caster: Fighter, skill: Skill, by?: Fighter): void {
-    const own = this.newRes(caster, caster);
-    own.skillId = skill.skillID;
-    this.postRes(own, caster);
-    const plus = skill.actionType === Action.Normal ? caster.buffLst.filter(({ type }) => type === BuffType.NormalTargetPlus) : [];
-    const more = plus.reduce((sum, { value }) => sum + value, 0);
+    const casterRes = this.newRes(caster, caster);
+    casterRes.skillId = skill.skillID;
+    this.postRes(casterRes, caster);
+    let extraTargets = 0;
+    if (skill.actionType === Action.Normal) {
+      for (const { type, value } of caster.buffLst) if (type === BuffType.NormalTargetPlus) extraTargets += value;
+    }
     let times = 1;
     for (const effect of skill.effectLst) {
       const helper = getHelper(effect.type);
       for (let i = 0; i < times; i++) {
-        const targets = this.findTargets(caster, effect, more, by);
+        const targets = this.findTargets(caster, effect, extraTargets, by);
         if (helper) helper.execute(caster, effect, targets, this);
         else for (const target of targets) this.postRes(this.newRes(target, caster, effect), target);
       }
@@ -283,14 +288,14 @@ export class Battle implements IBattleAIListener {
   }
 
   /** A counter-attack on a single enemy hits the attacker `by`. */
-  private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, more = 0, by?: Fighter): Fighter[] {
+  private findTargets(caster: Fighter, { targetType, hurtTarget, hurtTargetNum }: SkillEffect, extraTargets = 0, by?: Fighter): Fighter[] {
     const candidates = getEntitesByTargetType(caster, this.heroes, targetType);
     if (hurtTarget < 0) return candidates;
     if (by && hurtTargetNum === 1 && candidates.includes(by)) return [by];
     const filter = getFilter(hurtTarget);
-    if (filter) return filter(candidates, hurtTargetNum + more, this.random);
+    if (filter) return filter(candidates, hurtTargetNum + extraTargets, this.random);
     LogMgr.log("尚未支持索敌类型", hurtTarget);
-    return getFilter(HurtTarget.Random)!(candidates, Math.max(1, hurtTargetNum) + more, this.random);
+    return getFilter(HurtTarget.Random)!(candidates, Math.max(1, hurtTargetNum) + extraTargets, this.random);
   }
 
   private endTurn(fighter: Fighter): void {
@@ -306,12 +311,13 @@ export class Battle implements IBattleAIListener {
   }
 
   private die(fighter: Fighter, hit?: SkillEvent): void {
-    this.checkResult = true;
+    this.mayBeDecided = true;
     this.removeBuffs(fighter, () => true);
     this.trigger(Moment.Death, fighter, hit);
     const killer = hit && this.entites.get(hit.sourceID);
-    const skills = killer ? [...killer.skillLst, ...killer.pSkills] : [];
-    killer?.changeAnger(skills.find(({ skillID }) => skillID === hit!.skillID)?.killRecover ?? 0);
+    if (!killer) return;
+    const killingSkill = [...killer.skillLst, ...killer.pSkills].find(({ skillID }) => skillID === hit.skillID);
+    killer.changeAnger(killingSkill?.killRecover ?? 0);
   }
 
   private nextRound(): void {
@@ -319,11 +325,11 @@ export class Battle implements IBattleAIListener {
     if (this.round >= this.maxRound) return this.end(Result.EBattleResultLose);
     this.round++;
     this.agency.startOneRound(this.round);
-    const isTrainer = ({ entityType }: Fighter): number => Number(entityType === BattleEntityType.SUMMONER);
-    const speed = (one: Fighter): number => one.getAttr(Attr.Speed);
+    // Trainers act first, then the fastest heroes.
+    const trainerRank = ({ entityType }: Fighter): number => (entityType === BattleEntityType.SUMMONER ? 0 : 1);
     this.doList = [...this.entites.values()]
       .filter(({ isAlive, entityType }) => isAlive && entityType !== BattleEntityType.TORCH)
-      .sort((a, b) => isTrainer(b) - isTrainer(a) || speed(b) - speed(a) || a.id - b.id);
+      .sort((a, b) => trainerRank(a) - trainerRank(b) || b.getAttr(Attr.Speed) - a.getAttr(Attr.Speed) || a.id - b.id);
     for (const fighter of this.doList) {
       fighter.lastHurt = fighter.hurt;
       fighter.hurt = 0;
@@ -338,10 +344,15 @@ export class Battle implements IBattleAIListener {
   private trigger(moment: Moment, fighter: Fighter, hit?: SkillEvent): void {
     if (this.isReacting) return;
     for (const skill of fighter.pSkills) {
-      if (!skill.conditions.some(([type]) => type === moment) || !checkConditions(skill.conditions, fighter, this, moment, hit)) continue;
-      const { triggers, roundTimes } = skill;
-      if (triggers.round !== this.round) Object.assign(triggers, { round: this.round, times: 0 });
-      if (!roundTimes || triggers.times++ < roundTimes) this.triggered.push({ fighter, skill, by: hit && this.entites.get(hit.sourceID) });
+      const { conditions, triggers, roundTimes } = skill;
+      if (!conditions.some(([type]) => type === moment) || !checkConditions(conditions, fighter, this, moment, hit)) continue;
+      if (triggers.round !== this.round) {
+        triggers.round = this.round;
+        triggers.times = 0;
+      }
+      if (roundTimes && triggers.times >= roundTimes) continue;
+      triggers.times++;
+      this.triggered.push({ fighter, skill, by: hit && this.entites.get(hit.sourceID) });
     }
   }
 
@@ -367,35 +378,41 @@ export class Battle implements IBattleAIListener {
   }
 
   private procressPreCmd(): void {
-    if (!this.cmd.length) return;
+    if (!this.torchCommands.length) return;
+    const commands = this.torchCommands.splice(0);
     const torch = [...this.entites.values()].find(({ entityType, isAlive }) => entityType === BattleEntityType.TORCH && isAlive);
-    for (const command of this.cmd.splice(0)) {
-      const skill = torch?.skillLst[command.touchPos ? 0 : 1];
-      if (skill) for (const effect of skill.effectLst) this.fire(torch!, effect, command);
+    if (!torch) return;
+    for (const command of commands) {
+      const skill = torch.skillLst[command.touchPos ? 0 : 1];
+      for (const effect of skill?.effectLst ?? []) this.fire(torch, effect, command);
     }
   }
 
   private fire(torch: Fighter, effect: SkillEffect, command: BattleUserCmdResVo): void {
     const targets = this.findTargets(torch, effect);
     if (!targets.length) return this.torchFakeAttack(command);
-    const isOnlySeen = this.mode === BattleAIMode.ONLY_TORCH;
-    if (isOnlySeen) {
+    const isSham = this.mode === BattleAIMode.ONLY_TORCH;
+    if (isSham) {
       for (const target of targets) this.postRes({ ...this.newRes(target, torch, effect), value: -torch.getAttr(Attr.Atk) }, target);
-    } else getHelper(effect.type)?.execute(torch, effect, targets, this);
+    } else {
+      getHelper(effect.type)?.execute(torch, effect, targets, this);
+    }
     for (const result of this.results.splice(0)) {
       this.lastTorchCmd = { result, command };
-      this.agency.pushBattleCmdRes(result, command, isOnlySeen);
+      this.agency.pushBattleCmdRes(result, command, isSham);
     }
   }
 
-  private isDecided(): boolean {
-    const lives = (side: Side): boolean => this.heroes.some((one) => one.isAlive && one.side === side);
-    const attackers = lives(Side.EBattleSideAttack) || this.mode === BattleAIMode.GUIDE;
-    const defenders = lives(Side.EBattleSideDefence);
-    this.checkResult = !attackers || !defenders;
-    if (!this.checkResult) return false;
+  /** Ends the battle if a side has no heroes left. Returns whether it has ended. */
+  private endIfDecided(): boolean {
+    const hasHeroes = (side: Side): boolean => this.heroes.some((hero) => hero.isAlive && hero.side === side);
+    const hasAttackers = hasHeroes(Side.EBattleSideAttack) || this.mode === BattleAIMode.GUIDE;
+    const hasDefenders = hasHeroes(Side.EBattleSideDefence);
+    this.mayBeDecided = !hasAttackers || !hasDefenders;
+    if (!this.mayBeDecided) return false;
     if (this.round) this.agency.endEndRound(this.round);
-    this.end(attackers ? Result.EBattleResultWin : defenders ? Result.EBattleResultLose : Result.EBattleResultDraw);
+    if (hasAttackers) this.end(Result.EBattleResultWin);
+    else this.end(hasDefenders ? Result.EBattleResultLose : Result.EBattleResultDraw);
     return true;
   }
 

@@ -89,6 +89,7 @@ export class Fighter {
   /** Active skills, the plain attack first. The last usable one is cast. */
   readonly skillLst: Skill[];
   readonly plainAttack: Skill | undefined;
+  /** Passive skills, which events trigger. */
   readonly pSkills: Skill[];
   readonly buffLst: Buff[] = [];
   /** Damage dealt in this round, and in the one before. */
@@ -109,16 +110,18 @@ export class Fighter {
     this.entityType = info.entityType;
     this.level = info.level;
     this.life = info.life;
-    this.firstLifeMax = this.lifeMax = this.lifeSum = info.lifeMax;
+    this.lifeMax = info.lifeMax;
+    this.firstLifeMax = info.lifeMax;
+    this.lifeSum = info.lifeMax;
     this.anger = info.anger;
     this.angerMax = info.angerMax;
     for (const [type, value] of info.attr) this.attr[type] = value;
     this.initAttr = [...this.attr];
-    const skills = [...info.skills].map((id) => rows(SkillBaseLO).get(id)).filter((row) => !!row);
-    const made = skills.map((row) => makeSkill(row, rows));
-    this.skillLst = made.filter(({ actionType }) => actionType);
-    this.pSkills = made.filter(({ actionType }) => !actionType);
-    [this.plainAttack] = this.skillLst;
+    const skillRows = [...info.skills].map((id) => rows(SkillBaseLO).get(id)).filter((row) => !!row);
+    const skills = skillRows.map((row) => makeSkill(row, rows));
+    this.skillLst = skills.filter(({ actionType }) => actionType);
+    this.pSkills = skills.filter(({ actionType }) => !actionType);
+    this.plainAttack = this.skillLst[0];
   }
 
   /** Returns an attribute. Only rates can be negative. */

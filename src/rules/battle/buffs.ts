@@ -68,11 +68,11 @@ const shield = (measure: (holder: Fighter, buff: Buff) => number): BuffHelper =>
     buff.amount = share(measure(holder, buff), buff);
   },
   onHurt(holder, buff, hit, battle, res) {
-    const taken = Math.min(buff.amount, hit.damage);
-    buff.amount -= taken;
-    hit.damage -= taken;
-    hit.shield += taken;
-    res.buffAccount = [...(res.buffAccount ?? []), { type: buff.type, value: taken }];
+    const absorbed = Math.min(buff.amount, hit.damage);
+    buff.amount -= absorbed;
+    hit.damage -= absorbed;
+    hit.shield += absorbed;
+    res.buffAccount = [...(res.buffAccount ?? []), { type: buff.type, value: absorbed }];
     if (!buff.amount) battle.removeBuff(holder, buff, res);
   },
 });
@@ -82,11 +82,16 @@ const SHIELDS: readonly Type[] = [Type.Shield4, Type.Shield5, Type.Shield8];
 export const getShield = ({ buffLst }: Fighter): number =>
   buffLst.reduce((sum, { type, amount }) => (SHIELDS.includes(type) ? sum + amount : sum), 0);
 
-const namedAttribute = ({ row }: Buff): Attr => (row.effect as number[])[1] ?? Attr.Atk;
+function namedAttribute({ row }: Buff): Attr {
+  const [_value, type = Attr.Atk] = row.effect as number[];
+  return type;
+}
 
-function whileItHolds(holder: Fighter, buff: Buff, battle: Battle): void {
+/** Raises the buff's attribute if its conditions hold by now, and takes that back if they don't any more. */
+function updateConditional(holder: Fighter, buff: Buff, battle: Battle): void {
   const holds = checkConditions(buff.row.effectEx ?? [], holder, battle);
-  if (holds === !!buff.amount) return;
+  const isRaised = !!buff.amount;
+  if (holds === isRaised) return;
   if (holds) return changeAttribute(holder, buff, namedAttribute(buff), 1);
   holder.attrChanged(namedAttribute(buff), -buff.amount);
   buff.amount = 0;
@@ -116,11 +121,10 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   /** Removes the types that it lists, or all debuffs if it lists none. */
   [Type.AppointedDisperse]: {
     onAdd(holder, { row }, battle, res) {
-      const kinds: number[] = row.effectEx ?? [];
-      for (const { id, type, row: other } of [...holder.buffLst]) {
-        const isMeant = kinds.length ? kinds.includes(type) : other.gainType === Gain.Debuff;
-        if (isMeant && other.canDisperse) battle.removeBuffs(holder, (buff) => buff.id === id, res);
-      }
+      const listedTypes: number[] = row.effectEx ?? [];
+      const isMeant = (buff: Buff): boolean =>
+        listedTypes.length ? listedTypes.includes(buff.type) : buff.row.gainType === Gain.Debuff;
+      battle.removeBuffs(holder, (buff) => !!buff.row.canDisperse && isMeant(buff), res);
       return false;
     },
   },
@@ -130,7 +134,8 @@ const helpers: Partial<Record<number, BuffHelper>> = {
     onAdd(holder, buff, { rows }) {
       const row = rows(SkillBaseLO).get(buff.value);
       if (!row || !holder.skillLst.length) return false;
-      holder.skillLst[0] = buff.skill = makeSkill(row, rows);
+      buff.skill = makeSkill(row, rows);
+      holder.skillLst[0] = buff.skill;
     },
     onRemove(holder) {
       holder.skillLst[0] = holder.buffLst.findLast(({ skill }) => skill)?.skill ?? holder.plainAttack!;
@@ -159,9 +164,9 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.ThunderEle]: {
     limitsItself: true,
     onAdd(holder, _buff, battle, res) {
-      const others = count(holder, Type.ThunderEle);
-      if (others === 2) battle.doActionSkill(holder);
-      if (others < 3) return true;
+      const earlierOnes = count(holder, Type.ThunderEle);
+      if (earlierOnes === 2) battle.doActionSkill(holder);
+      if (earlierOnes < 3) return true;
       battle.removeBuffs(holder, ({ type }) => type === Type.ThunderEle, res);
       return false;
     },
@@ -169,9 +174,9 @@ const helpers: Partial<Record<number, BuffHelper>> = {
 
   /** Raises an attribute while its conditions hold. */
   [Type.ConditionAttrAdd]: {
-    onAdd: whileItHolds,
-    onRoundStart: whileItHolds,
-    onTurnEnd: whileItHolds,
+    onAdd: updateConditional,
+    onRoundStart: updateConditional,
+    onTurnEnd: updateConditional,
     onRemove: (holder, buff) => holder.attrChanged(namedAttribute(buff), -buff.amount),
   },
 
@@ -206,5 +211,8 @@ const helpers: Partial<Record<number, BuffHelper>> = {
 const raise = attribute(1);
 const cut = attribute(-1);
 
-export const getBufferHelper = (type: number): BuffHelper | undefined =>
-  helpers[type] ?? (type > 1000 && type <= 1038 ? raise : type > 2000 && type <= 2038 ? cut : undefined);
+export function getBufferHelper(type: number): BuffHelper | undefined {
+  if (type > 1000 && type <= 1038) return raise;
+  if (type > 2000 && type <= 2038) return cut;
+  return helpers[type];
+}

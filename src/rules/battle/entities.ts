@@ -36,12 +36,13 @@ const RATES: readonly Attribute[] = [[Attr.Crit, 1000], [Attr.ParryCoff, 3000]];
 /** The trainer's position, behind the heroes. */
 const TRAINER_POSITION = 99;
 
-/** Returns a hero as a battle entity at its team position. `more` are attributes that only count in battle. */
-export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows, more: readonly Attribute[] = []): Entity {
+/** Returns a hero as a battle entity at its team position. `bonuses` are attributes that only count in battle. */
+export function heroEntity(hero: Fill<Hero_GameDef_S2C>, side: Side, rows: Rows, bonuses: readonly Attribute[] = []): Entity {
   const { code, level, sectionLevel, dermaCode, transformLevel, starLevel, pos = 1 } = hero;
   const ext = starLevel ? JSON.stringify({ starLevel }) : "";
-  const who = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel, ext };
-  return entity(who, [...(hero.attr ?? [])], Array.from(hero.skillList ?? [], (skill) => skill.code!), rows, more);
+  const identity = { entityId: idOf(side, pos), code, type: Kind.Hero, level, sectionLevel, dermaCode, transformLevel, ext };
+  const skillIds = Array.from(hero.skillList ?? [], (skill) => skill.code!);
+  return withStrength(identity, [...(hero.attr ?? [])], skillIds, rows, bonuses);
 }
 
 /** Returns a creep as a battle entity: as strong as its hero, times the growth of its stage. */
@@ -49,11 +50,11 @@ export function enemyEntity({ code, level, life = 1, atk = 1, isBoss, hurt = 0 }
   const heroId = rows(CreepLO).get(code)?.heroId ?? 0;
   const { attr, skillList } = strength({ code: heroId, level: 1 }, {}, rows);
   const growth = PER_STAGE ** level;
-  const times: Partial<Record<Attr, number>> = { [Attr.Atk]: atk * growth, [Attr.Life]: life * growth, [Attr.Defence]: growth };
-  const grown = Array.from(attr, ([type, value]): Attribute => [type, value * (times[type as Attr] ?? 1)]);
-  const who = { entityId: idOf(side, pos), code: heroId, type: isBoss ? Kind.Boss : Kind.Creep, level };
-  const whole = entity(who, grown, skillList.map((skill) => skill.code), rows);
-  return { ...whole, life: Math.max(0, whole.lifeMax! - hurt) };
+  const factors: Partial<Record<Attr, number>> = { [Attr.Atk]: atk * growth, [Attr.Life]: life * growth, [Attr.Defence]: growth };
+  const grownAttrs = Array.from(attr, ([type, value]): Attribute => [type, value * (factors[type as Attr] ?? 1)]);
+  const identity = { entityId: idOf(side, pos), code: heroId, type: isBoss ? Kind.Boss : Kind.Creep, level };
+  const enemy = withStrength(identity, grownAttrs, skillList.map((skill) => skill.code), rows);
+  return { ...enemy, life: Math.max(0, enemy.lifeMax! - hurt) };
 }
 
 /** Returns a team's trainer, with the heroes' average strength; undefined without skills. */
@@ -64,28 +65,35 @@ export function trainerEntity(
   const skillIds = Array.from(skills ?? []).filter(Boolean);
   if (!skillIds.length || !team.length) return undefined;
   const mean = (type: Attr): Attribute => [type, team.reduce((sum, { attr }) => sum + (attr?.getValue(type) ?? 0), 0) / team.length];
-  const who = { entityId: idOf(side, TRAINER_POSITION), type: Kind.Destiny, level, dermaCode };
-  return entity(who, [Attr.Atk, Attr.Life].map(mean), skillIds, rows);
+  const identity = { entityId: idOf(side, TRAINER_POSITION), type: Kind.Destiny, level, dermaCode };
+  return withStrength(identity, [Attr.Atk, Attr.Life].map(mean), skillIds, rows);
 }
 
-/** Adds the attributes that the entity's skills give from the start. */
-function entity(who: Entity, own: readonly Attribute[], skillIds: number[], rows: Rows, shares: readonly Attribute[] = []): Entity {
-  const all = new Map(own);
-  for (const [type, share] of [...RATES, ...shares, ...skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? [])]) {
-    const more = type < Attr.Crit ? ((new Map(own).get(type) ?? 0) * share) / 10_000 : share;
-    all.set(type, (all.get(type) ?? 0) + more);
+/**
+ * Adds skills, life, anger and attributes to an entity. Bonuses, and those that the skills give from the start, are shares of its basic
+ * attributes in ten-thousandths, or sums for rates.
+ */
+function withStrength(
+  identity: Entity, basicAttrs: readonly Attribute[], skillIds: number[], rows: Rows, bonuses: readonly Attribute[] = [],
+): Entity {
+  const basic = new Map(basicAttrs);
+  const total = new Map(basicAttrs);
+  const skillBonuses = skillIds.flatMap((id) => rows(SkillBaseLO).get(id)?.attr ?? []);
+  for (const [type, bonus] of [...RATES, ...bonuses, ...skillBonuses]) {
+    const gain = type < Attr.Crit ? ((basic.get(type) ?? 0) * bonus) / 10_000 : bonus;
+    total.set(type, (total.get(type) ?? 0) + gain);
   }
   const attr = new Dictionary<number, number>();
-  for (const [type, value] of all) attr.add(type, Math.round(value));
+  for (const [type, value] of total) attr.add(type, Math.round(value));
   const life = Math.max(1, Math.round(plainAttr(Attr.Life, attr.getValue(Attr.Life) ?? 0)));
-  const hero = rows(HeroLO).get(who.code!);
-  return { ...who, life, lifeMax: life, anger: hero?.initEnergy ?? 0, angerMax: hero?.maxEnergy || 100, attr, skillIds };
+  const hero = rows(HeroLO).get(identity.code!);
+  return { ...identity, life, lifeMax: life, anger: hero?.initEnergy ?? 0, angerMax: hero?.maxEnergy || 100, attr, skillIds };
 }
 
 /** Converts a transmitted entity for the simulation. */
 export function fighterInfo(entity: Entity): FighterInfo {
   const { entityId = 0, type, level = 1, life = 0, lifeMax = life, anger = 0, angerMax = 100, attr, skillIds = [] } = entity;
-  const plain = Array.from(attr ?? [], ([type, value]): Attribute => [type, plainAttr(type, value)]);
+  const plainAttrs = Array.from(attr ?? [], ([type, value]): Attribute => [type, plainAttr(type, value)]);
   const entityType = type === Kind.Destiny ? BattleEntityType.SUMMONER : BattleEntityType.HERO;
-  return { entityId, entityType, level, life, lifeMax, anger, angerMax, attr: plain, skills: skillIds };
+  return { entityId, entityType, level, life, lifeMax, anger, angerMax, attr: plainAttrs, skills: skillIds };
 }

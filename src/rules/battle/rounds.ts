@@ -15,7 +15,9 @@ export interface ResolvedBattle {
 /** Simulates a whole battle at once. */
 export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, fighters: Iterable<FighterInfo>): ResolvedBattle {
   const rounds: { round: number; results: BattleRes[] }[] = [];
-  const record = (results: readonly BattleRes[]): void => void rounds.at(-1)!.results.push(...results);
+  const record = (results: readonly BattleRes[]): void => {
+    rounds.at(-1)!.results.push(...results);
+  };
   let result = Result.EBattleResultDraw;
   const battle: Battle = new Battle({
     ...options,
@@ -29,7 +31,9 @@ export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, f
       pushSyncBattleRes: record,
       pushBattleCmdRes() {},
       endEndRound() {},
-      battleEnd: (outcome) => (result = outcome),
+      battleEnd(outcome) {
+        result = outcome;
+      },
     },
   });
   for (const fighter of fighters) battle.addEntity(fighter);
@@ -44,9 +48,11 @@ export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, f
 export function actionsOf(results: Iterable<BattleRes>): BattleRes[][] {
   const actions: BattleRes[][] = [];
   for (const res of results) {
-    const [first] = actions.at(-1) ?? [];
-    const goesOn = !!first && first.sourceId === res.sourceId && first.skillId === res.skillId && (!res.skillId || !!res.effectId);
-    if (goesOn) actions.at(-1)!.push(res);
+    const action = actions.at(-1);
+    const [first] = action ?? [];
+    const isSameSkill = first?.sourceId === res.sourceId && first?.skillId === res.skillId;
+    const isCastersOwn = !!res.skillId && !res.effectId;
+    if (action && isSameSkill && !isCastersOwn) action.push(res);
     else actions.push([res]);
   }
   return actions;

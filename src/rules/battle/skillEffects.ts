@@ -64,7 +64,8 @@ function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: B
     coefficient = Math.min(typeEx[0] ?? coefficient, coefficient / (sharers || 1));
   }
   const base = calculate(caster, coefficient, target);
-  let [value, status] = [base, 0];
+  let value = base;
+  let status = 0;
   if (isCrit(caster, target, battle)) {
     value += ceil(base * critHurt(caster, target));
     status = mergeEffectStatus(status, Status.Crit);
@@ -77,12 +78,12 @@ function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: B
 }
 
 /** Returns the damage factor from the caster's bonuses and the target's reductions. */
-function factor(caster: Fighter, target: Fighter, isSkill: boolean): number {
-  const more = caster.getAttr(Attr.Hurt) + caster.getAttr(Attr.HurtRate2) + caster.getAttr(Attr.FinalHurtAdd);
-  const less = target.getAttr(Attr.FreeHurt) + target.getAttr(Attr.FreeHurtRate2) + target.getAttr(Attr.FinalFreeHurt);
-  const skill = caster.getAttr(Attr.SkillHurt) + caster.getAttr(Attr.SkillHurtAdd) + caster.getAttr(Attr.AngerSkillHurt);
-  const skillLess = target.getAttr(Attr.BeSkillHurt) + target.getAttr(Attr.SkillHurtFree);
-  return Math.max(0, 1 + more - less + (isSkill ? skill - skillLess : 0));
+function damageFactor(caster: Fighter, target: Fighter, isSkill: boolean): number {
+  const bonus = caster.getAttr(Attr.Hurt) + caster.getAttr(Attr.HurtRate2) + caster.getAttr(Attr.FinalHurtAdd);
+  const reduction = target.getAttr(Attr.FreeHurt) + target.getAttr(Attr.FreeHurtRate2) + target.getAttr(Attr.FinalFreeHurt);
+  const skillBonus = caster.getAttr(Attr.SkillHurt) + caster.getAttr(Attr.SkillHurtAdd) + caster.getAttr(Attr.AngerSkillHurt);
+  const skillReduction = target.getAttr(Attr.BeSkillHurt) + target.getAttr(Attr.SkillHurtFree);
+  return Math.max(0, 1 + bonus - reduction + (isSkill ? skillBonus - skillReduction : 0));
 }
 
 function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Battle): void {
@@ -96,7 +97,8 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
   hit.skillID = effect.skillID;
   hit.status = status;
   if (value) {
-    hit.damage = ceil(value * factor(caster, target, effect.actionType === Action.Action) * (battle.mulDamageConfig.get(caster.id) ?? 1));
+    const factor = damageFactor(caster, target, effect.actionType === Action.Action);
+    hit.damage = ceil(value * factor * (battle.mulDamageConfig.get(caster.id) ?? 1));
     for (const buff of [...target.buffLst]) getBufferHelper(buff.type)?.onHurt?.(target, buff, hit, battle, res);
     if (!hit.damage && !hit.shield) hit.status = mergeEffectStatus(hit.status, Status.Lose);
   }
@@ -115,11 +117,11 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
 
 /** Heals the caster by life steal, minus the damage that the target reflects. */
 function applyLifeSteal(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battle): void {
-  const own = ceil(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
-  if (!own || !caster.isAlive) return;
+  const lifeChange = ceil(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
+  if (!lifeChange || !caster.isAlive) return;
   const res = battle.newRes(caster, caster, effect);
   // Reflected damage never kills.
-  battle.changeEntityLife(caster, Math.max(own, 1 - caster.life), res);
+  battle.changeEntityLife(caster, Math.max(lifeChange, 1 - caster.life), res);
   battle.postRes(res, caster);
 }
 
