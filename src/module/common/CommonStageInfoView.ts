@@ -80,7 +80,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
     lb_title.string = title ?? i18n("关 卡");
     lb_caption.string = i18n(playerId ? "战力" : "推荐战力");
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCapacity);
-    findPlayer(this, playerId, (player) => this.showTeam(player), moduleId);
+    findPlayer(this, playerId, (player) => this.showTeam(player), { moduleId });
     rewardList.dataProvider = Array.from(stage.rewardList ?? [], (reward): DailyFortressRewardCompVo => {
       return "entityData" in reward ? reward : { entityData: reward, isShowPro: false };
     });

@@ -36,7 +36,10 @@ export class FishDataLoader extends BaseEntityDataLoader<Fish> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const data = super.getItemRenderData(itemType);
-    return Object.assign(data, { iconScale: 1.2, ...(this.originData && { num: undefined }) });
+    data.iconScale = 1.2;
+    // A single fish shows no number.
+    if (this.originData) data.num = undefined;
+    return data;
   }
 
   override showDetails(_action?: unknown, posInfo?: Rect): void {

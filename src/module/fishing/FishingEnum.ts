@@ -13,23 +13,24 @@ export interface FishColorConfig {
   refreshAttrEffect: string;
 }
 
-const look = (color: string, frame: string, rate: string, image: string, refresh: string): FishColorConfig => ({
-  color,
-  colorIcon: ResPathUtils.getCommonTexturePath(`item_frame/common_img_wpkuang${frame}`),
-  rateffectAction: rate && `ui_pinzhi_${rate}`,
-  rateImageSource: image && `heroDerma/new_ui/auto/pifu_img_chdi${image}`,
-  refreshAttrEffect: `ui_xilianchenggong${refresh && `_${refresh}`}`,
+/** Expands the parts of file and clip names that differ by colour. */
+const look = (parts: { color: string; frame: string; rate?: string; image?: number; refresh?: string }): FishColorConfig => ({
+  color: parts.color,
+  colorIcon: ResPathUtils.getCommonTexturePath(`item_frame/common_img_wpkuang${parts.frame}`),
+  rateffectAction: parts.rate ? `ui_pinzhi_${parts.rate}` : "",
+  rateImageSource: parts.image ? `heroDerma/new_ui/auto/pifu_img_chdi${parts.image}` : "",
+  refreshAttrEffect: parts.refresh ? `ui_xilianchenggong_${parts.refresh}` : "ui_xilianchenggong",
 });
 
 /** Colours, frames and animations by colour of the fish. */
 export const FISH_COLOR_CONFIG: Readonly<Record<number, FishColorConfig>> = {
-  [Color.EColorTypeWhite]: look("#ffffff", "07", "", "", ""),
-  [Color.EColorTypeGreen]: look("#76de79", "01", "lv", "5", "qing"),
-  [Color.EColorTypeBlue]: look("#79ceff", "02", "lan", "6", "lan"),
-  [Color.EColorTypePurple]: look("#F686ED", "03", "zi", "4", "zi"),
-  [Color.EColorTypeOrange]: look("#ffa55d", "04", "cheng", "3", "huang"),
-  [Color.EColorTypeRed]: look("#ff6e6e", "05", "hong", "1", "hong"),
-  [Color.EColorTypeLegend]: look("#ffe455", "06", "huang", "2", "huang"),
+  [Color.EColorTypeWhite]: look({ color: "#ffffff", frame: "07" }),
+  [Color.EColorTypeGreen]: look({ color: "#76de79", frame: "01", rate: "lv", image: 5, refresh: "qing" }),
+  [Color.EColorTypeBlue]: look({ color: "#79ceff", frame: "02", rate: "lan", image: 6, refresh: "lan" }),
+  [Color.EColorTypePurple]: look({ color: "#F686ED", frame: "03", rate: "zi", image: 4, refresh: "zi" }),
+  [Color.EColorTypeOrange]: look({ color: "#ffa55d", frame: "04", rate: "cheng", image: 3, refresh: "huang" }),
+  [Color.EColorTypeRed]: look({ color: "#ff6e6e", frame: "05", rate: "hong", image: 1, refresh: "hong" }),
+  [Color.EColorTypeLegend]: look({ color: "#ffe455", frame: "06", rate: "huang", image: 2, refresh: "huang" }),
 };
 
 /** Filters of automatic fishing. */

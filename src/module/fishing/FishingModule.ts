@@ -30,6 +30,7 @@ import { afterCast, TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { WalletModule } from "../wallet/WalletModule";
 import { FishingEventType, FishingHostSwitchType, FishingStatusType } from "./FishingEnum";
 import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
+import { sellFish } from "./sale";
 
 export { FishingEventType, FishingStatusType, fishingPorts };
 
@@ -41,6 +42,13 @@ const HOST_PAUSE_SECONDS = 2.6;
 const STILL_FISHING_ERROR = 10004;
 /** Red dots of the pieces of gear, in the order of their table. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
+
+interface RedDot {
+  key: number;
+  shows(): boolean;
+  /** Events that may change it, besides those that may change any. */
+  events?: readonly FishingEventType[];
+}
 
 /** Fishing. The server decides a catch at once, and the client shows it after the waiting time. */
 @MVCRegister
@@ -69,24 +77,35 @@ export class FishingModule extends FishingRecords {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
-    const dots: readonly (readonly [key: number, shows: () => boolean, ...events: FishingEventType[]])[] = [
-      [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower, FishingEventType.FishingPowerInfoUpdate],
-      [FishingDailyTask, () => this.orders.some((task) => this.isReady(task)), FishingEventType.FishingListUpdate],
-      [FishingLevelUpgrade, () => this.checkFishingBreakthrough()],
-      [
-        FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground)),
-        FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate,
-      ],
-      [
-        FishingHandBookEntrance, () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
-        FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate,
-      ],
-      ...GEAR_DOTS.map((key, i) => {
-        const canRise = (): boolean => this.canUpgradeEquip(FishEquipLO.rows[i]?.code ?? 0);
-        return [key, canRise, FishingEventType.FishEquipInfoUpdate] as const;
-      }),
+    const dots: RedDot[] = [
+      {
+        key: FishingPowerFull,
+        shows: () => !!this.info && this.power >= this._CONFIG_FishingMaxPower,
+        events: [FishingEventType.FishingPowerInfoUpdate],
+      },
+      {
+        key: FishingDailyTask,
+        shows: () => this.orders.some((task) => this.isReady(task)),
+        events: [FishingEventType.FishingListUpdate],
+      },
+      { key: FishingLevelUpgrade, shows: () => this.checkFishingBreakthrough() },
+      {
+        key: FishingNewGround,
+        shows: () => this.grounds.some((ground) => this.isNewGround(ground)),
+        events: [FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate],
+      },
+      {
+        key: FishingHandBookEntrance,
+        shows: () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
+        events: [FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate],
+      },
+      ...GEAR_DOTS.map((key, i): RedDot => ({
+        key,
+        shows: () => this.canUpgradeEquip(FishEquipLO.rows[i]?.code ?? 0),
+        events: [FishingEventType.FishEquipInfoUpdate],
+      })),
     ];
-    for (const [key, shows, ...events] of dots) {
+    for (const { key, shows, events = [] } of dots) {
       NoticeMgr.Ins.registerCB(key, () => this.mayShow(key) && shows(), this, this.moduleId);
       NoticeMgr.Ins.updateOn(key, this, FishingEventType.FishingInfoUpdate, FishingEventType.FishingExpInfoUpdate, ...events);
     }
@@ -95,7 +114,7 @@ export class FishingModule extends FishingRecords {
     NoticeMgr.Ins.updateOn([...GEAR_DOTS, NoticeType.FishingNewBait], BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(GEAR_DOTS, WalletModule.Ins, Currency.EPropertyTypeFishGold);
     NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade, ...GEAR_DOTS], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
-    NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
+    NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(({ key }) => key));
   }
 
   override askData(): void {
@@ -168,10 +187,12 @@ export class FishingModule extends FishingRecords {
     return bait !== this._CONFIG_FishingNormalBait && BagModule.Ins.getItemNumByID(bait) <= 0;
   }
 
+  /** Returns why a cast isn't possible; "" if it is. */
   private blockedText(): string {
     if (this.power <= 0) return i18n("体力不足");
     if (this.isBaitUsedUp(this.bait)) return i18n("当前鱼饵不足");
-    return this.boxFish.length < this.boxSize ? "" : i18n("鱼护已满，先卖掉一些鱼吧");
+    if (this.boxFish.length >= this.boxSize) return i18n("鱼护已满，先卖掉一些鱼吧");
+    return "";
   }
 
   updateFishingResult(reply: FishingR): void {
@@ -200,8 +221,11 @@ export class FishingModule extends FishingRecords {
       if (this._fishingRes) return;
       this._clearResultInfo();
       this.revealResult();
-    } else if (this._fishingRes) this._doResult();
-    else FishingProxy.Ins.GetFishingSystemInfoRequest();
+    } else if (this._fishingRes) {
+      this._doResult();
+    } else {
+      FishingProxy.Ins.GetFishingSystemInfoRequest();
+    }
   }
 
   private doDelayFishing(): void {
@@ -220,8 +244,10 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = 0;
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Result);
     this._fishingRes = undefined;
-    if (isCaught) this.addFish(fish!);
-    if (isCaught && reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
+    if (isCaught) {
+      this.addFish(fish!);
+      if (reply.newHistoryInfo?.num === 1) this.hasNewBoxFish = true;
+    }
     this.updateLevel(reply.fishingInfo!);
     this.revealResult();
     if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING_SECONDS, () => this.sellUnwanted(fish!));
@@ -249,7 +275,9 @@ export class FishingModule extends FishingRecords {
   /** Hides the result until it's shown. Without one, as after a reconnect, until the time of the cast is over. */
   private hideResult(): void {
     this._isResultHidden = true;
-    this.revealAlarm.set(this.waitingFishingDt + 1, () => this._fishingRes || this.revealResult());
+    this.revealAlarm.set(this.waitingFishingDt + 1, () => {
+      if (!this._fishingRes) this.revealResult();
+    });
   }
 
   private revealResult(): void {
@@ -308,8 +336,8 @@ export class FishingModule extends FishingRecords {
   scheduleHostCast(): void {
     TimeMgr.Ins.remove(this.hostTimer);
     if (!this._hostFishing || this._fishingRes) return;
-    const left = this.waitingFishingDt - TimerManager.Ins.getServerTime();
-    this.hostTimer = TimeMgr.Ins.callLater(Math.max(HOST_PAUSE_SECONDS, left + 1), () => {
+    const remainingSeconds = this.waitingFishingDt - TimerManager.Ins.getServerTime();
+    this.hostTimer = TimeMgr.Ins.callLater(Math.max(HOST_PAUSE_SECONDS, remainingSeconds + 1), () => {
       if (this.waitingFishing) this.scheduleHostCast();
       else if (UIMgr.Ins.isOpen("FishingMainView")) this.startFishing();
     });
@@ -327,9 +355,11 @@ export class FishingModule extends FishingRecords {
   /** Sells a fish that doesn't pass the filters of automatic fishing. */
   private sellUnwanted({ uuid, code = 0 }: Fish): void {
     const row = FishLO.get(code);
-    const type = this.getHostFilter(FishingHostSwitchType.Type);
-    const isWanted = !row || (row.color >= this.getHostFilter(FishingHostSwitchType.Color) && (!type || row.type === type));
-    if (!isWanted && row.basePrice?.length) FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, row.basePrice]);
+    if (!row?.basePrice?.length) return;
+    const wantedType = this.getHostFilter(FishingHostSwitchType.Type);
+    const hasWantedType = !wantedType || row.type === wantedType;
+    const hasWantedColor = row.color >= this.getHostFilter(FishingHostSwitchType.Color);
+    if (!hasWantedType || !hasWantedColor) sellFish({ uuid }, { price: row.basePrice, isQuiet: true });
   }
 
   updateDebugInfo(infos: Iterable<string> = []): void {

@@ -28,8 +28,11 @@ import { FishingEventType, type FishingStatusType } from "./FishingEnum";
 
 /** A player's fishing data on the device. */
 export class FishingCacheVo {
+  /** Grounds that the player has entered. */
   grounds: number[] = [];
+  /** Species that the player has looked at in the handbook. */
   looked: number[] = [];
+  /** Baits that the player has seen. */
   baits: number[] = [];
   /** Filters of automatic fishing: the lowest colour, and the fish type or 0 for all. */
   host: [color: number, type: number] = [1, 0];
@@ -98,10 +101,10 @@ export class FishingRecords extends BaseModule {
   /** Dispatches an update when the energy is full. */
   protected awaitFullPower(): void {
     this.fullPowerAlarm.stop();
-    const terms = powerRecovery(ownRows);
-    if (this.power >= terms.limit) return;
-    const full = reachedAt(this.energy, terms, terms.limit);
-    this.fullPowerAlarm.set(full, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
+    const recovery = powerRecovery(ownRows);
+    if (this.power >= recovery.limit) return;
+    const fullDt = reachedAt(this.energy, recovery, recovery.limit);
+    this.fullPowerAlarm.set(fullDt, () => this.dispatchEvent(FishingEventType.FishingPowerInfoUpdate));
   }
 
   get bait(): number {
@@ -116,8 +119,9 @@ export class FishingRecords extends BaseModule {
   /** Replaces a piece of gear in the list, or adds one that the list lacks. */
   updateFishEquip(equip: FishEquipInfo | undefined): void {
     if (!equip) return;
-    const pieces = [...this.fishEquipInfoList, equip].map((one): [number, FishEquipInfo] => [one.code ?? 0, one]);
-    this.fishEquipInfoList = Dictionary.of(pieces).getValues();
+    const equips = [...this.fishEquipInfoList, equip];
+    const equipByCode = Dictionary.of(equips.map((piece): [number, FishEquipInfo] => [piece.code ?? 0, piece]));
+    this.fishEquipInfoList = equipByCode.getValues();
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
   }
 
@@ -151,8 +155,8 @@ export class FishingRecords extends BaseModule {
 
   /** Adds a fish, or updates it if a list has brought it already. */
   addFish(fish: Fish): void {
-    const known = this.getFish(fish.uuid ?? "");
-    if (known) Object.assign(known, fish);
+    const listedFish = this.getFish(fish.uuid ?? "");
+    if (listedFish) Object.assign(listedFish, fish);
     else this.fishList.add(fish);
     this.dispatchEvent(FishingEventType.FishingListUpdate);
   }
@@ -189,16 +193,21 @@ export class FishingRecords extends BaseModule {
 
   /** Returns the least valuable fish that fits an order. */
   fishFor(order: TaskVO): Fish | undefined {
-    const fits = this.boxFish.filter(({ code = 0 }) => FishLO.get(code) && fitsOrder(order.config as TaskLO, FishLO.get(code)!));
+    const fittingFish = this.boxFish.filter(({ code = 0 }) => {
+      const row = FishLO.get(code);
+      return row && fitsOrder(order.config as TaskLO, row);
+    });
     const worth = ({ code = 0, size = 0 }: Fish): number => FishLO.get(code)!.color * 10_000 + size;
-    return fits.sort((a, b) => worth(a) - worth(b))[0];
+    return fittingFish.sort((a, b) => worth(a) - worth(b))[0];
   }
 
   /** Whether the reward can be claimed, or a fish for the order be delivered. */
   isReady(task: TaskVO): boolean {
-    return isOrder(task.config as TaskLO) ? !task.isDone && !!this.fishFor(task) : task.isDone && !task.isTarget;
+    if (isOrder(task.config as TaskLO)) return !task.isDone && !!this.fishFor(task);
+    return task.isDone && !task.isTarget;
   }
 
+  /** Returns the open order that a fish fits, unless the fish is in a tank. */
   orderFor({ code = 0, uuid = "" }: Fish): TaskVO | undefined {
     const row = FishLO.get(code);
     if (!row || fishingPorts.isInTank(uuid)) return undefined;
@@ -245,9 +254,9 @@ export class FishingRecords extends BaseModule {
 
   /** Grounds that the player has entered on this device, or has caught a fish in. */
   get goundEnterCache(): readonly number[] {
-    const chapters = this.fishCodeMapChapter;
-    const caught = this.fishingHistoryInfoMap.getKeys().getArray().map((code) => chapters.getValue(code) ?? 0);
-    return [...this.cacheData(FishingCacheVo).grounds, ...caught];
+    const groundByFish = this.fishCodeMapChapter;
+    const caughtFish = this.fishingHistoryInfoMap.getKeys().getArray();
+    return [...this.cacheData(FishingCacheVo).grounds, ...caughtFish.map((code) => groundByFish.getValue(code) ?? 0)];
   }
 
   get grounds(): FishingGroundLO[] {
@@ -310,6 +319,7 @@ export class FishingRecords extends BaseModule {
     return map;
   }
 
+  /** Chapters, which are grounds, by species. */
   get fishCodeMapChapter(): Dictionary<number, number> {
     const entries = FishHandbookLO.rows;
     return Dictionary.of(entries.flatMap(({ fishCfg, chapterId }) => (fishCfg ?? []).map((code): [number, number] => [code, chapterId])));
@@ -344,6 +354,7 @@ export class FishingRecords extends BaseModule {
     return gearLevel(code, level + 1, ownRows);
   }
 
+  /** Whether a task of a breakthrough is done; 0 stands for none. */
   isTaskDone(code: number): boolean {
     return !code || !!TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)?.getValue(code)?.isDone;
   }

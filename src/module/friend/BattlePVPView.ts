@@ -9,7 +9,10 @@ const battleType = EBattleType_Battle_Enum.EBattleTypePvP;
 /** Screen of a friendly battle between two players. */
 @RefClass
 export class BattlePVPView extends BattleShellView {
-  static override readonly demo = (): object => (makeDemoBattle(battleType), { battleType });
+  static override readonly demo = (): object => {
+    makeDemoBattle(battleType);
+    return { battleType };
+  };
 
   static show(): void {
     openScreen(BattlePVPView, { battleType });

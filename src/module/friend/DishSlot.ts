@@ -15,10 +15,11 @@ import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import { WOBBLE } from "./HomeVisit";
 
-export const dishPicture = (level = 0, isMaking = false): string => {
+export function dishPicture(level = 0, isMaking = false): string {
   const icon = FriendCansLO.get(level)?.icon;
-  return icon ? ResPathUtils.getShuzhiPath(isMaking ? `${icon}_01` : icon) : "";
-};
+  if (!icon) return "";
+  return ResPathUtils.getShuzhiPath(isMaking ? `${icon}_01` : icon);
+}
 
 /** Returns the name of the animation over a finished dish. */
 export const sparkle = (): string => (ZoneUtils.Ins.area === ZoneType.JA ? "ui_shousi_xingxing" : "ui_jiayuan_xq");
@@ -35,14 +36,15 @@ export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
   override setData(dish: Dish | undefined): void {
     super.setData(dish);
     const { dish: picture, eff, add, plate, lb_time } = this.ui;
-    const left = (dish?.openDt ?? 0) - TimerManager.Ins.getServerTime();
+    const remainingSeconds = (dish?.openDt ?? 0) - TimerManager.Ins.getServerTime();
     picture.source = dishPicture(dish?.level);
     picture.node.active = eff.node.active = plate.active = !!dish;
     if (dish) eff.repeat(sparkle());
     add.active = !dish;
-    UIUtils.wag(picture.node, !!dish && left <= 0, WOBBLE);
+    UIUtils.wag(picture.node, !!dish && remainingSeconds <= 0, WOBBLE);
     UIUtils.wag(add, !dish, WOBBLE);
     lb_time.decorate = (time) => (this.data && this.data.openDt! > TimerManager.Ins.getServerTime() ? time : i18n("可领取"));
-    if (dish) lb_time.setLeftTime(Math.max(left, 0), left > 0 ? () => this.setData(this.data) : undefined);
+    const onEnd = remainingSeconds > 0 ? () => this.setData(this.data) : undefined;
+    if (dish) lb_time.setLeftTime(Math.max(remainingSeconds, 0), onEnd);
   }
 }

@@ -43,9 +43,9 @@ export interface DishOffer {
 export function changedDish({ canInfo, ownerId }: DishOffer): Dish | undefined {
   const isMine = canInfo.playerId === PlayerModule.Ins.playerId;
   if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === canInfo.level)) return undefined;
-  const now = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
-  const isSame = now?.level === canInfo.level && (now?.playerId ?? 0) === (canInfo.playerId ?? 0);
-  return isSame ? undefined : now;
+  const currentDish = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
+  const isSame = currentDish?.level === canInfo.level && (currentDish?.playerId ?? 0) === (canInfo.playerId ?? 0);
+  return isSame ? undefined : currentDish;
 }
 
 /** Returns a team's total life as text. */
@@ -54,8 +54,10 @@ function lifeText(heroes: readonly Hero[]): string {
   return `${i18n("生命")} ${NumberFormatUtils.formatNumStyle1(life)}`;
 }
 
+/** Height of the player's team, which the extended hero list covers. */
 const TEAM_HEIGHT = 366;
-const POWER_MARGIN = { alone: 14, besideButton: 150 };
+/** Right margins of the team's power, depending on the hero list. */
+const POWER_MARGIN = { usual: 14, extended: 150 };
 
 /** Line-up to take a dish. The same heroes defend it afterwards. */
 @RefClass
@@ -99,7 +101,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     if (isExtended !== this.isExtended) bottom.getComponent(Widget)!.top! += isExtended ? -TEAM_HEIGHT : TEAM_HEIGHT;
     this.isExtended = formation.blockTouch = isExtended;
     formatTipsTxt.node.active = left_hero_list.node.active = _gp_hpLeft.active = !isExtended;
-    _lb_leftFightCap.node.parent!.getComponent(Widget)!.right = isExtended ? POWER_MARGIN.besideButton : POWER_MARGIN.alone;
+    _lb_leftFightCap.node.parent!.getComponent(Widget)!.right = isExtended ? POWER_MARGIN.extended : POWER_MARGIN.usual;
     img_extend.source = `resources/new_ui/common/tab/common_bth_jiantou${isExtended ? "" : "_01"}`;
     heroList.scrollToIndex(0);
   }
@@ -136,8 +138,8 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   /** Line-up for the dish's level, or else that of the main team. */
   private get lineUp(): Record<string, number> {
-    const own = TeamFormationModule.Ins.getUuid2PosMap(this._moduleId);
-    return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();
+    const savedLineUp = TeamFormationModule.Ins.getUuid2PosMap(this._moduleId);
+    return Object.keys(savedLineUp).length ? savedLineUp : HeroModule.Ins.getUuid2BattlePosMap();
   }
 
   _initEnermy(): void {
@@ -156,7 +158,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     // The screen's title has the same Chinese text, but another translation.
     confirmBtn.string = playerId ? i18n("开 战") : i18n`布 阵${""}`;
     confirmBtn.color = playerId ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
-    findPlayer(this, playerId, (player) => this.showEnemy(player), this._moduleId);
+    findPlayer(this, playerId, (player) => this.showEnemy(player), { moduleId: this._moduleId });
   }
 
   private showEnemy({ baseInfo, heroList }: PublicPlayer): void {
@@ -182,7 +184,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     const { all_btn, filterTabBar } = this.ui;
     all_btn.color = filterTabBar.currentIndex === TabBarComponent.NONE ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_BLUE;
     const { formation } = this.ui.formation.getCurFormationState();
-    const heroes = [...formation].flatMap(([, uuid]) => HeroModule.Ins.getHero(uuid) ?? []);
+    const heroes = [...formation].flatMap(([_pos, uuid]) => HeroModule.Ins.getHero(uuid) ?? []);
     this.ui.left_hero_list.dataProvider = heroes.map((hero) => HeroDataLoader.of(hero));
     this.ui._lb_leftFightCap.string = powerText(heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0));
     this.ui._lb_leftHp.string = lifeText(heroes);
@@ -192,9 +194,9 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   private requestDish(formation: Dictionary<number, string>): void {
     const { ownerId, canInfo: { level } } = this.offer;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
-    const fight = requestOnce(`dish ${ownerId}`, () =>
+    const request = requestOnce(`dish ${ownerId}`, () =>
       TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(() =>
         FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId })));
-    this.whenDone(fight, isTaken, () => this.close());
+    this.whenDone(request, isTaken, () => this.close());
   }
 }

@@ -59,8 +59,8 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
       const canInfo = changedDish(this.offer);
       if (!canInfo) return;
       // Opened from one of the player's three slots, which don't know the dish's homeland.
-      const own = PlayerModule.Ins.playerId;
-      if (this.offer.canInfo.playerId === own && this.offer.ownerId === own) this.close();
+      const myId = PlayerModule.Ins.playerId;
+      if (this.offer.canInfo.playerId === myId && this.offer.ownerId === myId) this.close();
       else this.updateView({ ...this.offer, canInfo });
     });
   }
@@ -79,7 +79,8 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     rewards.dataProvider = GeneralConfig.convertRewardList(row?.showRewards);
     holder.active = !!playerId;
     holder_name.string = "";
-    lb_state.string = i18n(playerId ? (isWaiting ? "享用倒计时" : "可领取") : "无人占领");
+    if (playerId) lb_state.string = i18n(isWaiting ? "享用倒计时" : "可领取");
+    else lb_state.string = i18n("无人占领");
     lb_time.node.active = isWaiting;
     if (isWaiting) lb_time.setLeftTime(openDt - now, () => this.updateView(this.offer));
     _btn_capture.node.active = !isMine;
@@ -88,7 +89,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     _btn_giveup.node.active = isMine;
     _btn_speedUp.node.active = isMine;
     _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);
-    findPlayer(this, playerId, (player) => this.showHolder(player), 0, 180);
+    findPlayer(this, playerId, (player) => this.showHolder(player), { maxAgeSeconds: 180 });
   }
 
   private showHolder({ baseInfo }: PublicPlayer): void {
@@ -112,9 +113,8 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
   }
 
   onBtnSpeedUpTap(): void {
-    const own = PlayerModule.Ins.playerId;
-    const known = FriendModule.Ins.getMyDisturbInfo();
-    if (!known || known.beDisturbFlagDic.length) return askToClean(own, () => this.close());
+    const damage = FriendModule.Ins.getMyDisturbInfo();
+    if (!damage || damage.beDisturbFlagDic.length) return askToClean(PlayerModule.Ins.playerId, () => this.close());
     const { level } = this.offer.canInfo;
     const cost = openingCosts(this.offer.canInfo, TimerManager.Ins.getServerTime(), ownRows);
     const open = (): void => {

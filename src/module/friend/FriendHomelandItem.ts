@@ -41,7 +41,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
     this.ui.badge.data = canInfo;
     const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
     this.show(friend);
-    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => this.show(baseInfo), 0, 180);
+    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => this.show(baseInfo), { maxAgeSeconds: 180 });
   }
 
   private get home(): HomeDish {
@@ -64,7 +64,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.go_home_btn, () => visit(this.owner, ListType.Rank));
-    this.listen(FriendModule.Ins, FriendEventType.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
+    this.listen(FriendModule.Ins, FriendEventType.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
       if (petCanInfo?.playerId && petCanInfo.playerId === this.owner?.playerId) this.showDish(petCanInfo);
     });
   }
@@ -76,8 +76,10 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
     UIUtils.showText(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
-    if (row.canAndFrindInfo) this.showDish(row.canAndFrindInfo);
-    else FriendModule.Ins.getOtherCanInfo(owner.playerId, 10, (home) => home?.playerId === this.owner?.playerId && this.showDish(home));
+    if (row.canAndFrindInfo) return this.showDish(row.canAndFrindInfo);
+    FriendModule.Ins.getOtherCanInfo(owner.playerId, 10, (home) => {
+      if (home?.playerId === this.owner?.playerId) this.showDish(home);
+    });
   }
 
   private get owner(): BaseInfo_GameDef_S2C | undefined {

@@ -62,16 +62,17 @@ export class FriendHomelandListView extends bind(BasePanel, {
   }
 
   _updateHomelandList(): void {
-    const own = PlayerModule.Ins.playerId;
-    const others = FriendModule.Ins.canList.filter(({ playerId }) => playerId !== own);
-    this.ui.homeland_list.replaceAll(others.map((canAndFrindInfo) => ({ canAndFrindInfo })));
+    const friendsHomes = FriendModule.Ins.canList.filter(({ playerId }) => playerId !== PlayerModule.Ins.playerId);
+    this.ui.homeland_list.replaceAll(friendsHomes.map((canAndFrindInfo) => ({ canAndFrindInfo })));
   }
 
   _updateRankView(): void {
     RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 0, ({ ranks }) => {
       if (this._curViewType !== ListType.Rank) return;
       const rows = Array.from(ranks ?? [], (rankData): HomelandRankRow => ({
-        rankData, keyString: i18n("战力"), showServerNum: false,
+        rankData,
+        keyString: i18n("战力"),
+        showServerNum: false,
         canAndFrindInfo: FriendModule.Ins.getCanByPlayerId(rankData.playerBaseInfo?.playerId ?? 0),
       }));
       this.ui._content.replaceAll(rows);

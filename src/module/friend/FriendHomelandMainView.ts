@@ -13,6 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -26,7 +27,7 @@ import { HomelandDishes } from "./HomelandDishes";
 import { HomelandPets } from "./HomelandPets";
 import type { HomeVisit } from "./HomeVisit";
 
-const SLIDE = 0.3;
+const SLIDE_SECONDS = 0.3;
 
 /** Somebody's homeland, or the player's own. */
 @RefClass
@@ -81,7 +82,10 @@ export class FriendHomelandMainView extends bind(BaseView, {
     for (const part of [ui.dishes, ui.damage, ui.pets]) part.data = params;
     const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
     if (friend) this.showOwner(friend);
-    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => baseInfo && this.showOwner(baseInfo), Feature.Friend);
+    const showStranger = ({ baseInfo }: PublicPlayer): void => {
+      if (baseInfo) this.showOwner(baseInfo);
+    };
+    findPlayer(this, friend ? 0 : playerId, showStranger, { moduleId: Feature.Friend });
   }
 
   override onClose(): void {
@@ -92,20 +96,23 @@ export class FriendHomelandMainView extends bind(BaseView, {
   }
 
   /** Slides the previous homeland out on one side, and the next one in from the other. */
-  private slide(way: Way | undefined): void {
+  private slide(openWay: Way | undefined): void {
     const { content, copyCamera, snapshot } = this.ui;
     stopTweens(content);
     stopTweens(snapshot);
     content.x = 0;
     snapshot.active = false;
-    if (!way || !this.params) return;
-    const side = way === Way.L2R ? -1 : 1;
+    if (!openWay || !this.params) return;
+    const side = openWay === Way.L2R ? -1 : 1;
     copyCamera.renderToSpriteOnce();
     snapshot.active = true;
     snapshot.x = 0;
     content.x = side * content.width;
-    tween(content).to(SLIDE, { x: 0 }).start();
-    tween(snapshot).to(SLIDE, { x: -side * content.width }).call(() => (snapshot.active = false)).start();
+    const hideSnapshot = (): void => {
+      snapshot.active = false;
+    };
+    tween(content).to(SLIDE_SECONDS, { x: 0 }).start();
+    tween(snapshot).to(SLIDE_SECONDS, { x: -side * content.width }).call(hideSnapshot).start();
   }
 
   private showOwner(owner: BaseInfo_GameDef_S2C): void {

@@ -89,9 +89,11 @@ export class FriendMainSubView extends bind(BaseView, {
       FriendProxy.Ins.FakeFriendShareRequest();
     });
     this.slots.forEach((slot, i) => this.onPress(slot, () => openHeldDish(i)));
-    const { INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE } = Event;
-    const all = [INFO_UPDATE, REQUEST_UPDATE, CAN_UPDATE, GIFT_UPDATE, RECOMMEND_UPDATE, PET_UPDATE, SEARCH_UPDATE] as const;
-    this.listen(FriendModule.Ins, all, () => this.updateView());
+    const updates = [
+      Event.INFO_UPDATE, Event.REQUEST_UPDATE, Event.CAN_UPDATE, Event.GIFT_UPDATE,
+      Event.RECOMMEND_UPDATE, Event.PET_UPDATE, Event.SEARCH_UPDATE,
+    ] as const;
+    this.listen(FriendModule.Ins, updates, () => this.updateView());
   }
 
   override initRunData(): void {
@@ -99,10 +101,9 @@ export class FriendMainSubView extends bind(BaseView, {
     this._onTextChangeHandler();
   }
 
-  override updateView(data?: { viewType?: FriendViewType }): void {
-    const isOther = data?.viewType !== undefined && data.viewType !== this._curViewType;
-    if (isOther) this.show(data.viewType!);
-    else this.draw();
+  override updateView({ viewType = this._curViewType }: { viewType?: FriendViewType } = {}): void {
+    if (viewType === this._curViewType) this.draw();
+    else this.show(viewType);
   }
 
   /** Switches to a list, scrolled to its top. */
@@ -144,45 +145,55 @@ export class FriendMainSubView extends bind(BaseView, {
   /** Shows the dishes that the player holds. */
   private updateCans(): void {
     this.ui._gp_cans.active = this._curViewType !== FriendViewType.WxGame && UnlockMgr.Ins.checkPass(Feature.FriendHome).allow;
-    this.slots.forEach((slot, i) => (slot.data = FriendModule.Ins.selfCans[i]?.canInfo));
+    this.slots.forEach((slot, i) => {
+      slot.data = FriendModule.Ins.selfCans[i]?.canInfo;
+    });
   }
 
-  private get freeRefreshLeft(): number {
+  /** At most 0 if a refresh is free. */
+  private get secondsToFreeRefresh(): number {
     return nextFreeDraw(FriendModule.Ins.lFreeDt, ownRows) - TimerManager.Ins.getServerTime();
   }
 
   private get refreshCosts(): Triple[] {
-    return this.freeRefreshLeft > 0 ? (ConfigMgr.getConstJson<Triple[]>("FriendRefreshCosts") ?? []).slice(0, 1) : [];
+    if (this.secondsToFreeRefresh <= 0) return [];
+    return (ConfigMgr.getConstJson<Triple[]>("FriendRefreshCosts") ?? []).slice(0, 1);
   }
 
   private updateRefresh(): void {
     const { _btn_refresh, _lb_refreshTime } = this.ui;
     _btn_refresh.node.active = this._curViewType === FriendViewType.Recommend;
-    const left = this.freeRefreshLeft;
-    const isFree = left <= 0;
+    const { secondsToFreeRefresh } = this;
+    const isFree = secondsToFreeRefresh <= 0;
     _lb_refreshTime.node.active = _btn_refresh.node.active && !isFree;
     _btn_refresh.color = isFree ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     _btn_refresh.string = i18n(isFree ? "免费刷新" : "刷新");
     _btn_refresh.cost = this.refreshCosts;
     _lb_refreshTime.decorate = (time) => time + i18n("后免费");
-    if (!isFree) _lb_refreshTime.setLeftTime(left, this.updateRefresh, this);
+    if (!isFree) _lb_refreshTime.setLeftTime(secondsToFreeRefresh, this.updateRefresh, this);
   }
 
-  /** The player's own row stands above those of friends. */
   private getList(): FriendRow[] {
-    const { friendList, recommendList, requestList, searchList } = FriendModule.Ins;
-    const { playerInfo } = PlayerModule.Ins;
-    const own: Friend = { baseInfo: { ...playerInfo, offlineTime: 0 } };
-    const isAway = ({ baseInfo }: Friend): number => baseInfo?.offlineTime || Infinity;
-    const power = ({ baseInfo }: Friend): number => baseInfo?.fightCap ?? 0;
-    const friends = [...friendList].sort((a, b) => (isAway(a) === isAway(b) ? power(b) - power(a) : isAway(b) - isAway(a)));
+    const { recommendList, requestList, searchList } = FriendModule.Ins;
     const lists: Partial<Record<FriendViewType, readonly Friend[]>> = {
-      [FriendViewType.Friend]: [own, ...friends],
+      [FriendViewType.Friend]: this.sortedFriends,
       [FriendViewType.Recommend]: recommendList,
       [FriendViewType.Request]: requestList,
       [FriendViewType.Search]: searchList,
     };
     return (lists[this._curViewType] ?? []).map((vo) => ({ vo, viewType: this._curViewType }));
+  }
+
+  /** The player first, then friends who are online, then those who left last. */
+  private get sortedFriends(): Friend[] {
+    const player: Friend = { baseInfo: { ...PlayerModule.Ins.playerInfo, offlineTime: 0 } };
+    const offlineSince = ({ baseInfo }: Friend): number => baseInfo?.offlineTime || Infinity;
+    const power = ({ baseInfo }: Friend): number => baseInfo?.fightCap ?? 0;
+    const friends = [...FriendModule.Ins.friendList].sort((a, b) => {
+      if (offlineSince(a) === offlineSince(b)) return power(b) - power(a);
+      return offlineSince(b) - offlineSince(a);
+    });
+    return [player, ...friends];
   }
 
   // Search

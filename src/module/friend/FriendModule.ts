@@ -65,7 +65,7 @@ export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.Di
 export const ENERGY_ITEM = 30000120;
 
 const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
-const ownId = (): number => PlayerModule.Ins.playerId;
+const myId = (): number => PlayerModule.Ins.playerId;
 
 /** Friends, and all that happens in homelands. */
 @MVCRegister
@@ -125,7 +125,7 @@ export class FriendModule extends BaseModule {
     const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
     if (!allow) return PopMgr.Ins.show(ext.tips ?? "");
     CommonModule.Ins.switchMainState(Feature.Risk, true);
-    openScreen("FriendHomelandMainView", { playerId: ownId(), openWay: FriendHomelandMainViewOpenWay.None });
+    openScreen("FriendHomelandMainView", { playerId: myId(), openWay: FriendHomelandMainViewOpenWay.None });
   }
 
   // People
@@ -165,21 +165,20 @@ export class FriendModule extends BaseModule {
   }
 
   addRequest(player: Friend): void {
-    this.updateRequests([player, ...this.requestList.filter((other) => idOf(other) !== idOf(player))]);
+    this.updateRequests([player, ...without(player, this.requestList)]);
   }
 
   addFriend(friend: Friend): void {
     // A new friend also has a homeland to show.
     if (!this.getFriend(idOf(friend))) FriendProxy.Ins.GetFriendPetCanInfoRequest();
-    const others = (list: readonly Friend[]): Friend[] => list.filter((other) => idOf(other) !== idOf(friend));
-    this.updateFriends([...others(this.friendList), friend]);
-    this.updateRequests(others(this.requestList));
+    this.updateFriends([...without(friend, this.friendList), friend]);
+    this.updateRequests(without(friend, this.requestList));
     this.updateStranger(friend);
   }
 
   /** Updates a player in recommendations and search results. */
   updateStranger(player: Friend): void {
-    const renew = (list: readonly Friend[]): Friend[] => list.map((other) => (idOf(other) === idOf(player) ? player : other));
+    const renew = (list: readonly Friend[]): Friend[] => list.map((listed) => (idOf(listed) === idOf(player) ? player : listed));
     this.recommendList = renew(this.recommendList);
     this.searchList = renew(this.searchList);
     this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
@@ -189,7 +188,7 @@ export class FriendModule extends BaseModule {
     if (!playerId || !this.getFriend(playerId)) return;
     this.friendList = this.friendList.filter((friend) => idOf(friend) !== playerId);
     UIMgr.Ins.close("OtherPlayerInfoPanel");
-    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === ownId());
+    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === myId());
     this.dispatchEvent(FriendEventType.INFO_UPDATE);
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
@@ -252,8 +251,9 @@ export class FriendModule extends BaseModule {
   /** Dispatches an update now, and with each point that regenerates. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
-    const { secondsToNextPower: left } = this;
-    this.alarm.set(left ? TimerManager.Ins.getServerTime() + left : Infinity, () => this.updatePowerInfo(powerInfo));
+    const { secondsToNextPower } = this;
+    const nextPowerDt = secondsToNextPower ? TimerManager.Ins.getServerTime() + secondsToNextPower : Infinity;
+    this.alarm.set(nextPowerDt, () => this.updatePowerInfo(powerInfo));
     this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
   }
 
@@ -318,8 +318,9 @@ export class FriendModule extends BaseModule {
 
   updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
     for (const dish of dishes) {
-      if (dish.playerId === ownId() || this.getFriend(dish.playerId ?? 0)) this.addCanList(dish);
-      else {
+      if (dish.playerId === myId() || this.getFriend(dish.playerId ?? 0)) {
+        this.addCanList(dish);
+      } else {
         this.canInfoStore.delete(dish.playerId ?? 0);
         // The dish may have been that of a former friend.
         this.canList = this.canList.filter(({ playerId }) => playerId !== dish.playerId);
@@ -358,14 +359,14 @@ export class FriendModule extends BaseModule {
   }
 
   getMyselfCan(): HomeDish | undefined {
-    return ownId() ? this.getCanByPlayerId(ownId()) : undefined;
+    return myId() ? this.getCanByPlayerId(myId()) : undefined;
   }
 
   /** Calls back with any player's dish, which may be cached for `ttl` seconds. */
   getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
     const now = Math.floor(Date.now() / 1000);
-    const known = this.canInfoStore.get(playerId, (dt) => dt + ttl > now);
-    if (known) return callback?.(known.petCanInfo);
+    const cachedReply = this.canInfoStore.get(playerId, (dt) => dt + ttl > now);
+    if (cachedReply) return callback?.(cachedReply.petCanInfo);
     const request = { playerId };
     FriendProxy.Ins.GetPlayerCanInfoRequest(request, [request, now, callback]);
   }
@@ -389,8 +390,8 @@ export class FriendModule extends BaseModule {
     // Some servers send the dishes without the energy.
     const isTired = !!this.powerInfo && this.power < this.takePowerCost;
     if (dishes.length < MAX_DISHES && !isTired && this.canList.some(isFree)) return true;
-    const next = Math.min(...dishes.map(({ openDt = 0 }) => openDt));
-    if (dishes.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, next);
+    const nextReadyDt = Math.min(...dishes.map(({ openDt = 0 }) => openDt));
+    if (dishes.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, nextReadyDt);
     return false;
   }
 
@@ -400,7 +401,7 @@ export class FriendModule extends BaseModule {
   }
 
   /** Whether the player can take a dish, or holds it. With `includesFinished`, finished dishes are allowed, too. */
-  canTake(dish: Dish | undefined, showsReason = true, includesFinished = false): boolean {
+  canTake(dish: Dish | undefined, { showsReason = true, includesFinished = false } = {}): boolean {
     const state = dishState(dish, TimerManager.Ins.getServerTime());
     const { takePowerCost: cost } = this;
     const refuse = (text: string): false => {
@@ -409,12 +410,13 @@ export class FriendModule extends BaseModule {
     };
     if (state === DishState.None) return refuse(i18n("没有可以占领的料理"));
     if (state === DishState.Making) return refuse(i18n("制作中"));
-    if (showsReason ? !this.isPowerEnough(cost) : this.power < cost) return false;
-    if (dish!.playerId === ownId()) return true;
+    const hasPower = showsReason ? this.isPowerEnough(cost) : this.power >= cost;
+    if (!hasPower) return false;
+    if (dish!.playerId === myId()) return true;
     if (state === DishState.Ready && !includesFinished) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
     if (this.selfCans.length >= MAX_DISHES) return refuse(i18n`已占领满${MAX_DISHES}个料理`);
-    const isSame = this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level);
-    return !isSame || refuse(i18n("已占领同等级料理"));
+    if (this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level)) return refuse(i18n("已占领同等级料理"));
+    return true;
   }
 
   private _advPlayFinish(): void {
@@ -446,8 +448,11 @@ export class FriendModule extends BaseModule {
   }
 
   addRecordList(records: Iterable<DishRecord> | undefined): void {
-    for (const record of records ?? []) if (!this._records.includes(record)) this._records = [record, ...this._records];
-    if (records) this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
+    if (!records) return;
+    for (const record of records) {
+      if (!this._records.includes(record)) this._records = [record, ...this._records];
+    }
+    this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
   }
 
   getRecordInfoByUuid(uuid: string): DishRecord | undefined {
@@ -457,7 +462,10 @@ export class FriendModule extends BaseModule {
   /** Replaces a record, or marks one as read; without an id, marks all. */
   updateRecordInfo(record?: DishRecord, uuid = record?.uuid): void {
     if (uuid && !this.getRecordInfoByUuid(uuid)) return;
-    this.records = this._records.map((old) => (uuid && old.uuid !== uuid ? old : (record ?? { ...old, isRead: true })));
+    this.records = this._records.map((oldRecord) => {
+      if (uuid && oldRecord.uuid !== uuid) return oldRecord;
+      return record ?? { ...oldRecord, isRead: true };
+    });
   }
 
   isHaveNewRecord(): boolean {
@@ -484,11 +492,11 @@ export class FriendModule extends BaseModule {
   }
 
   updateDisturbInfo<E extends DamageEvent>(playerId: number, info: Damage, event: E, extra?: this["events"][E][1]): void {
-    const known = this.damages.get(playerId) ?? new DisturbInfoFriendS2CVo();
-    this.damages.set(playerId, known);
-    known.disturbInfo = info;
-    known.beDisturbFlagDic.clear();
-    for (const [type, by] of damagePairs(info.beDisturbFlag)) known.beDisturbFlagDic.add(type, by);
+    const damage = this.damages.get(playerId) ?? new DisturbInfoFriendS2CVo();
+    this.damages.set(playerId, damage);
+    damage.disturbInfo = info;
+    damage.beDisturbFlagDic.clear();
+    for (const [type, culpritId] of damagePairs(info.beDisturbFlag)) damage.beDisturbFlagDic.add(type, culpritId);
     (this.dispatchEvent as (event: number, ...args: unknown[]) => void)(event, playerId, extra);
   }
 
@@ -497,13 +505,14 @@ export class FriendModule extends BaseModule {
   }
 
   getMyDisturbInfo(): DisturbInfoFriendS2CVo | undefined {
-    return ownId() ? this.damages.get(ownId()) : undefined;
+    return myId() ? this.damages.get(myId()) : undefined;
   }
 
   /** Returns the first newly damaged thing, or 0. */
   newDamage(playerId: number, flags: string | undefined): number {
-    const known = this.damages.get(playerId)?.beDisturbFlagDic;
-    return damagePairs(flags).find(([type]) => !known?.contains(type))?.[0] ?? 0;
+    const knownDamage = this.damages.get(playerId)?.beDisturbFlagDic;
+    const damagedTypes = damagePairs(flags).map(([type]) => type);
+    return damagedTypes.find((type) => !knownDamage?.contains(type)) ?? 0;
   }
 
   /** Pays the reward that is held, with or without a pop-up. Holds the new one until its animation has played. */
@@ -516,8 +525,12 @@ export class FriendModule extends BaseModule {
   }
 }
 
+const without = (player: Friend, list: readonly Friend[]): Friend[] => list.filter((listed) => idOf(listed) !== idOf(player));
+
+/** Returns the dishes with the best first. */
 const sorted = (dishes: Iterable<HomeDish>): HomeDish[] =>
   [...dishes].sort((a, b) => (b.canInfo?.level ?? 0) - (a.canInfo?.level ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
 
-export const damagePairs = (flags: string | undefined): [type: number, by: number][] =>
+/** Returns the damaged things, each with the id of the player who did it. */
+export const damagePairs = (flags: string | undefined): [type: number, culpritId: number][] =>
   (Json.parse(flags || "[]") as [number, number][] | null) ?? [];

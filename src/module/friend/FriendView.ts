@@ -33,14 +33,19 @@ export class FriendView extends bind(BasePanel, { _tabbar: TabBarComponent, _sub
 
   /** Only mini-game platforms have a tab for the platform's own friends. */
   private get tabs(): TabData[] {
-    const own = [
+    const tabs: TabData[] = [
       { index: FriendViewType.Friend, text: "我的好友", notice: NoticeType.Friend_Gift },
       { index: FriendViewType.Recommend, text: "推荐好友" },
       { index: FriendViewType.Request, text: "申请列表", notice: NoticeType.Friend_Request },
     ];
-    if (!DeviceUtils.Ins.IsXyx || !SDKMgr.Ins.getPerformConfig<number>(PerformType.OneToOneShare, 0)) return own;
+    if (!DeviceUtils.Ins.IsXyx || !SDKMgr.Ins.getPerformConfig<number>(PerformType.OneToOneShare, 0)) return tabs;
     const text = AgentConfig.Ins.AGENT_CODE === "qq_xyx" ? "Q\nQ\n好\n友" : "微\n信\n好\n友";
-    const look = { background: "friend/new_ui/platform", backgroundSelected: "friend/new_ui/platform_on" };
-    return [...own, { index: FriendViewType.WxGame, text, ...look }];
+    tabs.push({
+      index: FriendViewType.WxGame,
+      text,
+      background: "friend/new_ui/platform",
+      backgroundSelected: "friend/new_ui/platform_on",
+    });
+    return tabs;
   }
 }

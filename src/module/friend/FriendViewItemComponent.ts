@@ -27,11 +27,11 @@ export interface FriendRow {
   viewType: FriendViewType;
 }
 
-/** Icon and text of the gift button, by state. */
-const HEARTS = {
-  take: ["heart_take", "收取"],
-  give: ["heart_give", "赠送"],
-  done: ["heart_done", "已赠送"],
+/** Looks of the gift button by what it does. */
+const GIFT_BUTTONS = {
+  take: { icon: "heart_take", text: "收取" },
+  give: { icon: "heart_give", text: "赠送" },
+  done: { icon: "heart_done", text: "已赠送" },
 } as const;
 
 /** Row of a player in the friends' lists. */
@@ -47,15 +47,15 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   btn_agree: CommonButtonComponent,
   btn_refuse: CommonButtonComponent,
 }) {
-  private _giftStatus: keyof typeof HEARTS = "done";
+  private _giftStatus: keyof typeof GIFT_BUTTONS = "done";
 
   override onEnable(): void {
     super.onEnable();
-    const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
+    const { btn_gift, btn_capture, btn_apply, btn_agree, btn_refuse } = this.ui;
     this.onPress(btn_gift, () => {
       if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
     });
-    this.onPress(this.ui.btn_capture, this.showDish);
+    this.onPress(btn_capture, this.showDish);
     this.onPress(btn_apply, this.onBtnApplyTap);
     this.onPress(btn_agree, this.onBtnAgreeTap);
     this.onPress(btn_refuse, () => FriendProxy.Ins.RejectRequestRequest({ friendId: this.playerId }));
@@ -64,25 +64,26 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   override setData(row: FriendRow): void {
     super.setData(row);
     this.updateBase();
-    const { btn_gift, btn_apply, btn_agree, btn_refuse } = this.ui;
+    const { btn_gift, btn_apply, btn_agree, btn_refuse, badge, btn_capture } = this.ui;
     const { viewType } = row;
     const { isStranger } = this;
     const isFriend = !!FriendModule.Ins.getFriend(this.playerId);
     btn_agree.node.active = btn_refuse.node.active = viewType === FriendViewType.Request;
     btn_gift.node.active = isFriend && viewType === FriendViewType.Friend;
     btn_apply.node.active = [FriendViewType.Recommend, FriendViewType.Search].includes(viewType);
-    btn_apply.string = i18n(isStranger ? "加好友" : isFriend ? "已是好友" : "已申请");
+    if (isStranger) btn_apply.string = i18n("加好友");
+    else btn_apply.string = i18n(isFriend ? "已是好友" : "已申请");
     btn_apply.color = isStranger ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     this.updateGift();
-    this.ui.badge.data = viewType === FriendViewType.Friend ? FriendModule.Ins.getCanByPlayerId(this.playerId)?.canInfo : undefined;
-    this.ui.btn_capture.node.active = this.ui.badge.node.active;
+    badge.data = viewType === FriendViewType.Friend ? FriendModule.Ins.getCanByPlayerId(this.playerId)?.canInfo : undefined;
+    btn_capture.node.active = badge.node.active;
   }
 
   updateBase(): void {
     const { baseInfo = {} } = this.row.vo;
     const { fightCap = 0, riskLayer = 0 } = baseInfo;
-    const isRequest = this.row.viewType === FriendViewType.Request;
-    this.showBaseInfo(baseInfo, powerText(fightCap) + (isRequest ? ` ${i18n("关卡:")}${riskLayer}` : ""));
+    const stageText = this.row.viewType === FriendViewType.Request ? ` ${i18n("关卡:")}${riskLayer}` : "";
+    this.showBaseInfo(baseInfo, powerText(fightCap) + stageText);
     showPresence(this.ui.lb_online, baseInfo);
   }
 
@@ -122,11 +123,10 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   }
 
   private updateGift(): void {
-    const { Ins } = FriendModule;
-    const canGive = Ins.canGiveGift(this.playerId, Gift.Heart);
-    this._giftStatus = Ins.canGetGift(this.playerId, Gift.Heart) ? "take" : canGive ? "give" : "done";
-    const [picture, caption] = HEARTS[this._giftStatus];
-    this.ui.img_gift.source = `friend/new_ui/${picture}`;
-    this.ui.lb_gift.string = i18n(caption);
+    if (FriendModule.Ins.canGetGift(this.playerId, Gift.Heart)) this._giftStatus = "take";
+    else this._giftStatus = FriendModule.Ins.canGiveGift(this.playerId, Gift.Heart) ? "give" : "done";
+    const { icon, text } = GIFT_BUTTONS[this._giftStatus];
+    this.ui.img_gift.source = `friend/new_ui/${icon}`;
+    this.ui.lb_gift.string = i18n(text);
   }
 }

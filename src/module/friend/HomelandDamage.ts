@@ -19,22 +19,20 @@ import { openScreen, stillHere } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { askToClean, energy } from "./askToClean";
+import { askToClean, energyCost } from "./askToClean";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import { FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
 import type { HomeVisit } from "./HomeVisit";
-import { findNeighbours } from "./neighbours";
+import { findNeighbours, type Neighbours } from "./neighbours";
 
-/** For each thing: name of its node, and animations of new, lasting and cleaned damage. */
+/** For each thing: name of its widget, and the clips of new, lasting and cleaned damage. */
 const ANIMATIONS = {
-  [Thing.Sofa]: ["ui_cj_eff", "ui_cj", "ui_cj3", "ui_cj5_xf"],
-  [Thing.Wall]: ["ui_cj2_eff", "ui_cj2", "ui_cj4", "ui_cj5_xf2"],
-  [Thing.Floor]: ["ui_jiayuan_eff", "ui_jiayuan", "ui_jiayuan2", "ui_jiayuan3_ql"],
-  [Thing.Wall2]: ["ui_ljt_eff", "ui_ljt", "ui_ljt2", "ui_ljt_qj"],
+  [Thing.Sofa]: { widget: "ui_cj_eff", damage: "ui_cj", lasting: "ui_cj3", cleaning: "ui_cj5_xf" },
+  [Thing.Wall]: { widget: "ui_cj2_eff", damage: "ui_cj2", lasting: "ui_cj4", cleaning: "ui_cj5_xf2" },
+  [Thing.Floor]: { widget: "ui_jiayuan_eff", damage: "ui_jiayuan", lasting: "ui_jiayuan2", cleaning: "ui_jiayuan3_ql" },
+  [Thing.Wall2]: { widget: "ui_ljt_eff", damage: "ui_ljt", lasting: "ui_ljt2", cleaning: "ui_ljt_qj" },
 } as const;
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2] as const;
-
-const WAYS = [Way.L2R, Way.R2L];
 
 /** The state of a homeland, buttons to damage and clean it, and arrows to the next one. */
 @RefClass
@@ -56,24 +54,25 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
 
   override onEnable(): void {
     const { trouble_btn, touch_to_clean, left_btn, right_btn } = this.ui;
-    const { Ins } = FriendModule;
+    const homelands = FriendModule.Ins;
     this.onPress(trouble_btn, this.disturb);
     this.onPress(touch_to_clean, this.clean);
-    [left_btn, right_btn].forEach((button, i) => this.onPress(button, () => this.openNeighbour(i)));
+    this.onPress(left_btn, () => this.openNeighbour("previous", Way.L2R));
+    this.onPress(right_btn, () => this.openNeighbour("next", Way.R2L));
     NoticeMgr.Ins.addNoticeListener(NoticeType.Friend_DisturbTimes, trouble_btn.node, { x: 30, y: 30, scale: 0.6 });
-    this.listen(Ins, Event.DisturbInfoUpdate, (_event, [owner]) => {
+    this.listen(homelands, Event.DisturbInfoUpdate, (_event, [owner]) => {
       if (owner === this.data?.playerId) this.show();
-      Ins.handleCacheDisturbOrClientReward(true);
+      homelands.handleCacheDisturbOrClientReward(true);
     });
-    this.listen(Ins, Event.DisturbRResponse, (_event, [owner, type]) => {
+    this.listen(homelands, Event.DisturbRResponse, (_event, [owner, type]) => {
       if (owner !== this.data?.playerId) return;
       this.show();
-      this.play([type as Thing], 1);
+      this.play([type as Thing], "damage");
     });
-    this.listen(Ins, Event.ClearHomeRResponse, (_event, [owner, types]) => {
+    this.listen(homelands, Event.ClearHomeRResponse, (_event, [owner, types]) => {
       if (owner !== this.data?.playerId) return;
       this.show();
-      this.play([...types].reverse() as Thing[], 3);
+      this.play([...types].reverse() as Thing[], "cleaning");
     });
   }
 
@@ -91,13 +90,12 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     left_btn.node.active = right_btn.node.active = false;
     this.show();
     FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
-    if (!this.isOwn) {
-      findNeighbours(visit, ([previous, next]) => {
-        if (this.data !== visit) return;
-        left_btn.node.active = !!previous;
-        right_btn.node.active = !!next;
-      });
-    }
+    if (this.isOwn) return;
+    findNeighbours(visit, ({ previous, next }) => {
+      if (this.data !== visit) return;
+      left_btn.node.active = !!previous;
+      right_btn.node.active = !!next;
+    });
   }
 
   private get isOwn(): boolean {
@@ -108,6 +106,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     return FriendModule.Ins.getDisturbInfoByPlayerId(this.data.playerId);
   }
 
+  /** Seconds until the homeland can be damaged again. */
   private get protectedSeconds(): number {
     return Math.max((this.damage?.disturbInfo?.beDisturbDt ?? 0) - TimerManager.Ins.getServerTime(), 0);
   }
@@ -116,31 +115,36 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const { ui, damage, protectedSeconds } = this;
     ui.environment_pro_bar.init(damage?.disturbInfo?.enviromentHp ?? 0, ConfigMgr.getConstValue("FriendEnviromentHpMax"));
     ui.trouble_plate.active = protectedSeconds > 0;
-    if (protectedSeconds) ui.trouble_intervaltime_lb.setLeftTime(protectedSeconds, () => (ui.trouble_plate.active = false));
+    if (protectedSeconds) {
+      ui.trouble_intervaltime_lb.setLeftTime(protectedSeconds, () => {
+        ui.trouble_plate.active = false;
+      });
+    }
     for (const thing of THINGS) {
-      const [node, , lasting] = ANIMATIONS[thing];
+      const { widget, lasting } = ANIMATIONS[thing];
+      const spine = ui[widget];
       const isDamaged = !!damage?.beDisturbFlagDic.contains(thing);
-      ui[node].node.opacity = isDamaged ? 255 : 0;
-      ui[node].timeScale = 1;
-      if (isDamaged) ui[node].repeat(lasting);
+      spine.node.opacity = isDamaged ? 255 : 0;
+      spine.timeScale = 1;
+      if (isDamaged) spine.repeat(lasting);
     }
     // Without damage, taps reach the dishes and pets behind the button.
     ui.touch_to_clean.node.active = !!damage?.beDisturbFlagDic.length;
   }
 
   /** Plays the animations one after the other. The reward is paid after the first. */
-  private play([thing, ...others]: readonly Thing[], step: 1 | 3): void {
+  private play([thing, ...nextThings]: readonly Thing[], change: "damage" | "cleaning"): void {
     if (!thing) return;
     this.stop();
-    const names = ANIMATIONS[thing];
-    const spine = this.ui[names[0]];
+    const animation = ANIMATIONS[thing];
+    const spine = this.ui[animation.widget];
     spine.node.opacity = 255;
-    spine.timeScale = step === 3 ? 2.5 : 1;
-    this.stop = playOnce(spine, names[step], () => {
+    spine.timeScale = change === "cleaning" ? 2.5 : 1;
+    this.stop = playOnce(spine, animation[change], () => {
       this.stop = () => {};
       this.show();
       FriendModule.Ins.handleCacheDisturbOrClientReward(true);
-      this.play(others, step);
+      this.play(nextThings, change);
     });
   }
 
@@ -154,25 +158,25 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     if (protectedSeconds) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(protectedSeconds)}再来`);
     if (!FriendModule.Ins.isPowerEnough(cost)) return;
     const name = escapeRichText(FriendModule.Ins.homeOwner?.name ?? "");
-    askFirst({
-      source: "ToCleanTips", cb: true, cost: energy("FriendDisturbUsePower"), costTips: i18n`，对${name}家园进行捣乱吗？`,
-    }, () => FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]));
+    const question = {
+      source: "ToCleanTips", cb: true, cost: energyCost("FriendDisturbUsePower"), costTips: i18n`，对${name}家园进行捣乱吗？`,
+    };
+    askFirst(question, () => FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]));
   }
 
   private clean(): void {
-    const { playerId } = this.data;
-    const own = PlayerModule.Ins.playerId;
-    const culprits = [...(this.damage?.beDisturbFlagDic ?? [])].map(([, by]) => by);
-    if (!culprits.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
-    if (!this.isOwn && culprits.every((by) => by === own)) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
-    else askToClean(playerId);
+    const culpritIds = this.damage?.beDisturbFlagDic.getValues().getArray() ?? [];
+    if (!culpritIds.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
+    const isOnlyCulprit = culpritIds.every((id) => id === PlayerModule.Ins.playerId);
+    if (!this.isOwn && isOnlyCulprit) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
+    else askToClean(this.data.playerId);
   }
 
-  private openNeighbour(side: number): void {
+  private openNeighbour(side: keyof Neighbours, openWay: Way): void {
     const isHere = stillHere();
     findNeighbours(this.data, (neighbours) => {
       const playerId = neighbours[side];
-      if (playerId && isHere()) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay: WAYS[side] });
+      if (playerId && isHere()) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay });
     });
   }
 }

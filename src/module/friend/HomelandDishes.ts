@@ -27,8 +27,9 @@ import { FriendEventType as Event, FriendModule } from "./FriendModule";
 import { type HomeVisit, WOBBLE } from "./HomeVisit";
 import { openHeldDish } from "./openHeldDish";
 
+/** Background of a dish's name, unless the dish is free. */
 const PLATE = "resources/new_ui/common/common_frame/common_img_zlheidi.png";
-const COLORS = { ready: 0x60ea50, free: 0xffffff };
+const TEXT_COLORS = { ready: 0x60ea50, free: 0xffffff };
 
 /** The dish of a homeland with its holder, and at home the dishes that the player holds. */
 @RefClass
@@ -60,8 +61,10 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   override onEnable(): void {
     this.slotList.forEach((slot, i) => this.onPress(slot, () => openHeldDish(i)));
     this.onPress(this.ui.left_can, this.openLeftCan);
-    this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], () => this.data && this.draw());
-    this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [, { petCanInfo }]) => {
+    this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], () => {
+      if (this.data) this.draw();
+    });
+    this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isOwn) return;
       this._otherCanInfo = petCanInfo.canInfo;
       this.showDish();
@@ -84,11 +87,14 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   private draw(): void {
+    const { playerId } = this.data;
     const { selfCans } = FriendModule.Ins;
     this.ui.slots.active = this.isOwn;
-    this.slotList.forEach((slot, i) => (slot.data = selfCans[i]?.canInfo));
+    this.slotList.forEach((slot, i) => {
+      slot.data = selfCans[i]?.canInfo;
+    });
     this.showDish();
-    if (!this.isOwn && !FriendModule.Ins.getCanByPlayerId(this.data.playerId)) FriendModule.Ins.getOtherCanInfo(this.data.playerId, 0);
+    if (!this.isOwn && !FriendModule.Ins.getCanByPlayerId(playerId)) FriendModule.Ins.getOtherCanInfo(playerId, 0);
   }
 
   private showDish(): void {
@@ -99,28 +105,29 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const { level = 0, playerId, openDt = 0, refreshDt = 0 } = dish ?? {};
     const row = FriendCansLO.get(level);
     const isMine = !!playerId && playerId === PlayerModule.Ins.playerId;
-    const until = state === DishState.Making ? refreshDt : openDt;
-    const isFree = state === DishState.Free;
-    left_can.node.active = state !== DishState.None;
-    can_img.source = dishPicture(level, state === DishState.Making);
     const isMaking = state === DishState.Making;
+    const isFree = state === DishState.Free;
+    const readyDt = isMaking ? refreshDt : openDt;
+    left_can.node.active = state !== DishState.None;
+    can_img.source = dishPicture(level, isMaking);
     can_eff.node.active = !isMaking || ZoneUtils.Ins.area === ZoneType.JA;
     if (can_eff.node.active) can_eff.repeat(isMaking ? "ui_shousi_hanqi" : sparkle());
     can_plate.node.active = isMaking || !(this.isOwn && isMine);
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
-    can_name.node.active = isFree || until <= now;
+    can_name.node.active = isFree || readyDt <= now;
     can_name.string = i18n(isFree ? (row?.name ?? "") : "可领取");
-    can_name.node.color = isFree ? COLORS.free : COLORS.ready;
+    can_name.node.color = isFree ? TEXT_COLORS.free : TEXT_COLORS.ready;
     can_time.node.active = !can_name.node.active;
-    if (can_time.node.active) can_time.setLeftTime(until - now, this.showDish, this);
+    if (can_time.node.active) can_time.setLeftTime(readyDt - now, this.showDish, this);
 
-    const offer = isFree ? "可享用" : playerId && !isMine && !this.isOwn ? "可抢夺" : "";
-    bubble.active = !!offer && FriendModule.Ins.canTake(dish, false);
-    lb_bubble.string = i18n(offer);
+    const isHeldByAnother = !!playerId && !isMine;
+    const isOffered = isFree || (isHeldByAnother && !this.isOwn);
+    bubble.active = isOffered && FriendModule.Ins.canTake(dish, { showsReason: false });
+    lb_bubble.string = i18n(isFree ? "可享用" : "可抢夺");
     UIUtils.wag(can_img.node, isFree, WOBBLE);
     UIUtils.wag(bubble, bubble.active, WOBBLE);
     this.showOccupant();
-    findPlayer(this, isMaking ? 0 : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), 0, 180);
+    findPlayer(this, isMaking ? 0 : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
   }
 
   private showOccupant(player?: BaseInfo_GameDef_S2C): void {
@@ -136,6 +143,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
 
   openLeftCan(): void {
     const { dish: canInfo } = this;
-    if (FriendModule.Ins.canTake(canInfo, true, true)) openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
+    if (!FriendModule.Ins.canTake(canInfo, { includesFinished: true })) return;
+    openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
   }
 }

@@ -32,16 +32,17 @@ import { type HomeVisit, WOBBLE } from "./HomeVisit";
 /** A pet at its work. */
 @RefClass
 export class HomelandPet extends bind(BaseComponent<Pet | undefined>, { model: GameSpine, lb_model_name: GameLabel }) {
-  show(pet: Pet | undefined, place: number): void {
+  show(pet: Pet | undefined, workIndex: number): void {
     super.setData(pet);
     this.node.active = !!pet;
     if (!pet) return;
-    this.ui.model.source = workModel(place);
+    this.ui.model.source = workModel(workIndex);
     this.ui.model.repeat("work");
     this.ui.lb_model_name.string = pet.baseInfo?.name ?? "";
   }
 }
 
+/** Widgets of the pets by the place where they work. */
 const MODELS = ["model_01", "model_02", "model_03", "model_04", "model_05"] as const;
 
 /** The pets that work in a homeland, its owner's master, and the letter box. */
@@ -62,34 +63,33 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
 }) {
   private _otherMasterInfo: MasterInfo_PlayerInfo_S2C | undefined;
   private _otherPetsInfo: readonly Pet[] = [];
+  /** Middle of the stroll, on the x-axis. */
   private strollCentre: number | undefined;
 
   override onEnable(): void {
     const { mail_box, master_playerHead_mask } = this.ui;
-    const { Ins } = FriendPetModule;
+    const household = FriendPetModule.Ins;
     this.onPress(mail_box, () => {
       if (this.isOwn) openScreen("FriendPetMailMainPanel");
       else PopMgr.Ins.show(i18n("无法查看他人的信件"));
     });
     this.onPress(master_playerHead_mask, this.openHousehold);
-    for (const pet of MODELS.map((model) => this.ui[model])) {
-      this.onPress(pet, () => this.tapPet(pet.data));
-    }
+    for (const model of MODELS) this.onPress(this.ui[model], () => this.tapPet(this.ui[model].data));
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, this.showLetters);
-    this.listen(Ins, PetEvent.PetMailListUpdate, this.showLetters);
-    this.listen(Ins, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate, PetEvent.PetListUpdate], this.showMaster);
+    this.listen(household, PetEvent.PetMailListUpdate, this.showLetters);
+    this.listen(household, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate, PetEvent.PetListUpdate], this.showMaster);
     this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, this.showMaster);
-    this.listen(Ins, PetEvent.PetListUpdate, () => {
-      const own = [...Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId);
-      this._otherPetsInfo = this._otherPetsInfo.filter(({ baseInfo }) => !own.includes(baseInfo?.playerId));
+    this.listen(household, PetEvent.PetListUpdate, () => {
+      const caughtIds = Array.from(household.petInfos, ({ baseInfo }) => baseInfo?.playerId);
+      this._otherPetsInfo = this._otherPetsInfo.filter(({ baseInfo }) => !caughtIds.includes(baseInfo?.playerId));
       this.showPets();
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, , asker]) => {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, _playerId, asker]) => {
       if (asker !== this.data) return;
       this._otherMasterInfo = info as MasterInfo_PlayerInfo_S2C | undefined;
       this.showMaster();
     });
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, , asker]) => {
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, _playerId, asker]) => {
       if (asker !== this.data) return;
       const { publicPlayer } = reply as GetPublicPlayerPetsR_PlayerInfo_S2C;
       this._otherPetsInfo = byCatchTime(publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
@@ -156,13 +156,17 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
 
   private showPets(): void {
     if (!this.data) return;
-    const { Ins } = FriendPetModule;
+    const household = FriendPetModule.Ins;
     const { pets, data: { playerId } } = this;
-    if (pets.some((pet) => !((Ins.getPetWorkIndex(playerId, pet) ?? -1) >= 0))) {
-      Ins.clearEffect(playerId);
-      for (const pet of pets) Ins.checkAddEffect(playerId, pet);
+    const hasPlace = (pet: Pet): boolean => (household.getPetWorkIndex(playerId, pet) ?? -1) >= 0;
+    if (!pets.every(hasPlace)) {
+      household.clearEffect(playerId);
+      for (const pet of pets) household.checkAddEffect(playerId, pet);
     }
-    MODELS.forEach((model, place) => this.ui[model].show(pets.find((pet) => Ins.getPetWorkIndex(playerId, pet) === place), place));
+    MODELS.forEach((model, workIndex) => {
+      const worker = pets.find((pet) => household.getPetWorkIndex(playerId, pet) === workIndex);
+      this.ui[model].show(worker, workIndex);
+    });
   }
 
   private showLetters(): void {

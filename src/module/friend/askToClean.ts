@@ -8,26 +8,25 @@ import { PlayerModule } from "../player/PlayerModule";
 import { FriendModule } from "./FriendModule";
 
 /** Returns a constant's energy cost in the form that `askFirst` takes. */
-export function energy(constant: string): [number, number, number][] {
+export function energyCost(constant: string): [type: number, code: number, num: number][] {
   const { type, code } = FriendPetModule.Ins.powerItem;
   return [[type, code, ConfigMgr.getConstValue<number>(constant)]];
 }
 
 /** Asks before the player cleans a homeland, their own or another's. */
-export function askToClean(owner: number, done?: () => void): void {
-  const isOwn = owner === PlayerModule.Ins.playerId;
-  const own = {
+export function askToClean(ownerId: number, done?: () => void): void {
+  const myTexts = {
     customTips: i18n("您的家园遭到Ta人的严重破坏，消耗"),
     costTips: i18n("，进行清理修复家园？\n(家园环境度不满100%时，将会影响料理抢夺！)"),
   };
-  const question = { ...(isOwn ? own : { costTips: i18n("帮助其进行清理修复家园？") }), cost: energy("FriendClearHomeUsePower") };
+  const texts = ownerId === PlayerModule.Ins.playerId ? myTexts : { costTips: i18n("帮助其进行清理修复家园？") };
   const isDue = (): boolean => {
-    const damage = FriendModule.Ins.getDisturbInfoByPlayerId(owner)?.beDisturbFlagDic;
+    const culpritIds = FriendModule.Ins.getDisturbInfoByPlayerId(ownerId)?.beDisturbFlagDic.getValues();
     // Players can't clean their own damage.
-    return !damage || damage.getValues().some((by) => by !== PlayerModule.Ins.playerId);
+    return !culpritIds || culpritIds.some((id) => id !== PlayerModule.Ins.playerId);
   };
-  askFirst({ ...question, isDue }, () => {
-    FriendProxy.Ins.ClearHomeRequest({ playerId: owner }, [owner]);
+  askFirst({ ...texts, cost: energyCost("FriendClearHomeUsePower"), isDue }, () => {
+    FriendProxy.Ins.ClearHomeRequest({ playerId: ownerId }, [ownerId]);
     done?.();
   }, UILayerType.Tooltip);
 }

@@ -12,23 +12,33 @@ import type { HomeVisit } from "./HomeVisit";
 export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
   !!riskLayer && UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId: riskLayer }).allow;
 
-type Neighbours = readonly [previous?: number, next?: number];
+/** Ids of the players whose homelands come before and after one in a list. */
+export interface Neighbours {
+  previous?: number;
+  next?: number;
+}
 
-function neighboursIn(owner: number, players: readonly (BaseInfo_GameDef_S2C | undefined)[]): Neighbours {
-  const others = players.filter((player) => player && player.playerId !== PlayerModule.Ins.playerId) as BaseInfo_GameDef_S2C[];
-  const place = others.findIndex(({ playerId }) => playerId === owner);
-  if (place < 0) return [];
-  return [others.slice(0, place).findLast(hasHomeland)?.playerId, others.slice(place + 1).find(hasHomeland)?.playerId];
+function neighboursIn(players: readonly (BaseInfo_GameDef_S2C | undefined)[], ownerId: number): Neighbours {
+  const owners = players.filter((player) => player && player.playerId !== PlayerModule.Ins.playerId) as BaseInfo_GameDef_S2C[];
+  const index = owners.findIndex(({ playerId }) => playerId === ownerId);
+  if (index < 0) return {};
+  return {
+    previous: owners.slice(0, index).findLast(hasHomeland)?.playerId,
+    next: owners.slice(index + 1).find(hasHomeland)?.playerId,
+  };
 }
 
 /** Finds the previous and the next homeland in the list from which the player came. */
-export function findNeighbours({ playerId, selectListType }: HomeVisit, found: (neighbours: Neighbours) => void): void {
-  const { canList } = FriendModule.Ins;
+export function findNeighbours({ playerId, selectListType }: HomeVisit, callback: (neighbours: Neighbours) => void): void {
   if (selectListType === ListType.Homeland) {
-    found(neighboursIn(playerId, canList.map((home) => FriendModule.Ins.getFriend(home.playerId ?? 0)?.baseInfo)));
+    const friends = FriendModule.Ins.canList.map((home) => FriendModule.Ins.getFriend(home.playerId ?? 0)?.baseInfo);
+    callback(neighboursIn(friends, playerId));
   } else if (selectListType === ListType.Rank) {
-    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 30, ({ ranks }) =>
-      found(neighboursIn(playerId, Array.from(ranks ?? [], ({ playerBaseInfo }) => playerBaseInfo))),
-    );
-  } else found([]);
+    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 30, ({ ranks }) => {
+      const players = Array.from(ranks ?? [], ({ playerBaseInfo }) => playerBaseInfo);
+      callback(neighboursIn(players, playerId));
+    });
+  } else {
+    callback({});
+  }
 }

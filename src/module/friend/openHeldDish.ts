@@ -6,12 +6,13 @@ import { askToClean } from "./askToClean";
 import { FriendModule } from "./FriendModule";
 
 /** Opens the dish in one of the player's three slots, or the neighbours' list if it's empty. A damaged home has to be cleaned first. */
-export function openHeldDish(place: number): void {
-  const canInfo = FriendModule.Ins.selfCans[place]?.canInfo;
+export function openHeldDish(slotIndex: number): void {
+  const canInfo = FriendModule.Ins.selfCans[slotIndex]?.canInfo;
   if (!canInfo) return openScreen("FriendHomelandListView");
   const ownerId = PlayerModule.Ins.playerId;
   const { level, openDt = 0 } = canInfo;
   if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId });
-  if (FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0) FriendProxy.Ins.OpenCanRequest({ level }, []);
+  const isHomeIntact = FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0;
+  if (isHomeIntact) FriendProxy.Ins.OpenCanRequest({ level }, []);
   else askToClean(ownerId);
 }

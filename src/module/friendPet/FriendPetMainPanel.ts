@@ -242,7 +242,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
     ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
     this.showPetInfo(baseInfo);
-    findPlayer(this, baseInfo.playerId, (player) => this.showPetInfo(player.baseInfo), 0, 0);
+    findPlayer(this, baseInfo.playerId, (player) => this.showPetInfo(player.baseInfo), { maxAgeSeconds: 0 });
     ui.rewardNum.string = "0";
     askMaster(baseInfo.playerId!, this);
   }

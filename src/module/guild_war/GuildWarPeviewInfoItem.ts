@@ -34,6 +34,6 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     const showTeam = (heroes: Iterable<Hero> = []): void => {
       hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos));
     };
-    findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), 0, 10);
+    findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), { maxAgeSeconds: 10 });
   }
 }

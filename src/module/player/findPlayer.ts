@@ -7,18 +7,31 @@ interface Asker {
   undo(step: () => void): void;
 }
 
-const latest = lasting(new WeakMap<Asker, object>());
+interface FindOptions {
+  /** Feature whose line-up the record should contain. */
+  moduleId?: number;
+  /** Age up to which a record from the cache is good enough. */
+  maxAgeSeconds?: number;
+}
+
+/** Each screen's latest request. */
+const latestRequests = lasting(new WeakMap<Asker, object>());
 
 /**
- * Passes another player's record, at most `ttl` seconds old, to `show`. Skipped if the screen has closed or made another request
- * by then; without an id, only the previous request is dropped.
+ * Passes another player's record to `show`. Skipped if the screen has closed or made another request by then; without an id, only the
+ * previous request is dropped.
  */
 export function findPlayer(
-  asker: Asker, playerId: number | undefined, show: (player: PublicPlayer) => void, moduleId = 0, ttl = 60,
+  asker: Asker,
+  playerId: number | undefined,
+  show: (player: PublicPlayer) => void,
+  { moduleId = 0, maxAgeSeconds = 60 }: FindOptions = {},
 ): void {
-  const turn = {};
-  if (!latest.has(asker)) asker.undo(() => latest.delete(asker));
-  latest.set(asker, turn);
+  const request = {};
+  if (!latestRequests.has(asker)) asker.undo(() => latestRequests.delete(asker));
+  latestRequests.set(asker, request);
   if (!playerId) return;
-  PlayerModule.Ins.getPublicPlayerData(playerId, moduleId, ttl, (player: PublicPlayer) => latest.get(asker) === turn && show(player));
+  PlayerModule.Ins.getPublicPlayerData(playerId, moduleId, maxAgeSeconds, (player: PublicPlayer) => {
+    if (latestRequests.get(asker) === request) show(player);
+  });
 }

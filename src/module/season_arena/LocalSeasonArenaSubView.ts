@@ -116,7 +116,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     aboutRival.active = !!next;
     lb_rival.string = next?.baseInfo?.name ?? "";
     lb_rivalScore.string = String(next?.grade ?? 0);
-    findPlayer(this, next?.baseInfo?.playerId, ({ heroList }) => (other.data = [...(heroList ?? [])]), moduleId);
+    findPlayer(this, next?.baseInfo?.playerId, ({ heroList }) => (other.data = [...(heroList ?? [])]), { moduleId });
   }
 
   protected serverOf(_rival: Rival): string {

@@ -48,8 +48,9 @@ export class FishAttrItemComponent extends bind(BaseComponent<FishAttr>, {
     iconSprite.node.active = showAttrIcon && !!directIconSource;
     iconSprite.source = directIconSource;
     attrName.node.active = showAttrName;
-    attrName.string = i18n`${directNameTxt === undefined ? (FishingAttrDescLO.get(type)?.name ?? "") : i18n(directNameTxt)}：`;
-    dress(attrName, attr.typeTxtColor, attr.typeTxtSize);
+    const name = directNameTxt === undefined ? (FishingAttrDescLO.get(type)?.name ?? "") : i18n(directNameTxt);
+    attrName.string = i18n`${name}：`;
+    setStyle(attrName, attr.typeTxtColor, attr.typeTxtSize);
     backgroung.active = showBackgroung;
     this.showValue(attr);
   }
@@ -57,20 +58,27 @@ export class FishAttrItemComponent extends bind(BaseComponent<FishAttr>, {
   private showValue(attr: FishAttr): void {
     const { attrValue } = this.ui;
     const { type = 0, value, toFixed = 0, directValue, formatValue, initValue, valuePrefix = "" } = attr;
-    dress(attrValue, attr.valueTxtColor, attr.valueTxtSize);
-    if (value === undefined && directValue === undefined) return void (attrValue.string = "");
+    setStyle(attrValue, attr.valueTxtColor, attr.valueTxtSize);
+    if (value === undefined && directValue === undefined) {
+      attrValue.string = "";
+      return;
+    }
+    const prefix = valuePrefix && i18n(valuePrefix);
     const suffix = attr.directValueSuffix ?? "%";
-    const say = (shown: number | string): string => {
+    const textOf = (shown: number | string): string => {
       const number = typeof shown === "number" && formatValue ? NumberFormatUtils.formatNumStyle1(shown) : shown;
-      return `${valuePrefix && i18n(valuePrefix)}${number}${suffix}`;
+      return `${prefix}${number}${suffix}`;
     };
-    if (typeof directValue === "string") return void (attrValue.string = say(directValue));
-    attrValue.format = (shown) => say(directValue === undefined ? GeneralConfig.getFishingAttrValue(type, shown, toFixed) : shown);
+    if (typeof directValue === "string") {
+      attrValue.string = textOf(directValue);
+      return;
+    }
+    attrValue.format = (shown) => textOf(directValue === undefined ? GeneralConfig.getFishingAttrValue(type, shown, toFixed) : shown);
     attrValue.jump(directValue ?? value ?? 0, initValue);
   }
 }
 
-function dress(label: GameLabel | MathLabel, color?: string, size?: number): void {
+function setStyle(label: GameLabel | MathLabel, color?: string, size?: number): void {
   if (color) label.node.color = parseColor(color);
   if (size) label.fontSize = size;
 }

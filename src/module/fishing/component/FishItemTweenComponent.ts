@@ -1,5 +1,6 @@
 import { copy } from "@/engine/copy";
 import { ease } from "@/engine/ease";
+import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -7,13 +8,13 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-const PIECES = 5;
+const COINS = 5;
 
 /** Coins that fly to a counter. */
 @RefClass
 export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, item: Node, iconAdd: Node, iconAdd_label: GameLabel }) {
   private target: Node | undefined;
-  private readonly free: Node[] = [];
+  private readonly pool: Node[] = [];
   private readonly flying = new Set<Node>();
 
   override onLoad(): void {
@@ -21,7 +22,7 @@ export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, i
   }
 
   override onDisable(): void {
-    for (const piece of this.flying) piece.destroy();
+    for (const coin of this.flying) coin.destroy();
     this.flying.clear();
   }
 
@@ -30,20 +31,23 @@ export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, i
     this.target = target;
   }
 
+  /** Lets coins fly from a node to the target, which then shows the number gained. */
   fly(num: number, from: Node): void {
-    const { layer, iconAdd, iconAdd_label } = this.ui;
-    const [start, end] = [from, this.target!].map((node) => {
-      const { x, y, width, height } = node.worldRect;
-      return layer.toLocal({ x: x + width / 2, y: y + height / 2 });
-    }) as [{ x: number; y: number }, { x: number; y: number }];
-    for (let i = 0; i < PIECES; i++) {
-      const piece = this.free.pop() ?? copy(this.ui.item);
-      if (piece.parent !== layer) layer.addChild(piece);
-      this.flying.add(piece);
-      Object.assign(piece, { active: true, x: start.x, y: start.y });
+    const { layer, item, iconAdd, iconAdd_label } = this.ui;
+    const start = this.centreOf(from);
+    const end = this.centreOf(this.target!);
+    for (let i = 0; i < COINS; i++) {
+      const coin = this.pool.pop() ?? copy(item);
+      if (coin.parent !== layer) layer.addChild(coin);
+      this.flying.add(coin);
+      Object.assign(coin, { active: true, x: start.x, y: start.y });
       const aside = { x: start.x + (i - 2) * 46, y: start.y + 60 + (i % 2) * 30 };
-      const way = tween(piece).to(0.22, aside, { ease: ease.outCubic }).delay(i * 0.05).to(0.4, end, { ease: ease.inCubic });
-      way.call(() => this.putObj(piece)).start();
+      tween(coin)
+        .to(0.22, aside, { ease: ease.outCubic })
+        .delay(i * 0.05)
+        .to(0.4, end, { ease: ease.inCubic })
+        .call(() => this.putObj(coin))
+        .start();
     }
     iconAdd_label.string = `+${num}`;
     stopTweens(iconAdd);
@@ -51,10 +55,16 @@ export class FishItemTweenComponent extends bind(BaseComponent, { layer: Node, i
     tween(iconAdd).delay(0.6).to(0.7, { y: end.y - 74, opacity: 0 }).start();
   }
 
+  /** Returns a node's centre within the layer. */
+  private centreOf(node: Node): Point {
+    const { x, y, width, height } = node.worldRect;
+    return this.ui.layer.toLocal({ x: x + width / 2, y: y + height / 2 });
+  }
+
   /** Returns a coin to the pool. */
-  putObj(piece: Node): void {
-    this.flying.delete(piece);
-    piece.active = false;
-    this.free.push(piece);
+  putObj(coin: Node): void {
+    this.flying.delete(coin);
+    coin.active = false;
+    this.pool.push(coin);
   }
 }

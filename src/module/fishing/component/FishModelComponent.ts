@@ -10,7 +10,7 @@ const PACE = { calm: 1, wild: 3 };
 @RefClass
 export class FishModelComponent extends BaseComponent<number> {
   code = 0;
-  private done: (() => void) | undefined;
+  private onLoaded: (() => void) | undefined;
 
   get spine(): GameSpine {
     return this.getComponent(GameSpine) ?? this.node.addComponent(GameSpine);
@@ -32,14 +32,14 @@ export class FishModelComponent extends BaseComponent<number> {
   }
 
   /** Callback for the next model that is loaded, called once. */
-  set loadCompletedHandle(done: () => void) {
-    this.done = done;
+  set loadCompletedHandle(callback: () => void) {
+    this.onLoaded = callback;
   }
 
   private onModel(): void {
-    const { done } = this;
-    this.done = undefined;
-    done?.();
+    const { onLoaded } = this;
+    this.onLoaded = undefined;
+    onLoaded?.();
     this.spine.repeat("daiji");
   }
 
@@ -59,6 +59,6 @@ export class FishModelComponent extends BaseComponent<number> {
   }
 
   override onDisable(): void {
-    this.done = undefined;
+    this.onLoaded = undefined;
   }
 }

@@ -9,7 +9,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FishingModule } from "../FishingModule";
 
-const BOB = { low: 32, high: 42 };
+/** Lowest and highest position of the mark that moves up and down on the current ground. */
+const MARK_Y = { low: 32, high: 42 };
 
 /** A fishing ground on the path, with the number of known fish or the level that unlocks it. */
 @RefClass
@@ -22,7 +23,7 @@ export class FishingGroundDataComponent extends bind(BaseComponent<FishingGround
   img_lock: Node,
   img_new: Node,
 }) {
-  private bob: Tween<Node> | undefined;
+  private markTween: Tween<Node> | undefined;
 
   override setData(ground: FishingGroundLO): void {
     super.setData(ground);
@@ -30,20 +31,20 @@ export class FishingGroundDataComponent extends bind(BaseComponent<FishingGround
   }
 
   refresh(): void {
-    const { Ins } = FishingModule;
+    const fishing = FishingModule.Ins;
     const { id, name, icon, unlockLevel } = this.data;
     const { node_select, img_icon, lb_title, lb_progress, lb_unlock, img_lock, img_new } = this.ui;
-    const isLocked = unlockLevel > (Ins.fishingInfo?.fishingLevel ?? 1);
+    const isLocked = unlockLevel > (fishing.fishingInfo?.fishingLevel ?? 1);
     lb_title.string = name;
     img_icon.source = icon;
-    node_select.active = id === Ins.fishingInfo?.sceneId;
-    this.bob ??= tween(node_select).to(0.5, { y: BOB.high }).to(0.5, { y: BOB.low }).repeat();
-    this.bob.start();
-    const { curValue, maxValue } = Ins.getHandBookProgressValueByChapterCode(id);
+    node_select.active = id === fishing.fishingInfo?.sceneId;
+    this.markTween ??= tween(node_select).to(0.5, { y: MARK_Y.high }).to(0.5, { y: MARK_Y.low }).repeat();
+    this.markTween.start();
+    const { curValue, maxValue } = fishing.getHandBookProgressValueByChapterCode(id);
     lb_progress.string = `${i18n("收集进度: ")}${curValue}/${maxValue}`;
     lb_unlock.string = i18n`渔夫${unlockLevel}级后解锁`;
     lb_progress.node.active = !isLocked;
     lb_unlock.node.active = img_lock.active = isLocked;
-    img_new.active = Ins.isNewGround(this.data);
+    img_new.active = fishing.isNewGround(this.data);
   }
 }

@@ -11,12 +11,12 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
-import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { mergeAmounts } from "@/rules/costs";
 import { CommonModule } from "../../common/CommonModule";
 import { CommonTipsAnswer } from "../../common/CommonTipsDialog";
 import type { FishingBoxEntry } from "../component/FishingBoxListItemComponent";
 import { FishingEventType, FishingModule } from "../FishingModule";
+import { sellFish } from "../sale";
 
 /** Sells all fish of a colour, except those in tanks. */
 @RefClass
@@ -57,7 +57,8 @@ export class FishAllSellView extends bind(BasePanel, {
     return !this._curColorIndex || color === this._curColorIndex + 1;
   }
 
-  private get offered(): Fish[] {
+  /** Fish of the chosen colour that have a price. */
+  private get saleableFish(): Fish[] {
     return FishingModule.Ins.boxFish.filter(({ code = 0 }) => {
       const row = FishLO.get(code);
       return !!row?.basePrice?.length && this.filterColorFunc(row);
@@ -65,10 +66,10 @@ export class FishAllSellView extends bind(BasePanel, {
   }
 
   private updateRuneList(): void {
-    const { offered } = this;
-    this.ui.list.replaceAll(offered.map((fish): FishingBoxEntry => ({ fish })));
-    this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(this.getPreInfo(offered));
-    this.ui.btn_sell.color = offered.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const { saleableFish } = this;
+    this.ui.list.replaceAll(saleableFish.map((fish): FishingBoxEntry => ({ fish })));
+    this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(this.getPreInfo(saleableFish));
+    this.ui.btn_sell.color = saleableFish.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   /** Returns the total price of the fish. */
@@ -77,15 +78,17 @@ export class FishAllSellView extends bind(BasePanel, {
   }
 
   private sell(): void {
-    const { offered } = this;
-    if (!offered.length) return;
-    const rewards = this.getPreInfo(offered);
-    const uuids = offered.map(({ uuid = "" }) => uuid);
+    const { saleableFish } = this;
+    if (!saleableFish.length) return;
+    const rewards = this.getPreInfo(saleableFish);
+    const uuids = saleableFish.map(({ uuid = "" }) => uuid);
     CommonModule.Ins.showCommonSellRewardView({
       tips: i18n`是否出售这${uuids.length}条鱼`,
       rewards,
       source: "FishAllSellView",
-      clickCB: ({ type }) => type === CommonTipsAnswer.Confirm && void FishingProxy.Ins.SellFishRequest({ uuids }, [null, false, rewards]),
+      clickCB({ type }) {
+        if (type === CommonTipsAnswer.Confirm) sellFish({ uuids }, { price: rewards });
+      },
     });
   }
 }

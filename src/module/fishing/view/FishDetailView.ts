@@ -11,13 +11,12 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
-import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { FishIconItemComponent } from "../component/FishIconItemComponent";
 import { FishModelComponent } from "../component/FishModelComponent";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
-import { askToSell } from "../sale";
+import { askToSell, sellFish } from "../sale";
 
 /** Shows a new species, a rare fish or a record. */
 @RefClass
@@ -55,9 +54,9 @@ export class FishDetailView extends bind(BasePanel, {
     const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
     news.active = num === 1 || size >= largest;
     lb_news.string = num === 1 ? i18n("新发现") : i18n("新纪录");
-    const [[type = 0, brings = 0, worth = 0] = []] = basePrice ?? [];
-    btn_sell.node.active = worth > 0;
-    btn_sell.showCondition(`+${worth}`, EntityDataLoader.Ins.getDataLoaderByTypeCode(type, brings)?.icon);
+    const [priceType = 0, priceCode = 0, price = 0] = basePrice?.[0] ?? [];
+    btn_sell.node.active = price > 0;
+    btn_sell.showCondition(`+${price}`, EntityDataLoader.Ins.getDataLoaderByTypeCode(priceType, priceCode)?.icon);
     this.loadComplete();
   }
 
@@ -75,9 +74,9 @@ export class FishDetailView extends bind(BasePanel, {
   /** Asks for confirmation from orange on. */
   private sell(): void {
     const { uuid, code = 0 } = this.caught;
-    const { color = 0, basePrice = [] } = FishLO.get(code) ?? {};
+    const { color = 0, basePrice } = FishLO.get(code) ?? {};
     if (color >= Color.EColorTypeOrange) return askToSell(this.caught, "FishDetailView", () => this.close());
-    FishingProxy.Ins.SellFishRequest({ uuid }, [null, true, basePrice ?? []]);
+    sellFish({ uuid }, { price: basePrice ?? [], isQuiet: true });
     this.close();
   }
 }

@@ -19,7 +19,8 @@ export class FishingAttrDetailView extends bind(BasePanel, { list: ListView }) {
   override updateView(): void {
     const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
     const attrs = fisherAttrs({ ...fishingInfo, equips }, ownRows);
-    const line = { toFixed: 2, valuePrefix: "+", showBackgroung: true };
-    this.ui.list.dataProvider = Array.from(attrs, ([type, value]): FishAttr => ({ ...line, type, value }));
+    this.ui.list.dataProvider = Array.from(attrs, ([type, value]): FishAttr => ({
+      type, value, toFixed: 2, valuePrefix: "+", showBackgroung: true,
+    }));
   }
 }

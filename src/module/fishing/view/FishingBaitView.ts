@@ -23,6 +23,7 @@ import { FishingEventType, FishingModule } from "../FishingModule";
 
 const baitAttrs = ({ effect }: ItemLO): readonly Attribute[] => (Json.parse(effect) ?? []) as Attribute[];
 
+/** Returns the text for how many of a bait are left. */
 function numOf(id: number): string {
   return id === FishingModule.Ins._CONFIG_FishingNormalBait ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(id)}`;
 }
@@ -55,11 +56,20 @@ export class FishBaitItemComponent extends bind(BaseComponent<ItemLO>, {
     item.data = { type: Entity.EEntityTypeItem, code: bait.id };
     lb_name.string = bait.name;
     lb_num.string = numOf(bait.id);
-    const effectOf = ([type, value]: Attribute): string =>
-      `${FishingAttrDescLO.get(type)?.name} +${GeneralConfig.getFishingAttrValue(type, value)}%`;
-    lb_effect.string = baitAttrs(bait).map(effectOf).join("  ") || bait.desc;
-    btn_use.string = isUsed ? i18n("使用中") : isOut ? i18n("购买") : i18n("使用");
-    btn_use.color = isUsed ? BTN_COLOR.SMALL_GREEN : isOut ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;
+    const effects = baitAttrs(bait).map(([type, value]) =>
+      `${FishingAttrDescLO.get(type)?.name} +${GeneralConfig.getFishingAttrValue(type, value)}%`,
+    );
+    lb_effect.string = effects.join("  ") || bait.desc;
+    if (isUsed) {
+      btn_use.string = i18n("使用中");
+      btn_use.color = BTN_COLOR.SMALL_GREEN;
+    } else if (isOut) {
+      btn_use.string = i18n("购买");
+      btn_use.color = BTN_COLOR.SMALL_BLUE;
+    } else {
+      btn_use.string = i18n("使用");
+      btn_use.color = BTN_COLOR.SMALL_YELLOW;
+    }
   }
 }
 
@@ -94,8 +104,8 @@ export class FishingBaitDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_use, () => {
-      const asked = use(this.code);
-      if (asked) this.whenDone(asked, () => FishingModule.Ins.bait === this.code, () => this.close());
+      const request = use(this.code);
+      if (request) this.whenDone(request, () => FishingModule.Ins.bait === this.code, () => this.close());
     });
   }
 
@@ -106,7 +116,8 @@ export class FishingBaitDetailView extends bind(BasePanel, {
     item.data = { type: Entity.EEntityTypeItem, code };
     lb_name.string = `${bait.name} ${numOf(code)}`;
     lb_desc.string = bait.desc;
-    const line = { toFixed: 2, valuePrefix: "+", showBackgroung: true };
-    attrs.dataProvider = baitAttrs(bait).map(([type, value]): FishAttr => ({ ...line, type, value }));
+    attrs.dataProvider = baitAttrs(bait).map(([type, value]): FishAttr => ({
+      type, value, toFixed: 2, valuePrefix: "+", showBackgroung: true,
+    }));
   }
 }

@@ -38,7 +38,9 @@ export class FishingBoxAttrView extends bind(BasePanel, {
   list_type: ScrollerListComponent,
 }) {
   override skinName = "fishing/prefabs/fishingBoxAttrView";
+  /** Fish type that is listed; 0 for all. */
   private kind = 0;
+  /** Index of the selected fish. */
   private index = NONE;
   /** Whether the button sells the selected fish. Otherwise it delivers an order or empties a slot. */
   private isSell = true;
@@ -66,18 +68,18 @@ export class FishingBoxAttrView extends bind(BasePanel, {
 
   /** Sorts the list, best first. The selected fish stays selected. */
   private updateList(): void {
-    const { Ins } = FishingModule;
+    const { fishList, boxFish, boxSize } = FishingModule.Ins;
     const { list_type, btn_type, capacity_lb, capacity_lb_max } = this.ui;
-    const chosen = this.entries[this.index]?.fish.uuid;
+    const selectedUuid = this.entries[this.index]?.fish.uuid;
     const rank = ({ code = 0, size = 0 }: Fish): number => (FishLO.get(code)?.color ?? 0) * 1e8 + code * 1e4 + size;
-    const fits = Ins.fishList.getArray().filter(({ code = 0 }) => !this.kind || FishLO.get(code)?.type === this.kind);
-    const entries = fits.sort((a, b) => rank(b) - rank(a)).map((fish): FishingBoxEntry => ({ fish }));
+    const listedFish = fishList.getArray().filter(({ code = 0 }) => !this.kind || FishLO.get(code)?.type === this.kind);
+    const entries = listedFish.sort((a, b) => rank(b) - rank(a)).map((fish): FishingBoxEntry => ({ fish }));
     list_type.replaceAll(entries);
-    const place = entries.findIndex(({ fish }) => fish.uuid === chosen);
-    this.choose(Math.min(place < 0 ? Math.max(this.index, 0) : place, entries.length - 1));
+    const selectedIndex = entries.findIndex(({ fish }) => fish.uuid === selectedUuid);
+    this.choose(Math.min(selectedIndex < 0 ? Math.max(this.index, 0) : selectedIndex, entries.length - 1));
     btn_type.string = FishTypeLO.get(this.kind)?.name ?? i18n("全部种类");
-    capacity_lb.string = String(Ins.boxFish.length);
-    capacity_lb_max.string = `/${Ins.boxSize}`;
+    capacity_lb.string = String(boxFish.length);
+    capacity_lb_max.string = `/${boxSize}`;
   }
 
   private choose(index: number): void {
@@ -98,7 +100,8 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     this.isSell = !isWorn && !isWanted;
     btn_sell.node.active = !this.isSell || !!FishLO.get(fish.code ?? 0)?.basePrice?.length;
     btn_sell.color = isWorn ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
-    btn_sell.string = isWorn ? i18n("卸下") : isWanted ? i18n("提交订单") : i18n("出售");
+    if (isWorn) btn_sell.string = i18n("卸下");
+    else btn_sell.string = isWanted ? i18n("提交订单") : i18n("出售");
   }
 
   private useFish(): void {

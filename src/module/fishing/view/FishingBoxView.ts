@@ -13,7 +13,7 @@ import { openScreen } from "../../common/openScreen";
 import { FishingEventType, FishingModule } from "../FishingModule";
 
 /** Maximum number of fish in the water. */
-const SHOWN = 12;
+const MAX_SHOWN_FISH = 12;
 
 /** The box with the fish that aren't in a tank. */
 @RefClass
@@ -31,7 +31,9 @@ export class FishingBoxView extends bind(BaseView, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_list, () => openScreen("FishingBoxAttrView"));
-    this.onPress(this.ui.btn_all, () => FishingModule.Ins.boxFish.length && openScreen("FishAllSellView"));
+    this.onPress(this.ui.btn_all, () => {
+      if (FishingModule.Ins.boxFish.length) openScreen("FishAllSellView");
+    });
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.show);
   }
@@ -47,9 +49,10 @@ export class FishingBoxView extends bind(BaseView, {
     lb_empty.node.active = !boxFish.length;
     btn_all.color = boxFish.length ? BTN_COLOR.BLUE : BTN_COLOR.GRAY;
     lb_capacity.string = `${boxFish.length}/${boxSize}`;
-    water.FishNum = SHOWN;
+    water.FishNum = MAX_SHOWN_FISH;
     const colorOf = ({ code = 0 }: Fish): number => FishLO.get(code)?.color ?? 0;
-    const finest = boxFish.sort((a, b) => colorOf(b) - colorOf(a)).slice(0, SHOWN);
-    water.data = { showFish: Dictionary.of([[0, Dictionary.of(finest.map((fish, i) => [i, fish]))]]), fishScale: 0.6 };
+    const rarestFish = boxFish.sort((a, b) => colorOf(b) - colorOf(a)).slice(0, MAX_SHOWN_FISH);
+    const group = Dictionary.of(rarestFish.map((fish, i): [number, Fish] => [i, fish]));
+    water.data = { showFish: Dictionary.of([[0, group]]), fishScale: 0.6 };
   }
 }

@@ -34,13 +34,16 @@ import { FishingEventType, FishingModule } from "../FishingModule";
 const replacementCost = (): readonly Triple[] => ConfigMgr.getConstJson<Triple[]>("FishingRefreshDailyTaskCost") ?? [];
 
 /** Returns name and icon of the species or fish type that an order asks for. Other tasks have their own. */
-function wanted(task: TaskLO): { name: string; icon: string } {
-  const { subType, map, star } = task;
+function titleOf(task: TaskLO): { name: string; icon: string } {
   if (!isOrder(task)) return task;
-  if ((subType as When) === When.FishingCodeOrder) return { name: FishLO.get(map)?.name ?? "", icon: FishLO.get(map)?.icon ?? "" };
-  const kind = FishTypeLO.get(map);
-  const name = star > 1 ? i18n`${FishColorLO.get(star)?.name ?? ""}以上的${kind?.name ?? ""}` : (kind?.name ?? "");
-  return { name, icon: kind?.taskIcon ?? "" };
+  const { subType, map, star: lowestColor } = task;
+  if ((subType as When) === When.FishingCodeOrder) {
+    const { name = "", icon = "" } = FishLO.get(map) ?? {};
+    return { name, icon };
+  }
+  const { name = "", taskIcon: icon = "" } = FishTypeLO.get(map) ?? {};
+  if (lowestColor <= 1) return { name, icon };
+  return { name: i18n`${FishColorLO.get(lowestColor)?.name ?? ""}以上的${name}`, icon };
 }
 
 /** Row of a task: an order for a fish, or another fishing task. */
@@ -56,35 +59,48 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
   btn_refresh: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_getReward, () => (isOrder(this.data.config as TaskLO) ? this.handIn() : this.claim()));
+    this.onPress(this.ui.btn_getReward, () => {
+      if (isOrder(this.data.config as TaskLO)) this.handIn();
+      else this.claim();
+    });
     this.onPress(this.ui.btn_refresh, this.replace);
   }
 
   override setData(task: TaskVO): void {
     super.setData(task);
     const { img_fish, lb_title, lb_desc, lb_progress, node_star, rewardList, btn_getReward, btn_refresh } = this.ui;
-    const { name, icon } = wanted(task.config as TaskLO);
-    const fish = FishingModule.Ins.fishFor(task);
-    const isForFish = isOrder(task.config as TaskLO);
+    const row = task.config as TaskLO;
+    const { name, icon } = titleOf(row);
+    const isForFish = isOrder(row);
     const isOver = isForFish ? task.isDone : task.isTarget;
     img_fish.source = ResPathUtils.getShuzhiPath(icon);
     lb_title.string = name;
-    const offer = fish ? i18n`可以交出${FishLO.get(fish.code ?? 0)?.name ?? ""}` : i18n("鱼护里还没有合适的鱼");
-    lb_desc.string = !isForFish ? task.config.desc : task.isDone ? i18n("客人很满意") : offer;
+    lb_desc.string = isForFish ? this.orderText(task) : row.desc;
     lb_progress.string = `${task.key}/${task.target}`;
-    node_star.children.forEach((star, i) => (star.active = i < Math.ceil((task.config as TaskLO).star / 2)));
-    rewardList.dataProvider = GeneralConfig.convertRewardList(task.config.rewards.triples);
-    btn_getReward.string = isOver ? i18n("已完成") : isForFish ? i18n("交 付") : i18n("领 取");
+    const stars = Math.ceil(row.star / 2);
+    node_star.children.forEach((star, i) => {
+      star.active = i < stars;
+    });
+    rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards.triples);
+    if (isOver) btn_getReward.string = i18n("已完成");
+    else btn_getReward.string = isForFish ? i18n("交 付") : i18n("领 取");
     btn_getReward.color = FishingModule.Ins.isReady(task) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     btn_refresh.node.active = !task.isDone;
     btn_refresh.cost = GeneralConfig.entityOf(replacementCost()[0]);
   }
 
+  private orderText(task: TaskVO): string {
+    if (task.isDone) return i18n("客人很满意");
+    const fish = FishingModule.Ins.fishFor(task);
+    if (!fish) return i18n("鱼护里还没有合适的鱼");
+    return i18n`可以交出${FishLO.get(fish.code ?? 0)?.name ?? ""}`;
+  }
+
   /** Delivers the least valuable fish that fits, after a confirmation. */
   private handIn(): void {
     const { isDone, config } = this.data;
-    const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
     if (isDone) return;
+    const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
     if (!uuid) return PopMgr.Ins.show(i18n("鱼护里还没有合适的鱼"));
     const commonTips = i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`;
     askFirst({ commonTips, cb: true, source: "FishingDailyTaskView" }, () =>

@@ -43,14 +43,15 @@ const UNVEIL_SECONDS = 0.5;
 /** Number of attributes in the first line, after its title. */
 const FIRST_LINE_ATTRS = 4;
 
-const line = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => {
-  const { poolId = 0 } = FishingAttrPoolLO.get(code) ?? {};
-  return { type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[poolId], typeTxtColor: COLOR_2_FONT_COLOR[poolId] };
-};
+/** Returns how a rolled attribute shows: in the colour of its pool. */
+function attrOf({ type = 0, value = 0, code = 0 }: Roll): FishAttr {
+  const color = COLOR_2_FONT_COLOR[FishingAttrPoolLO.get(code)?.poolId ?? 0];
+  return { type, value, toFixed: 2, valueTxtColor: color, typeTxtColor: color };
+}
 
-/** Price of rolling new attributes, in shells or in whetstones. */
-const priceOf = (isMoney: boolean): readonly Triple[] =>
-  ConfigMgr.getConstJson<Triple[]>(`FishingRefreshAttr${isMoney ? "Money" : "Item"}`) ?? [];
+/** Price of rolling new attributes: shells (`Money`) or whetstones (`Item`). */
+const rollPrice = (paidBy: "Money" | "Item"): readonly Triple[] =>
+  ConfigMgr.getConstJson<Triple[]>(`FishingRefreshAttr${paidBy}`) ?? [];
 
 /** Rod, hook, line and float, with their levels and the attributes that can be rolled. */
 @RefClass
@@ -96,7 +97,8 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    this.ui.resourceBar.setData({ data: [true, false].flatMap(priceOf).map(([type, code]) => [type, code]) });
+    const prices = [...rollPrice("Money"), ...rollPrice("Item")];
+    this.ui.resourceBar.setData({ data: prices.map(([type, code]) => [type, code]) });
     this.ui.tabs.data = FishEquipLO.rows.map(({ code, name }, i) => ({ index: code, text: name, notice: GEAR_DOTS[i] }));
     this.ui.tabs.setIndex(this.code || (FishEquipLO.rows[0]?.code ?? 0));
   }
@@ -121,14 +123,19 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     img_equip.source = ResPathUtils.getShuzhiPath(icon);
     lb_equip.string = i18n`${name} ${level}级`;
     const next = FishingModule.Ins.nextEquip(this.code);
-    const now = gearLevel(this.code, level, ownRows)?.attr ?? [];
-    levelAttrs.dataProvider = now.flatMap(([type, value], i): FishAttr[] => {
-      const more = (next?.attr?.[i]?.[1] ?? 0) - value;
-      const gain = more > 0 ? ` +${GeneralConfig.getFishingAttrValue(type, more)}%` : "";
-      return [{ type, directValue: `${GeneralConfig.getFishingAttrValue(type, value)}%`, directValueSuffix: gain }];
+    const attrs = gearLevel(this.code, level, ownRows)?.attr ?? [];
+    levelAttrs.dataProvider = attrs.map(([type, value], i): FishAttr => {
+      const [_type, nextValue = 0] = next?.attr?.[i] ?? [];
+      const gain = nextValue - value;
+      return {
+        type,
+        directValue: `${GeneralConfig.getFishingAttrValue(type, value)}%`,
+        directValueSuffix: gain > 0 ? ` +${GeneralConfig.getFishingAttrValue(type, gain)}%` : "",
+      };
     });
     const isReady = FishingModule.Ins.isTaskDone(next?.unlockTask ?? 0);
-    lb_task.string = !next ? i18n("已满级") : isReady ? "" : i18n`需要${TaskLO.get(next.unlockTask)?.desc ?? ""}`;
+    if (!next) lb_task.string = i18n("已满级");
+    else lb_task.string = isReady ? "" : i18n`需要${TaskLO.get(next.unlockTask)?.desc ?? ""}`;
     _btn_up.node.active = !!next && !next.unlockTask;
     _btn_done.node.active = !!next?.unlockTask;
     for (const button of [_btn_up, _btn_done]) button.cost = GeneralConfig.entityOf(next?.costs?.[0]);
@@ -140,9 +147,10 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   private _updateAllAttr(): void {
     const { fishingInfo, fishEquipInfoList: equips } = FishingModule.Ins;
     const attrs = [...fisherAttrs({ ...fishingInfo, equips }, ownRows)].filter(([type, value]) => value > 0 && FishingAttrDescLO.get(type));
-    const told = attrs.map(([type, value]) => `${FishingAttrDescLO.get(type)!.name} ${GeneralConfig.getFishingAttrValue(type, value)}%`);
-    const lines = [[i18n("全部属性"), ...told.slice(0, FIRST_LINE_ATTRS)], told.slice(FIRST_LINE_ATTRS)];
-    this.ui.lb_all.string = lines.map((one) => one.join("  ")).join("\n").trim();
+    const texts = attrs.map(([type, value]) => `${FishingAttrDescLO.get(type)!.name} ${GeneralConfig.getFishingAttrValue(type, value)}%`);
+    const firstLine = [i18n("全部属性"), ...texts.slice(0, FIRST_LINE_ATTRS)].join("  ");
+    const secondLine = texts.slice(FIRST_LINE_ATTRS).join("  ");
+    this.ui.lb_all.string = `${firstLine}\n${secondLine}`.trim();
   }
 
   private upgrade(): void {
@@ -150,14 +158,14 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     if (!next) return;
     if (!FishingModule.Ins.isTaskDone(next.unlockTask)) return PopMgr.Ins.show(this.ui.lb_task.string);
     if (!EntityDataLoader.Ins.checkEnough(next.costs ?? [], true)) return;
-    const rise = (): void => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
-    FishingProxy.Ins.FishingEquipUpGradeRequest({ code: this.code }, [rise]);
+    const playSound = (): void => AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    FishingProxy.Ins.FishingEquipUpGradeRequest({ code: this.code }, [playSound]);
   }
 
   // Rolled attributes
 
   private get price(): readonly Triple[] {
-    return priceOf(this.ui._toggle_cost.isChecked);
+    return rollPrice(this.ui._toggle_cost.isChecked ? "Money" : "Item");
   }
 
   private updateCost(): void {
@@ -171,23 +179,26 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     const isUnique = pending.some(({ type = 0 }) => !!FishingAttrDescLO.get(type)?.isUnique);
     const isHigh = pending.some(({ code = 0 }) => (FishingAttrPoolLO.get(code)?.color ?? 0) >= Color.EColorTypeOrange);
     if (!isUnique && !isHigh) return this.roll();
-    const answered = ({ type }: { type: CommonTipsAnswer }): void => {
-      if (type === CommonTipsAnswer.Confirm) this.roll();
-      else this._onTipsOpen = false;
-    };
     this._onTipsOpen = true;
-    const unique = i18n("当前洗练属性包含<color=#f55908>唯一</color>属性，是否继续洗练");
-    const high = i18n("当前洗练属性包含<color=#f55908>橙色及以上</color>属性，是否继续洗练");
+    const text = isUnique
+      ? i18n("当前洗练属性包含<color=#f55908>唯一</color>属性，是否继续洗练")
+      : i18n("当前洗练属性包含<color=#f55908>橙色及以上</color>属性，是否继续洗练");
     CommonModule.Ins.showCommonTip({
-      commonTips: [{ text: isUnique ? unique : high, style: { size: 28, textColor: "#ffffff" } }],
+      commonTips: [{ text, style: { size: 28, textColor: "#ffffff" } }],
       clickBtnClose: true,
       ...(!isUnique && { source: "FishingEquipUpgradeView", cb: true }),
-      clickCB: answered,
+      clickCB: ({ type }) => {
+        if (type === CommonTipsAnswer.Confirm) this.roll();
+        else this._onTipsOpen = false;
+      },
     });
   }
 
   private roll(): void {
-    if (!EntityDataLoader.Ins.checkEnough(this.price, true)) return void (this._onTipsOpen = false);
+    if (!EntityDataLoader.Ins.checkEnough(this.price, true)) {
+      this._onTipsOpen = false;
+      return;
+    }
     const { code } = this;
     const useType = this.ui._toggle_cost.isChecked ? PaidBy.Money : PaidBy.Item;
     this._onTipsOpen = true;
@@ -210,27 +221,27 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   private _updateRefreshPanel(playsEffects: boolean): void {
     const { currentAttr, refreshAttr } = this.equip;
     const { _currentAttrList, _btn_save_attr, lb_notice } = this.ui;
-    const fresh = [...(refreshAttr ?? [])];
-    _currentAttrList.dataProvider = Array.from(currentAttr ?? [], line);
-    lb_notice.string = fresh.length ? "" : i18n("洗练后可保存新属性");
-    _btn_save_attr.color = fresh.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    const newAttrs = [...(refreshAttr ?? [])];
+    _currentAttrList.dataProvider = Array.from(currentAttr ?? [], attrOf);
+    lb_notice.string = newAttrs.length ? "" : i18n("洗练后可保存新属性");
+    _btn_save_attr.color = newAttrs.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     const { _refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3 } = this.ui;
     const effects = [_refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3];
     for (const effect of effects) effect.node.active = false;
     TimeMgr.Ins.remove(this.unveilTimer);
-    if (!playsEffects) return this.showNew(fresh);
+    if (!playsEffects) return this.showNew(newAttrs);
     this.showNew([]);
-    fresh.forEach(({ code = 0 }, i) => {
+    newAttrs.forEach(({ code = 0 }, i) => {
       effects[i]!.node.active = true;
       effects[i]!.restart(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect);
     });
-    this.unveilTimer = TimeMgr.Ins.callLater(UNVEIL_SECONDS, () => this.showNew(fresh));
+    this.unveilTimer = TimeMgr.Ins.callLater(UNVEIL_SECONDS, () => this.showNew(newAttrs));
   }
 
-  private showNew(fresh: readonly Roll[]): void {
+  private showNew(newAttrs: readonly Roll[]): void {
     const { _newAttrList, _newAttrItemBg, _newAttrItemBg2 } = this.ui;
-    _newAttrList.dataProvider = fresh.map(line);
-    _newAttrItemBg.active = fresh.length > 0;
-    _newAttrItemBg2.active = fresh.length > 2;
+    _newAttrList.dataProvider = newAttrs.map(attrOf);
+    _newAttrItemBg.active = newAttrs.length > 0;
+    _newAttrItemBg2.active = newAttrs.length > 2;
   }
 }

@@ -42,22 +42,23 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     const { node_content, node_ground, NewScrollView } = this.ui;
     const { sceneId = 1, fishingLevel = 1 } = FishingModule.Ins.fishingInfo ?? {};
     for (const node of this._groundItemlist.splice(0)) node.destroy();
-    let [depth, lowest] = [0, 0];
-    FishingGroundLO.store.foreach((key, row) => {
+    let currentDepth = 0;
+    let pathHeight = 0;
+    FishingGroundLO.store.foreach((id, row) => {
       const node = copy(node_ground);
-      const y = -PATH_LAYOUT.step * (key - 1) - PATH_LAYOUT.first;
+      const depth = PATH_LAYOUT.first + PATH_LAYOUT.step * (id - 1);
       node_content.addChild(node);
-      node.setPosition(key % 2 ? PATH_LAYOUT.left : PATH_LAYOUT.right, y);
+      node.setPosition(id % 2 ? PATH_LAYOUT.left : PATH_LAYOUT.right, -depth);
       node.getComponent(FishingGroundDataComponent)!.data = row;
       UIUtils.setGrey(node.find("img_icon")!, row.unlockLevel > fishingLevel);
       node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.goToGround(row), this);
-      if (key === sceneId) depth = -y;
-      lowest = Math.max(lowest, -y + node.height / 2 + BOTTOM_MARGIN);
+      if (id === sceneId) currentDepth = depth;
+      pathHeight = Math.max(pathHeight, depth + node.height / 2 + BOTTOM_MARGIN);
       this._groundItemlist.push(node);
     });
-    node_content.height = Math.max(this.height, lowest);
+    node_content.height = Math.max(this.height, pathHeight);
     // Scrolls the current ground to the middle, if possible.
-    const y = depth - NewScrollView.node.height / 2;
+    const y = currentDepth - NewScrollView.node.height / 2;
     if (y <= 0) return NewScrollView.scrollToTop();
     this.after(0.1, () => NewScrollView.scrollToOffset({ y }, 0.7));
   }
@@ -74,10 +75,8 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
     const { fishingLevel = 1, sceneId } = FishingModule.Ins.fishingInfo ?? {};
     if (unlockLevel > fishingLevel) return PopMgr.Ins.show(i18n`渔夫${unlockLevel}级后解锁`);
     if (FishingModule.Ins.waitingFishing) return PopMgr.Ins.show(i18n("先把这一竿收回来吧"));
-    if (id === sceneId) this.close();
-    else {
-      const isThere = (): boolean => FishingModule.Ins.fishingInfo?.sceneId === id;
-      this.whenDone(FishingProxy.Ins.FishingToGroundRequest({ sceneId: id }), isThere, () => this.close());
-    }
+    if (id === sceneId) return this.close();
+    const isThere = (): boolean => FishingModule.Ins.fishingInfo?.sceneId === id;
+    this.whenDone(FishingProxy.Ins.FishingToGroundRequest({ sceneId: id }), isThere, () => this.close());
   }
 }

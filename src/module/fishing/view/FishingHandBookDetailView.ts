@@ -47,8 +47,9 @@ export class FishingHandBookFishRenderComponent extends bind(BaseComponent<numbe
     base_item_node.data = { type: Entity.EEntityTypeFish, code };
     UIUtils.setBlack(base_item_node.node, !isKnown, 0.25);
     label_name.string = isKnown ? name : "???";
-    const isLow = lockLevel > (fishingInfo?.fishingLevel ?? 1);
-    label_unlock_tips.string = isKnown ? "" : isLow ? i18n`渔夫${lockLevel}级` : i18n("未钓到");
+    const isLocked = lockLevel > (fishingInfo?.fishingLevel ?? 1);
+    if (isKnown) label_unlock_tips.string = "";
+    else label_unlock_tips.string = isLocked ? i18n`渔夫${lockLevel}级` : i18n("未钓到");
     red_point.active = isKnown && !looked.contains(code);
   }
 
@@ -75,13 +76,12 @@ export class FishingHandBookItemRenderComponent extends bind(BaseComponent<FishH
   override setData(entry: FishHandbookLO): void {
     super.setData(entry);
     const { lb_name, list_fish, list_attr, btn_active, img_active } = this.ui;
-    const { Ins } = FishingModule;
-    const isActive = Ins.isActivated(entry.code);
+    const isActive = FishingModule.Ins.isActivated(entry.code);
     lb_name.string = entry.name;
     list_fish.dataProvider = [...(entry.fishCfg ?? [])];
     list_attr.dataProvider = (entry.rewardAttr ?? []).map(([type, value]): FishAttr => ({ type, value, toFixed: 2, valuePrefix: "+" }));
     btn_active.node.active = !isActive;
-    btn_active.color = Ins.canActivate(entry) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+    btn_active.color = FishingModule.Ins.canActivate(entry) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     img_active.active = isActive;
   }
 
@@ -129,16 +129,15 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { btn_next, btn_list, block_click_node, list_chapter } = this.ui;
-    const { Ins } = FishingModule;
+    const fishing = FishingModule.Ins;
     this.onPress(btn_next, this.next);
     this.onPress(btn_list, () => this.showChapters(!this.ui.scrollNode.active));
     this.listen(block_click_node, NodeEvent.TouchEnd, this._onScaleNodeTouchEndHandler);
-    const tell = (id: number): void => Ins.dispatchEvent(FishingEventType.FishingHandBookChapterSelected, id);
-    this.onPick(list_chapter, ({ id }: Chapter) => tell(id));
-    this.listen(Ins, FishingEventType.FishingHandBookChapterSelected, (_event, [id]) => this.choose(id));
-    this.listen(Ins, FishingEventType.FishingHandBookUpdate, this._onRefreshInfo);
-    this.listen(Ins, FishingEventType.FishLookOverFishUpdate, this._onFishLookOverFishUpdateHandler);
-    this.listen(Ins, FishingEventType.FishingHistoryUpdate, this.updateView);
+    this.onPick(list_chapter, ({ id }: Chapter) => fishing.dispatchEvent(FishingEventType.FishingHandBookChapterSelected, id));
+    this.listen(fishing, FishingEventType.FishingHandBookChapterSelected, (_event, [id]) => this.choose(id));
+    this.listen(fishing, FishingEventType.FishingHandBookUpdate, this._onRefreshInfo);
+    this.listen(fishing, FishingEventType.FishLookOverFishUpdate, this._onFishLookOverFishUpdateHandler);
+    this.listen(fishing, FishingEventType.FishingHistoryUpdate, this.updateView);
   }
 
   override initRunData(): void {
@@ -171,9 +170,9 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
     lb_active_success.node.opacity = 0;
     this.fade ??= tween(lb_active_success.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 });
     this.fade.start();
-    const place = this.entries.findIndex((entry) => entry.code === code);
-    if (place <= 0) return this.updateView();
-    content.updateItem(place, this.entries[place]);
+    const index = this.entries.findIndex((entry) => entry.code === code);
+    if (index <= 0) return this.updateView();
+    content.updateItem(index, this.entries[index]);
     this._checkNotice();
     this._updateProgress();
   }
@@ -199,13 +198,15 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
     this.ui.fish_progress_bar.init(curValue, maxValue);
   }
 
+  /** Opens or closes the list of chapters. */
   private showChapters(on: boolean): void {
     const { scrollNode, block_click_node, list_chapter } = this.ui;
     scrollNode.active = block_click_node.active = on;
     if (!on) return;
-    const chapters = [...FishingModule.Ins.fishHandBookMap];
-    const isChosen = (id: number): boolean => id === this._currentChapterId;
-    list_chapter.replaceAll(chapters.map(([id, [first]]): Chapter => ({ id, name: first!.chapterName, isChosen: isChosen(id) })));
+    const chapters = Array.from(FishingModule.Ins.fishHandBookMap, ([id, entries]): Chapter => ({
+      id, name: entries[0]!.chapterName, isChosen: id === this._currentChapterId,
+    }));
+    list_chapter.replaceAll(chapters);
   }
 
   private choose(chapter: number): void {
@@ -216,6 +217,7 @@ export class FishingHandBookDetailView extends bind(BasePanel, {
 
   private next(): void {
     const chapters = FishingModule.Ins.fishHandBookMap.getKeys().getArray();
-    this.choose(chapters[(chapters.indexOf(this._currentChapterId) + 1) % chapters.length]!);
+    const nextIndex = (chapters.indexOf(this._currentChapterId) + 1) % chapters.length;
+    this.choose(chapters[nextIndex]!);
   }
 }

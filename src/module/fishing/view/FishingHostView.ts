@@ -10,6 +10,7 @@ import { colorChoices, kindChoices } from "../choices";
 import { FishingHostSwitchType as Switch } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
 
+/** Where the drop-down list of each filter opens. */
 const LIST_POSITIONS: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
 
 /** Settings of automatic fishing: which fish to keep. It sells the others. */
@@ -31,10 +32,11 @@ export class FishingHostView extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    const { Ins } = FishingModule;
+    const color = FishColorLO.get(FishingModule.Ins.getHostFilter(Switch.Color));
+    const type = FishTypeLO.get(FishingModule.Ins.getHostFilter(Switch.Type));
     this.ui.node_list.active = false;
-    this.ui.btn_rarity.string = i18n`${FishColorLO.get(Ins.getHostFilter(Switch.Color))?.name ?? ""}及以上`;
-    this.ui.btn_type.string = FishTypeLO.get(Ins.getHostFilter(Switch.Type))?.name ?? i18n("全部种类");
+    this.ui.btn_rarity.string = i18n`${color?.name ?? ""}及以上`;
+    this.ui.btn_type.string = type?.name ?? i18n("全部种类");
   }
 
   _onBtnRarityClick(): void {

@@ -54,27 +54,28 @@ export class FishingLevelView extends bind(BasePanel, {
   }
 
   override updateView(): void {
-    const { Ins } = FishingModule;
-    const { fishingLevel = 1, fishingExp = 0 } = Ins.fishingInfo ?? {};
+    const fishing = FishingModule.Ins;
+    const { fishingLevel = 1, fishingExp = 0 } = fishing.fishingInfo ?? {};
     const { lb_level, lb_name, exp_bar, lb_exp, attrs, lb_ground, breakthrough, tasks, _btn_upgrade } = this.ui;
-    const { name = "", exp = 0, attr } = Ins.level ?? {};
-    const next = new Map(FishingExpLO.get(fishingLevel + 1)?.attr ?? attr);
+    const { name = "", exp = 0, attr } = fishing.level ?? {};
     lb_level.string = `Lv.${fishingLevel}`;
     lb_name.string = name;
     exp_bar.init(exp ? fishingExp : 1, exp || 1);
     lb_exp.string = exp ? `${fishingExp}/${exp}` : i18n("已满级");
-    const now = new Map(attr ?? []);
-    attrs.dataProvider = [...next].map(([type, value]): FishAttr => {
-      const more = value - (now.get(type) ?? 0);
-      return { type, value: now.get(type) ?? 0, toFixed: 2, directValueSuffix: more ? `%  +${more / 100}%` : "%", showBackgroung: true };
+    const currentAttrs = new Map(attr ?? []);
+    const nextAttrs = new Map(FishingExpLO.get(fishingLevel + 1)?.attr ?? attr);
+    attrs.dataProvider = Array.from(nextAttrs, ([type, nextValue]): FishAttr => {
+      const value = currentAttrs.get(type) ?? 0;
+      const gain = nextValue - value;
+      return { type, value, toFixed: 2, directValueSuffix: gain ? `%  +${gain / 100}%` : "%", showBackgroung: true };
     });
-    const ground = Ins.grounds.find(({ unlockLevel }) => unlockLevel > fishingLevel);
-    lb_ground.string = ground ? i18n`${ground.unlockLevel}级开放${ground.name}` : "";
+    const nextGround = fishing.grounds.find(({ unlockLevel }) => unlockLevel > fishingLevel);
+    lb_ground.string = nextGround ? i18n`${nextGround.unlockLevel}级开放${nextGround.name}` : "";
     const group = TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough);
-    const due = Ins.breakthroughTasks.flatMap((code) => group?.getValue(code) ?? []);
-    breakthrough.active = !!due.length;
-    tasks.dataProvider = due;
-    _btn_upgrade.color = Ins.checkFishingBreakthrough() ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    const breakthroughTasks = fishing.breakthroughTasks.flatMap((code) => group?.getValue(code) ?? []);
+    breakthrough.active = !!breakthroughTasks.length;
+    tasks.dataProvider = breakthroughTasks;
+    _btn_upgrade.color = fishing.checkFishingBreakthrough() ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   private _doUpgrade(): void {

@@ -81,7 +81,8 @@ const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) *
 
 /** Item id that stands for energy in the purchase panel. */
 const POWER_ITEM = 37000021;
-const DOT_PERIOD = 0.5;
+/** Seconds between two updates of red dots, energy and button. */
+const REFRESH_SECONDS = 0.5;
 
 interface Entry {
   icon: string;
@@ -95,7 +96,7 @@ interface Entry {
 export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
   override onEnable(): void {
     this.onPress(this, () => openScreen(this.data.screen));
-    this.schedule(this.showDot, DOT_PERIOD);
+    this.schedule(this.showDot, REFRESH_SECONDS);
   }
 
   override setData(entry: Entry): void {
@@ -165,25 +166,25 @@ export class FishingMainView extends bind(BaseView, {
   private sinceRefresh = 0;
 
   override addEvents(): void {
-    const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug } = this.ui;
-    const { Ins } = FishingModule;
+    const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug, btn_card } = this.ui;
+    const fishing = FishingModule.Ins;
     this.onPress(btn_fishing, this.cast);
     this.onPress(btn_host, this.switchHost);
     this.onPress(btn_bait, () => openScreen("FishingBaitView"));
     this.onPress(btn_power, this.buyPower);
     this.onPress(btn_level, () => openScreen("FishingLevelView"));
     this.onPress(btn_debug, this._onBtnDebugClick);
-    this.onPress(this.ui.btn_card, () => ActivityModule.Ins.openViewByCode(FISHERS_CARD));
-    this.listen(Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
-    this.listen(Ins, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
-    this.listen(Ins, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
-    this.listen(Ins, FishingEventType.FishingExpInfoUpdate, this.onExpUpdate);
-    this.listen(Ins, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
-    this.listen(Ins, FishingEventType.FishBaitUpdate, this.updateBait);
-    this.listen(Ins, FishingEventType.FishingHostChange, this._updateFishingHost);
-    this.listen(Ins, FishingEventType.FishingChangeResultUpdate, this._onRefreshInfo);
-    this.listen(Ins, FishingEventType.FishingSellResultUpdate, this.onSold);
-    this.listen(Ins, FishingEventType.FishingListUpdate, this.clearHook);
+    this.onPress(btn_card, () => ActivityModule.Ins.openViewByCode(FISHERS_CARD));
+    this.listen(fishing, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
+    this.listen(fishing, FishingEventType.FishingStatueUpdate, this._onFishingResultHandler);
+    this.listen(fishing, FishingEventType.FishingPowerInfoUpdate, this._updatePowerInfo);
+    this.listen(fishing, FishingEventType.FishingExpInfoUpdate, this.onExpUpdate);
+    this.listen(fishing, FishingEventType.FishingLevelInfoUpdate, this._updateFishingLevel);
+    this.listen(fishing, FishingEventType.FishBaitUpdate, this.updateBait);
+    this.listen(fishing, FishingEventType.FishingHostChange, this._updateFishingHost);
+    this.listen(fishing, FishingEventType.FishingChangeResultUpdate, this._onRefreshInfo);
+    this.listen(fishing, FishingEventType.FishingSellResultUpdate, this.onSold);
+    this.listen(fishing, FishingEventType.FishingListUpdate, this.clearHook);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateBait);
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateBreakthrough);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.FishingNewBait, btn_bait.node, { x: 44, y: 61 }));
@@ -208,18 +209,18 @@ export class FishingMainView extends bind(BaseView, {
     FishingModule.Ins.scheduleHostCast();
   }
 
-  /** Moves the fish and its shadow with the hook, and refreshes energy and button twice a second. */
+  /** Moves the fish and its shadow with the hook, and refreshes energy and button now and then. */
   onUpdate(dt: number): void {
     const { rod, fish, shadow } = this.ui;
     const hook = rod.findBone("hook");
     if (hook) {
-      const [x, y] = [rod.node.x + hook.worldX, rod.node.y + hook.worldY];
-      const { scaleX } = fish.node;
-      fish.node.setPosition(x, y - 96 * scaleX);
+      const x = rod.node.x + hook.worldX;
+      const y = rod.node.y + hook.worldY;
+      fish.node.setPosition(x, y - 96 * fish.node.scaleX);
       shadow.setPosition(x + 20, y - 40);
     }
     this.sinceRefresh += dt;
-    if (this.sinceRefresh < 0.5) return;
+    if (this.sinceRefresh < REFRESH_SECONDS) return;
     this.sinceRefresh = 0;
     this._updateTime();
     this.updateButton();
@@ -228,15 +229,14 @@ export class FishingMainView extends bind(BaseView, {
   // Values of the player
 
   _onRefreshInfo(): void {
-    const { Ins } = FishingModule;
-    const { sceneId = 1 } = Ins.fishingInfo ?? {};
-    this.ui.img_bg.source = FishingGroundLO.get(sceneId)?.bg ?? "";
+    const { fishingInfo, currentfish, waitingFishing } = FishingModule.Ins;
+    this.ui.img_bg.source = FishingGroundLO.get(fishingInfo?.sceneId ?? 1)?.bg ?? "";
     this._updatePowerInfo();
     this.updateExp();
     this.updateBait();
-    const { currentfish } = Ins;
-    if (!currentfish?.uuid) this.hideFish();
-    else if (!Ins.waitingFishing) {
+    if (!currentfish?.uuid) {
+      this.hideFish();
+    } else if (!waitingFishing) {
       this._playeRodAction(FishingRodAction.SuccessIdel);
       this.showFish(currentfish);
     }
@@ -248,8 +248,8 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private _updateTime(): void {
-    const { power, secondsToNextPower, _CONFIG_FishingMaxPower: most } = FishingModule.Ins;
-    this.ui.lb_power.string = `${power}/${most}`;
+    const { power, secondsToNextPower, _CONFIG_FishingMaxPower: maxPower } = FishingModule.Ins;
+    this.ui.lb_power.string = `${power}/${maxPower}`;
     this.ui.lb_power_time.string = secondsToNextPower ? TimerManager.Ins.getFormatBySecond3(secondsToNextPower) : "";
   }
 
@@ -264,9 +264,10 @@ export class FishingMainView extends bind(BaseView, {
     const { fishingLevel = 1, fishingExp = 0, fishTimes = 0 } = fishingInfo ?? {};
     const { lb_level, exp_bar, lb_exp, lb_unlokc_tips, img_host } = this.ui;
     lb_level.string = i18n`渔夫等级\nLv.${fishingLevel}`;
-    const most = level?.exp ?? 0;
-    lb_exp.string = most ? `${fishingExp}/${most}` : i18n("已满级");
-    exp_bar.init(most ? fishingExp : 1, most || 1);
+    // The highest level has no such number.
+    const expToNextLevel = level?.exp ?? 0;
+    lb_exp.string = expToNextLevel ? `${fishingExp}/${expToNextLevel}` : i18n("已满级");
+    exp_bar.init(expToNextLevel ? fishingExp : 1, expToNextLevel || 1);
     lb_unlokc_tips.node.active = !isHostUnlocked;
     lb_unlokc_tips.string = i18n`抛竿${fishTimes}/${hostUnlockCasts}次解锁`;
     UIUtils.setGrey(img_host.node, !isHostUnlocked);
@@ -276,8 +277,8 @@ export class FishingMainView extends bind(BaseView, {
   /** The badge pulsates while a breakthrough is due. */
   private updateBreakthrough(): void {
     const { img_brocken: badge } = this.ui;
-    const { Ins } = FishingModule;
-    const isDue = Ins.mayShow(NoticeType.FishingLevelUpgrade) && Ins.checkFishingBreakthrough();
+    const fishing = FishingModule.Ins;
+    const isDue = fishing.mayShow(NoticeType.FishingLevelUpgrade) && fishing.checkFishingBreakthrough();
     if (isDue === badge.active) return;
     badge.active = isDue;
     stopTweens(badge);
@@ -285,10 +286,10 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private updateBait(): void {
-    const { bait, _CONFIG_FishingNormalBait: normal } = FishingModule.Ins;
+    const { bait, _CONFIG_FishingNormalBait: normalBait } = FishingModule.Ins;
     const item = ItemLO.get(bait);
     const { lb_bait, img_bait, frame_bait } = this.ui;
-    lb_bait.string = bait === normal ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(bait)}`;
+    lb_bait.string = bait === normalBait ? i18n("无限") : `x${BagModule.Ins.getItemNumByID(bait)}`;
     img_bait.source = ResPathUtils.getShuzhiPath(item?.icon ?? "");
     frame_bait.source = ITEM_COLOR_2_FRAME[item?.color ?? 1] ?? "";
   }
@@ -324,13 +325,13 @@ export class FishingMainView extends bind(BaseView, {
     speed.node.active = false;
     if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
     rod.play(clip, loops, action === FishingRodAction.SuccessIdel);
-    const end = (): void => {
+    const onClipEnd = (): void => {
       rod.setCompleteListener();
       if (next !== undefined) return this._playeRodAction(next);
       if (stays) rod.repeat(stays);
       done?.();
     };
-    rod.setCompleteListener(loops ? null : end);
+    rod.setCompleteListener(loops ? null : onClipEnd);
   }
 
   /** Shows speed lines if the fish on the line is red or better. */
@@ -354,9 +355,10 @@ export class FishingMainView extends bind(BaseView, {
     this.updateBait();
     this._updateTime();
     this.hideFish();
-    const { Ins } = FishingModule;
-    if (!Ins.waitingFishing || this.biteTimer) return;
-    this.biteTimer = TimeMgr.Ins.callLater(Math.max(Ins.waitTimeDt - TimerManager.Ins.getServerTime(), 0), () => this.bite());
+    const { waitingFishing, waitTimeDt } = FishingModule.Ins;
+    if (!waitingFishing || this.biteTimer) return;
+    const secondsToBite = Math.max(waitTimeDt - TimerManager.Ins.getServerTime(), 0);
+    this.biteTimer = TimeMgr.Ins.callLater(secondsToBite, () => this.bite());
     AudioMgr.Ins.playSound(AudioConfig.Fish_Cast);
     this._playeRodAction(FishingRodAction.Attack);
   }
@@ -366,11 +368,11 @@ export class FishingMainView extends bind(BaseView, {
     AudioMgr.Ins.playSound(AudioConfig.Fish_Bite);
     this._playeRodAction(FishingRodAction.Hit, () => this._playeRodAction(FishingRodAction.Pull));
     const fish = FishingModule.Ins.fishingRes?.fishingInfo?.fish;
-    const { shadow } = this.ui;
     if (!fish) return;
-    const size = scaleOf(fish) * 1.3;
-    Object.assign(shadow, { active: true, opacity: 0, scaleX: size * 0.6, scaleY: size * 0.6 });
-    tween(shadow).to(0.4, { opacity: 255, scaleX: size, scaleY: size }).start();
+    const { shadow } = this.ui;
+    const scale = scaleOf(fish) * 1.3;
+    Object.assign(shadow, { active: true, opacity: 0, scaleX: scale * 0.6, scaleY: scale * 0.6 });
+    tween(shadow).to(0.4, { opacity: 255, scaleX: scale, scaleY: scale }).start();
     this.updateButton();
   }
 
@@ -401,16 +403,20 @@ export class FishingMainView extends bind(BaseView, {
     const { code = 0, size = 0 } = fish;
     const { name = "", color = 1 } = FishLO.get(code) ?? {};
     const { num = 0, size: largest = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
-    const isNews = num === 1 || color >= Color.EColorTypePurple || (num > MIN_CATCHES_FOR_RECORD && size >= largest);
-    const told = (): void => this._fishingToast(i18n`${name} ${size}厘米`, parseColor(FISH_COLOR_CONFIG[color]!.color));
-    if (FishingModule.Ins.hostFishing || !isNews) return told();
-    this.after(LANDING_SECONDS, () => !FishingModule.Ins.waitingFishing && openScreen("FishDetailView", fish));
+    const isRecord = num > MIN_CATCHES_FOR_RECORD && size >= largest;
+    const isNews = num === 1 || color >= Color.EColorTypePurple || isRecord;
+    if (FishingModule.Ins.hostFishing || !isNews) {
+      return this._fishingToast(i18n`${name} ${size}厘米`, parseColor(FISH_COLOR_CONFIG[color]!.color));
+    }
+    this.after(LANDING_SECONDS, () => {
+      if (!FishingModule.Ins.waitingFishing) openScreen("FishDetailView", fish);
+    });
   }
 
   /** Lets the earned shells fly to the counter. */
   private onSold(_event: number, [price]: [price: readonly Triple[]]): void {
     const { fly, fish, shells } = this.ui;
-    const [, , num = 0] = price[0] ?? [];
+    const [_type, _code, num = 0] = price[0] ?? [];
     if (!num) return;
     fly.setAddPosition(shells.node);
     fly.fly(num, fish.node);
@@ -430,8 +436,8 @@ export class FishingMainView extends bind(BaseView, {
 
   private showFish(fish: Fish): void {
     const { fish: model } = this.ui;
-    const size = scaleOf(fish);
-    Object.assign(model.node, { opacity: 255, scaleX: size, scaleY: size });
+    const scale = scaleOf(fish);
+    Object.assign(model.node, { opacity: 255, scaleX: scale, scaleY: scale });
     model.data = fish.code ?? 0;
     model.struggle();
   }
@@ -445,8 +451,8 @@ export class FishingMainView extends bind(BaseView, {
 
   /** Clears the hook after the fish was sold or put into the box. */
   private clearHook(): void {
-    const { Ins } = FishingModule;
-    if (this.action !== FishingRodAction.SuccessIdel || Ins.currentfish || Ins.fishingRes) return;
+    const { currentfish, fishingRes } = FishingModule.Ins;
+    if (this.action !== FishingRodAction.SuccessIdel || currentfish || fishingRes) return;
     this.hideFish();
     this._playeRodAction(FishingRodAction.Idle);
   }
@@ -474,8 +480,8 @@ export class FishingMainView extends bind(BaseView, {
     const isPulling = waitingFishing && (this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull);
     btn_fishing.node.active = !isPulling;
     bite_sign.active = isPulling;
-    btn_fishing.string = !waitingFishing ? i18n("抛 竿") : i18n("等待上钩");
-    btn_fishing.color = !waitingFishing ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_fishing.string = waitingFishing ? i18n("等待上钩") : i18n("抛 竿");
+    btn_fishing.color = waitingFishing ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
 
   private updateHint(): void {
@@ -483,18 +489,18 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private cast(): void {
-    const { Ins } = FishingModule;
-    if (Ins.waitingFishing) return;
-    Ins.startFishing();
+    const fishing = FishingModule.Ins;
+    if (fishing.waitingFishing) return;
+    fishing.startFishing();
     this.updateButton();
-    if (Ins.power > 0 && !Ins.waitingFishing && Ins.isBaitUsedUp(Ins.bait)) openScreen("FishingBaitView");
+    if (fishing.power > 0 && !fishing.waitingFishing && fishing.isBaitUsedUp(fishing.bait)) openScreen("FishingBaitView");
   }
 
   private switchHost(): void {
-    const { Ins } = FishingModule;
-    if (Ins.hostFishing) Ins.hostFishing = false;
-    else if (Ins.isHostUnlocked) openScreen("FishingHostView");
-    else MsgUtils.Ins.addMidMsg(i18n`抛竿${Ins.hostUnlockCasts}次后解锁自动钓鱼`);
+    const fishing = FishingModule.Ins;
+    if (fishing.hostFishing) fishing.hostFishing = false;
+    else if (fishing.isHostUnlocked) openScreen("FishingHostView");
+    else MsgUtils.Ins.addMidMsg(i18n`抛竿${fishing.hostUnlockCasts}次后解锁自动钓鱼`);
   }
 
   private _onBtnDebugClick(): void {

@@ -63,12 +63,12 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
     rateEffect.node.active = !!look.rateffectAction;
     rateEffect.repeat(look.rateffectAction);
     lb_color.string = FishColorLO.get(color)?.name ?? "";
-    const [least = 0, most = 0] = sizeRage ?? [];
-    lb_size.string = i18n`体长 ${least}–${most}厘米`;
+    const [smallest = 0, largest = 0] = sizeRage ?? [];
+    lb_size.string = i18n`体长 ${smallest}–${largest}厘米`;
     const { num = 0, size = 0 } = FishingModule.Ins.fishingHistoryInfoMap.getValue(code) ?? {};
     lb_num.string = num ? i18n`钓到过${num}条，最大${size}厘米` : i18n("还没有钓到过");
     lb_desc.string = desc1;
-    upLevelAttrList.dataProvider = (attrRage ?? []).map(([type, , value]) => ({ type, value, valuePrefix: "≤" }));
+    upLevelAttrList.dataProvider = (attrRage ?? []).map(([type, _lowest, highest]) => ({ type, value: highest, valuePrefix: "≤" }));
     this.place(posInfo);
   }
 }
