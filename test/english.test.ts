@@ -37,8 +37,8 @@ test("an English player reads English, from the login screen that stands while t
     expect(longest("adjective") + longest("noun")).toBeLessThanOrEqual(14);
     const [own, other] = [{ playerId: PlayerModule.Ins.playerId }, { playerId: 1, name: "Bob" }];
     const fights = [Result.EBattleResultWin, Result.EBattleResultLose].flatMap((result) => [
-      recordText({ cBaseInfo: own, bBaseInfo: other, level: 1, result }, false),
-      recordText({ cBaseInfo: other, bBaseInfo: own, level: 1, result }, false),
+      recordText({ cBaseInfo: own, bBaseInfo: other, level: 1, result }, { isRich: false }),
+      recordText({ cBaseInfo: other, bBaseInfo: own, level: 1, result }, { isRich: false }),
     ]);
     expect(fights.filter((text) => /^you\b|\byou (has|is)\b/.test(text))).toEqual([]);
     expect(server.world.residents.filter(({ name }) => /\p{Script=Han}/u.test(name))).toEqual([]);

@@ -26,7 +26,8 @@ import { Opponent, type OpponentData } from "./Opponent";
 
 const HIGHLIGHT = "76de79";
 
-interface Shown {
+/** What the panel shows of a letter or record. */
+interface Content {
   title: string;
   text: string;
   time: number;
@@ -54,9 +55,15 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { deleteBtn, watchBtn, readBtn } = this.ui;
-    this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, (_event, [letter]) => letter?.uuid === this.uuid && this.show());
-    this.listen(FriendPetModule.Ins, Event.DelPetMailRResponse, () => this.letter || this.record || this.close());
-    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => this.record && this.show());
+    this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, (_event, [letter]) => {
+      if (letter?.uuid === this.uuid) this.show();
+    });
+    this.listen(FriendPetModule.Ins, Event.DelPetMailRResponse, () => {
+      if (!this.letter && !this.record) this.close();
+    });
+    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => {
+      if (this.record) this.show();
+    });
     this.onPress(watchBtn, () => {
       const uuid = (this.letter ?? this.record)?.battleUuid;
       if (uuid) BattleReplays.Ins.play(uuid, BattleType.EBattleTypeFriend);
@@ -72,10 +79,12 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
   }
 
   override updateView({ uuid = "", type }: { uuid?: string; type: Kind }): void {
-    Object.assign(this, { uuid, type });
+    this.uuid = uuid;
+    this.type = type;
     const { letter, record } = this;
     this.show();
-    if (letter && (!letter.status || !this.otherOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid });
+    // Letters have no opponent until they have been read.
+    if (letter && (!letter.status || !this.opponentOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid });
     if (record && !record.isRead) FriendProxy.Ins.ReadCanRecordRequest({ uuid }, [uuid]);
   }
 
@@ -87,28 +96,33 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     return this.type === Kind.CanRecord ? FriendModule.Ins.getRecordInfoByUuid(this.uuid) : undefined;
   }
 
-  private otherOf(letter: Letter): OpponentData | undefined {
+  private opponentOf(letter: Letter): OpponentData | undefined {
     return FriendPetUtil.getMailShowPlayerInfo(letter, FriendPetUtil.getMailShowPlayerType(letter))?.info;
   }
 
-  private ofLetter(letter: Letter): Shown {
+  private contentOfLetter(letter: Letter): Content {
     const { title, desc: text } = letterText(letter, HIGHLIGHT);
     const { sendTime: time = 0, expireTime = 0, battleUuid } = letter;
-    return { title, text, time, expireTime, battleUuid, opponent: this.otherOf(letter) };
+    return { title, text, time, expireTime, battleUuid, opponent: this.opponentOf(letter) };
   }
 
-  private ofRecord(record: DishRecord): Shown {
+  private contentOfRecord(record: DishRecord): Content {
     const { dt: time = 0, battleUuid, cBaseInfo, bBaseInfo, lTeam, rTeam } = record;
-    const [baseInfo, team] = isDefender(record) ? [cBaseInfo, lTeam] : [bBaseInfo, rTeam];
-    const opponent = { baseInfo, heroList: team?.team };
-    return { title: i18n("料理争夺信息"), text: recordText(record, true), time, expireTime: expiryOf(record), battleUuid, opponent };
+    return {
+      title: i18n("料理争夺信息"),
+      text: recordText(record, { isRich: true }),
+      time,
+      expireTime: expiryOf(record),
+      battleUuid,
+      opponent: isDefender(record) ? { baseInfo: cBaseInfo, heroList: lTeam?.team } : { baseInfo: bBaseInfo, heroList: rTeam?.team },
+    };
   }
 
   private show(): void {
     const { letter, record, ui } = this;
-    const shown = letter ? this.ofLetter(letter) : record && this.ofRecord(record);
-    if (!shown) return;
-    const { title, text, time, expireTime, battleUuid, opponent } = shown;
+    const content = letter ? this.contentOfLetter(letter) : record && this.contentOfRecord(record);
+    if (!content) return;
+    const { title, text, time, expireTime, battleUuid, opponent } = content;
     ui.lb_title.string = title;
     ui.content.string = INDENT + text;
     ui.surplus.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime });
@@ -116,7 +130,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     ui.opponent.node.active = !!opponent;
     if (opponent) ui.opponent.data = opponent;
     ui.watchBtn.node.active = !!battleUuid;
-    const isVictim = !!letter && (letter.type as LetterType) === LetterType.Disturb && FriendPetUtil.getMailIdentity(letter) === Role.Pet;
-    ui.readBtn.node.active = isVictim;
+    const isAboutDamage = (letter?.type as LetterType) === LetterType.Disturb;
+    ui.readBtn.node.active = isAboutDamage && FriendPetUtil.getMailIdentity(letter!) === Role.Pet;
   }
 }

@@ -67,14 +67,14 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
     super.setData(entry);
     const { mail, canRecord } = entry;
     const { mailTitle, mailState, mailTime, mailContent, mailReadImg, mailBgImg } = this.ui;
-    const { title, desc } = mail ? letterText(mail) : { title: i18n("料理争夺信息"), desc: recordText(canRecord!, false) };
-    const read = isRead(entry);
+    const { title, desc } = mail ? letterText(mail) : { title: i18n("料理争夺信息"), desc: recordText(canRecord!, { isRich: false }) };
+    const hasRead = isRead(entry);
     mailTitle.string = title;
     mailContent.string = INDENT + desc;
-    mailState.string = i18n(read ? "邮件已读" : "邮件未读");
+    mailState.string = i18n(hasRead ? "邮件已读" : "邮件未读");
     mailTime.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime: endOf(entry) });
-    mailReadImg.source = `mail/new_ui/youjian_icon_xingfeng0${read ? 2 : 1}`;
-    mailBgImg.source = `mail/new_ui/renwu_img_list${read ? 1 : 2}`;
+    mailReadImg.source = `mail/new_ui/youjian_icon_xingfeng0${hasRead ? 2 : 1}`;
+    mailBgImg.source = `mail/new_ui/renwu_img_list${hasRead ? 1 : 2}`;
   }
 
   private open(): void {
@@ -104,8 +104,12 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
   private kind = Kind.None;
 
   override addEvents(): void {
-    this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, () => this.kind === Kind.PetMail && this.draw());
-    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => this.kind === Kind.CanRecord && this.draw());
+    this.listen(FriendPetModule.Ins, Event.PetMailListUpdate, () => {
+      if (this.kind === Kind.PetMail) this.draw();
+    });
+    this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, () => {
+      if (this.kind === Kind.CanRecord) this.draw();
+    });
     this.onPress(this.ui.btn_getAll, this.readAll);
     this.onPress(this.ui.btn_deleteAll, this.deleteAll);
     FriendPetProxy.Ins.GetPetMailListRequest();
@@ -114,7 +118,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
   override updateView(data?: { task_view?: Kind }): void {
     const { bottomTabbar } = this.ui;
     this.kind = Kind.None;
-    bottomTabbar.data = TABS.map((one) => ({ ...one, noticeParams: { scale: 0.8 } }));
+    bottomTabbar.data = TABS.map((tab) => ({ ...tab, noticeParams: { scale: 0.8 } }));
     bottomTabbar.onItemSelectCallback = (kind) => this.select(kind);
     bottomTabbar.setIndex(data?.task_view ?? Kind.PetMail);
   }
@@ -129,18 +133,18 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
 
   /** Unread ones first, and then the newest. */
   private get entries(): Entry[] {
-    const all = this.kind === Kind.PetMail
-      ? [...FriendPetModule.Ins.mailDic].map(([, mail]): Entry => ({ mail }))
-      : FriendModule.Ins.records.map((canRecord): Entry => ({ canRecord }));
-    return all.sort((a, b) => Number(isRead(a)) - Number(isRead(b)) || timeOf(b) - timeOf(a));
+    const entries: Entry[] = this.kind === Kind.PetMail
+      ? Array.from(FriendPetModule.Ins.mailDic.getValues(), (mail) => ({ mail }))
+      : FriendModule.Ins.records.map((canRecord) => ({ canRecord }));
+    return entries.sort((a, b) => Number(isRead(a)) - Number(isRead(b)) || timeOf(b) - timeOf(a));
   }
 
   private draw(): void {
     const { entries, ui } = this;
-    const most = ConfigMgr.getConstJson<number>(this.kind === Kind.PetMail ? "FriendPetMailCount" : "FriendCanRecordMaxCount") ?? 100;
+    const limit = ConfigMgr.getConstJson<number>(this.kind === Kind.PetMail ? "FriendPetMailCount" : "FriendCanRecordMaxCount") ?? 100;
     const green = (text: string): string => `<color=#7DFE14>${text}</color>`;
-    const count = i18n`${green(`${entries.length}/${most}`)}  可容纳${green(String(most))}条记录，注意查收`;
-    ui.lb_capacity.string = `<outline width=2 color=#000000><color=#3EE1FF>${count}</color></outline>`;
+    const text = i18n`${green(`${entries.length}/${limit}`)}  可容纳${green(String(limit))}条记录，注意查收`;
+    ui.lb_capacity.string = `<outline width=2 color=#000000><color=#3EE1FF>${text}</color></outline>`;
     ui.list.replaceAll(entries);
     UIUtils.setGrey(ui.btn_getAll.node, entries.every(isRead));
     UIUtils.setGrey(ui.btn_deleteAll.node, !entries.length);

@@ -142,7 +142,8 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this) return;
       const { gives } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
-      const gold = NumberFormatUtils.formatNumStyle1([...(gives ?? [])][0]?.num ?? 0);
+      const [earnings] = gives ?? [];
+      const gold = NumberFormatUtils.formatNumStyle1(earnings?.num ?? 0);
       if (playerId === this.params.playerId) this.ui.upRewardNum.string = gold;
       if (playerId === this.pet?.baseInfo?.playerId) this.ui.rewardNum.string = gold;
     });
@@ -150,7 +151,9 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.onPress(rebelBtn, () => openScreen("FriendPetRebalPanel"));
     this.onPress(btn_conquer, this.conquer);
     this.onPress(releaseBtn, this.release);
-    this.onPress(readBtn, () => this.pet && showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false }));
+    this.onPress(readBtn, () => {
+      if (this.pet) showPlayer(this.pet.baseInfo!.playerId!, { blockArrest: false });
+    });
     this.onPress(robBtn, () => {
       if (this.pet && FriendPetUtil.isFriendPetOpen({ baseInfo: this.shownPlayer })) this.challenge(this.pet.baseInfo);
     });
@@ -196,8 +199,9 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     ui.masterGroup.active = ui.tribute.active = !!master;
     ui.noMasterTips.active = !master;
     ui.rebelBtn.node.active = params.isOwn && !!master;
-    const own = [PlayerModule.Ins.playerId, ...[...FriendPetModule.Ins.petInfos].map(({ baseInfo }) => baseInfo?.playerId)];
-    ui.btn_conquer.node.active = !params.isOwn && !!master && !own.includes(master.playerId);
+    const myPetIds = Array.from(FriendPetModule.Ins.petInfos, ({ baseInfo }) => baseInfo?.playerId);
+    const isMineOrMe = master?.playerId === PlayerModule.Ins.playerId || myPetIds.includes(master?.playerId);
+    ui.btn_conquer.node.active = !params.isOwn && !!master && !isMineOrMe;
     if (!master) return;
     ui.master_playerHead_mask.setData({ baseInfo: master });
     ui.masterName.string = master.name ?? "";
@@ -210,8 +214,13 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     const { isOwn } = this.params;
     const { pets } = this;
     this.ui.petList.dataProvider = [...FriendPetModule.Ins.petUnlockList].map((unlockId, index): Slot => ({
-      index, unlockId, playerInfo: pets[index]?.baseInfo, selected: index === this.selected, noShowRed: !isOwn,
-      unlock: !isOwn || HangUpModule.Ins.sectionId > unlockId, onClick: (slot) => this.select(slot),
+      index,
+      playerInfo: pets[index]?.baseInfo,
+      selected: index === this.selected,
+      unlock: !isOwn || HangUpModule.Ins.sectionId > unlockId,
+      unlockId,
+      noShowRed: !isOwn,
+      onClick: (slot) => this.select(slot),
     }));
     this.showPet();
   }
@@ -232,14 +241,16 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     ui.robBtn.node.active = !isOwn && !!pet && baseInfo.playerId !== PlayerModule.Ins.playerId;
     ui.arrestBtn.node.active = isOwn && !pet;
     ui.arrestTips.active = !pet;
-    const scene = pet ?? {};
-    ui.noPetImg.source = pets.getPetWorkBg(playerId, scene);
-    const presence = (away: number): string => (away ? i18n("离线：") + TimerManager.Ins.getFormatBySecond2(away) : i18n("在线"));
-    showPresence(ui.online_tip_lb, baseInfo, (away) => (pet ? presence(away) : ""));
+    ui.noPetImg.source = pets.getPetWorkBg(playerId, pet ?? {});
+    showPresence(ui.online_tip_lb, baseInfo, (offlineSeconds) => {
+      if (!pet) return "";
+      return offlineSeconds ? i18n("离线：") + TimerManager.Ins.getFormatBySecond2(offlineSeconds) : i18n("在线");
+    });
     if (!pet) return;
+    const [modelX] = pets.getPetWordModelPos(playerId, pet);
     ui.pet_model.source = pets.getPetWorkModel(playerId, pet);
     ui.pet_model.repeat("work");
-    [ui.pet_model.node.x] = pets.getPetWordModelPos(playerId, pet);
+    ui.pet_model.node.x = modelX;
     ui.pet_model.node.scaleX = pets.getPetWordModelFlipX(playerId, pet) * 0.8;
     this.showPetInfo(baseInfo);
     findPlayer(this, baseInfo.playerId, (player) => this.showPetInfo(player.baseInfo), { maxAgeSeconds: 0 });
@@ -257,9 +268,9 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   private showToday(): void {
     const { todayWorkReward, unlockPetSlotNum } = FriendPetModule.Ins;
     const hours = ConfigMgr.getConstJson<number>("OnhookEarningsMax") ?? 1;
-    const each = hourlyGold(HangUpLO.get(HangUpModule.Ins.sectionId || 1)) * hours;
-    const figures = [todayWorkReward, Math.floor(each * unlockPetSlotNum)];
-    this.ui.todayRewardNum.string = figures.map((gold) => NumberFormatUtils.formatNumStyle1(gold)).join("/");
+    const goldPerSlot = hourlyGold(HangUpLO.get(HangUpModule.Ins.sectionId || 1)) * hours;
+    const maxGold = Math.floor(goldPerSlot * unlockPetSlotNum);
+    this.ui.todayRewardNum.string = [todayWorkReward, maxGold].map((gold) => NumberFormatUtils.formatNumStyle1(gold)).join("/");
   }
 
   private challenge(player: Player | undefined): void {

@@ -31,7 +31,7 @@ import { FriendPetModuleEventType as Event } from "./FriendPetModuleEventType";
 import { FriendPetUtil } from "./FriendPetUtil";
 import { byCatchTime, type Pet, PetScenes } from "./PetScenes";
 
-const ownId = (): number => PlayerModule.Ins.playerId;
+const myId = (): number => PlayerModule.Ins.playerId;
 
 /** Players as pets of others: those that the player has caught, and the player's own master. */
 @MVCRegister
@@ -73,7 +73,9 @@ export class FriendPetModule extends BaseModule {
     };
     BattleModule.Ins.addListener(BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => celebrate(uuid), this);
     BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeFriend, celebrate);
-    TimeMgr.Ins.callInterval(60, () => this.scenes.change(ownId()) && this.dispatchEvent(Event.PetEffectUpdate));
+    TimeMgr.Ins.callInterval(60, () => {
+      if (this.scenes.change(myId())) this.dispatchEvent(Event.PetEffectUpdate);
+    });
   }
 
   // Masters and pets
@@ -143,8 +145,8 @@ export class FriendPetModule extends BaseModule {
 
   updatePetInfos(pets?: Iterable<PetInfo>): void {
     this.petInfos = List.of(byCatchTime(pets));
-    if (this.petInfos.length) this.scenes.keepOnly(ownId(), [...this.petInfos]);
-    for (const pet of this.petInfos) this.checkAddEffect(ownId(), pet);
+    if (this.petInfos.length) this.scenes.keepOnly(myId(), [...this.petInfos]);
+    for (const pet of this.petInfos) this.checkAddEffect(myId(), pet);
     NoticeMgr.Ins.updateNotice([NoticeType.FriendPetArrest, NoticeType.FriendPetWorkTimeMax]);
     this.dispatchEvent(Event.PetListUpdate, this.petInfos);
   }
@@ -258,8 +260,11 @@ export class FriendPetModule extends BaseModule {
 
   /** Replaces a letter that has been read; without one, marks all as read. */
   onMailRead(letter: Letter | undefined): void {
-    if (letter) this.mailDic.add(letter.uuid!, letter);
-    else for (const [, one] of this.mailDic) one.status = Status.Read;
+    if (letter) {
+      this.mailDic.add(letter.uuid!, letter);
+    } else {
+      for (const unreadLetter of this.mailDic.getValues()) unreadLetter.status = Status.Read;
+    }
     this.dispatchEvent(Event.PetMailListUpdate, letter);
     this.dispatchEvent(Event.ReadPetMailRResponse);
   }
@@ -271,7 +276,7 @@ export class FriendPetModule extends BaseModule {
   }
 
   isHaveNewMail(): boolean {
-    return [...this.mailDic].some(([, { status }]) => !status);
+    return this.mailDic.getValues().some(({ status }) => !status);
   }
 
   _clear(): void {

@@ -29,6 +29,8 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
     opponent.data = { baseInfo };
     challengeBtn.string = i18n("反叛");
     showEnergyCost(challengeBtn);
-    findPlayer(this, baseInfo?.playerId, (player) => (opponent.data = player));
+    findPlayer(this, baseInfo?.playerId, (player) => {
+      opponent.data = player;
+    });
   }
 }

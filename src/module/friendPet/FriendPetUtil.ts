@@ -22,8 +22,12 @@ function rowOf(type: number, result: Result): FriendPetMailLO | undefined {
   return texts.value.get(key);
 }
 
+/** A letter's field with the player of each role. */
 const PARTIES = { [Role.Pet]: "pet", [Role.Master]: "master", [Role.OtherMaster]: "otherMaster" } as const;
-type Shown = keyof typeof PARTIES;
+type PartyRole = keyof typeof PARTIES;
+
+/** Place for a name in a text, such as "${0}". */
+const PLACEHOLDER = /\$\{(\d)\}/g;
 
 export const FriendPetUtil = {
   /** Whether a player has come far enough to be caught. */
@@ -32,40 +36,36 @@ export const FriendPetUtil = {
 
   /** Returns the player's role in a letter. */
   getMailIdentity(letter: Letter): Role {
-    const own = PlayerModule.Ins.playerId;
-    const role = ([Role.Pet, Role.Master, Role.OtherMaster] as const).find((one) => letter[PARTIES[one]]?.playerId === own);
-    return role ?? Role.None;
+    const roles = [Role.Pet, Role.Master, Role.OtherMaster] as const;
+    return roles.find((role) => letter[PARTIES[role]]?.playerId === PlayerModule.Ins.playerId) ?? Role.None;
   },
 
   /** Returns the role of the other player in a letter. */
-  getMailShowPlayerType(letter: Letter): Shown | undefined {
-    const other = FriendPetUtil.getMailIdentity(letter) === Role.Master ? Role.Pet : Role.Master;
-    return letter[PARTIES[other]] ? other : undefined;
+  getMailShowPlayerType(letter: Letter): PartyRole | undefined {
+    const otherRole = FriendPetUtil.getMailIdentity(letter) === Role.Master ? Role.Pet : Role.Master;
+    return letter[PARTIES[otherRole]] ? otherRole : undefined;
   },
 
   /** Returns the data of a letter's player; none until the letter has been read. */
-  getMailShowPlayerInfo(letter: Letter, type: Shown | undefined): { info: Party } | undefined {
-    const info = type && letter[PARTIES[type]];
+  getMailShowPlayerInfo(letter: Letter, role: PartyRole | undefined): { info: Party } | undefined {
+    const info = role && letter[PARTIES[role]];
     return info?.baseInfo && { info };
   },
 
   getMailTxt(type: number, result: Result, role: Role): { title: string; desc: string } | undefined {
     const row = rowOf(type, result === Result.EBattleResultWin ? result : Result.EBattleResultLose);
     if (!row) return undefined;
-    const desc = { [Role.Master]: row.desc2, [Role.OtherMaster]: row.desc3 }[role as number] || row.desc1;
-    return { title: i18n(row.title), desc: i18n(desc) };
+    const descs: Partial<Record<Role, string>> = { [Role.Master]: row.desc2, [Role.OtherMaster]: row.desc3 };
+    return { title: i18n(row.title), desc: i18n(descs[role] || row.desc1) };
   },
 
   /** Fills names into a text. Returns rich text with `highlight`, otherwise plain text. */
   decorateTips(text: string, _from: number, pet = "", master = "", other = "", highlight?: string, colour = "ffffff"): string {
     const names = [pet, master, other];
-    const name = (i: string): string => {
-      const one = names[Number(i)] ?? "";
-      return highlight ? `<color=#${highlight}>${escapeRichText(one)}</color>` : one;
-    };
-    const body = highlight ? text : text.replace(/<[^>]*>/g, "");
-    const filled = body.replace(/\$\{(\d)\}/g, (_, i: string) => name(i));
-    return highlight ? `<color=#${colour}>${filled}</color>` : filled;
+    const nameAt = (index: string): string => names[Number(index)] ?? "";
+    if (!highlight) return text.replace(/<[^>]*>/g, "").replace(PLACEHOLDER, (_, index: string) => nameAt(index));
+    const filled = text.replace(PLACEHOLDER, (_, index: string) => `<color=#${highlight}>${escapeRichText(nameAt(index))}</color>`);
+    return `<color=#${colour}>${filled}</color>`;
   },
 
   getMailSurplusTimeTxt: ({ expireTime = 0 }: { expireTime?: number }): string =>

@@ -34,7 +34,10 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     const server = baseInfo.originalServerId || GeneralConfig.getOriginServerIdByPlayerId(baseInfo.playerId);
     playerServer.string = baseInfo.playerId ? i18n`[S${server}] LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
-    const type = Entity.EEntityTypeHero;
-    heroes.data = { list: Array.from(heroList, (hero) => ({ pos: hero.pos ?? 0, type, code: hero.code ?? 0, originData: hero })) };
+    heroes.data = {
+      list: Array.from(heroList, (hero) => ({
+        type: Entity.EEntityTypeHero, code: hero.code ?? 0, pos: hero.pos ?? 0, originData: hero,
+      })),
+    };
   }
 }

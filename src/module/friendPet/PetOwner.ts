@@ -70,17 +70,22 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
   private show({ identity, publicPlayer, gives }: MasterInfo_PlayerInfo_S2C = {}): void {
     const { owner_none, owner_group, owner_head, owner_name, owner_icon, owner_num, pet_img, btn_pet } = this.ui;
     const isPet = (identity as Identity) === Identity.Pet;
+    const master = publicPlayer?.baseInfo;
     owner_none.active = !isPet;
     owner_group.active = isPet;
-    btn_pet.node.active = isPet ? publicPlayer?.baseInfo?.playerId !== PlayerModule.Ins.playerId : !this.isOwn;
+    btn_pet.node.active = isPet ? master?.playerId !== PlayerModule.Ins.playerId : !this.isOwn;
     pet_img.source = btn_pet.node.active ? `friend/new_ui/jy_btn_${isPet ? "fanpan" : "zhuabu"}` : "";
-    btn_pet.string = i18n(!isPet ? "抓捕" : this.isOwn ? "反叛" : "抢夺");
-    if (!isPet) return;
+    if (!isPet) {
+      btn_pet.string = i18n("抓捕");
+      return;
+    }
+    btn_pet.string = i18n(this.isOwn ? "反叛" : "抢夺");
     const [type, code] = FriendPetModule.Ins.workReward;
-    owner_head.setData({ baseInfo: publicPlayer?.baseInfo });
-    owner_name.string = publicPlayer?.baseInfo?.name ?? "";
+    const [earnings] = gives ?? [];
+    owner_head.setData({ baseInfo: master });
+    owner_name.string = master?.name ?? "";
     owner_icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    owner_num.string = NumberFormatUtils.formatNumStyle1([...(gives ?? [])][0]?.num ?? 0);
+    owner_num.string = NumberFormatUtils.formatNumStyle1(earnings?.num ?? 0);
   }
 
   private catchOrRebel(): void {

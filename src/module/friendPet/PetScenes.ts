@@ -11,89 +11,109 @@ export interface Pet {
 /** Returns the pets in the order in which they were caught. */
 export const byCatchTime = <T extends Pet>(pets: Iterable<T> = []): T[] => [...pets].sort((a, b) => (a.catchDt ?? 0) - (b.catchDt ?? 0));
 
+/** Where a pet works, and since when. */
 interface Scene {
   index: number;
   updateTime: number;
 }
 
+/** By owner and pet. */
+type SceneTable = Record<number, Record<string, Scene>>;
+
+interface Workplace {
+  /** Background. */
+  bg: string;
+  model: string;
+  /** Position of the model. */
+  pos: readonly [x: number, y: number];
+  /** 1, or -1 for a mirrored model. */
+  flipX: number;
+}
+
 const FOLDER = "friendPet/new_ui/interactImg/";
 const KEY = "PetEffectMap";
 
-/** Workplaces: background, model, and the model's position and direction. */
-const SCENES: readonly { bg: string; model: string; pos: readonly [x: number, y: number]; flipX: number }[] = [
+const WORKPLACES: readonly Workplace[] = [
   { bg: "jy_img_cj1.jpg", model: "QJ_01", pos: [-100, -404], flipX: 1 },
   { bg: "jy_img_cj2.jpg", model: "QJ_02", pos: [-10, -319], flipX: -1 },
   { bg: "jy_img_cj1.jpg", model: "QJ_03", pos: [-107, -410], flipX: 1 },
   { bg: "jy_img_cj3.jpg", model: "QJ_04", pos: [0, -314], flipX: 1 },
   { bg: "jy_img_cj4.jpg", model: "QJ_05", pos: [-45, -332], flipX: 1 },
 ];
-const IDLE = { bg: "jy_img_cj5.jpg", model: "", pos: [0, -344], flipX: 1 } as const;
+/** For pets without a workplace. */
+const IDLE: Workplace = { bg: "jy_img_cj5.jpg", model: "", pos: [0, -344], flipX: 1 };
 
-export const workModel = (index: number): string => {
-  const model = SCENES[index]?.model;
+export function workModel(index: number): string {
+  const model = WORKPLACES[index]?.model;
   return model ? `${FOLDER}${model}/${model}` : "";
-};
+}
 
 const keyOf = ({ baseInfo, catchDt = 0 }: Pet): string => `${baseInfo?.playerId ?? 0}_${catchDt}`;
 
 /** The workplace of each pet, by owner, stored on the device. Two pets of an owner never share one. */
 export class PetScenes {
-  private all: Record<number, Record<string, Scene>> =
-    UserCacheMgr.Ins.getGlobalData<{ petEffectMap?: Record<number, Record<string, Scene>> }>(KEY)?.petEffectMap ?? {};
+  private scenes = UserCacheMgr.Ins.getGlobalData<{ petEffectMap?: SceneTable }>(KEY)?.petEffectMap ?? {};
 
+  /** Returns a pet's workplace. A pet that found none free tries again. */
   indexOf(owner: number, pet: Pet): number | undefined {
-    const scene = this.all[owner]?.[keyOf(pet)];
-    if (!scene || SCENES[scene.index]) return scene?.index;
+    const scene = this.scenes[owner]?.[keyOf(pet)];
+    if (!scene || WORKPLACES[scene.index]) return scene?.index;
     this.remove(owner, pet);
     this.add(owner, pet);
-    return this.all[owner]?.[keyOf(pet)]?.index;
+    return this.scenes[owner]?.[keyOf(pet)]?.index;
   }
 
-  sceneOf(owner: number, pet: Pet): { bg: string; model: string; pos: readonly [number, number]; flipX: number } {
+  sceneOf(owner: number, pet: Pet): Workplace {
     const index = this.indexOf(owner, pet) ?? -1;
-    const { bg, pos, flipX } = SCENES[index] ?? IDLE;
+    const { bg, pos, flipX } = WORKPLACES[index] ?? IDLE;
     return { bg: FOLDER + bg, model: workModel(index), pos, flipX };
   }
 
   add(owner: number, pet: Pet | undefined): void {
-    if (!pet || this.all[owner]?.[keyOf(pet)]) return;
-    (this.all[owner] ??= {})[keyOf(pet)] = { index: this.findFree(owner), updateTime: TimerManager.Ins.getServerTime() };
+    if (!pet || this.scenes[owner]?.[keyOf(pet)]) return;
+    const scene = { index: this.findFree(owner), updateTime: TimerManager.Ins.getServerTime() };
+    this.scenes[owner] = { ...this.scenes[owner], [keyOf(pet)]: scene };
     this.save();
   }
 
+  /** Removes a pet's entry, or all of an owner. */
   remove(owner: number, pet?: Pet): void {
-    if (pet) delete this.all[owner]?.[keyOf(pet)];
-    else this.all[owner] = {};
+    if (pet) delete this.scenes[owner]?.[keyOf(pet)];
+    else this.scenes[owner] = {};
     this.save();
   }
 
   /** Removes the entries of pets that have left. */
   keepOnly(owner: number, pets: readonly Pet[]): void {
     const keys = pets.map(keyOf);
-    this.all[owner] = Object.fromEntries(Object.entries(this.all[owner] ?? {}).filter(([key]) => keys.includes(key)));
+    const scenes = Object.entries(this.scenes[owner] ?? {});
+    this.scenes[owner] = Object.fromEntries(scenes.filter(([key]) => keys.includes(key)));
     this.save();
   }
 
   /** Moves pets to another workplace after an hour. Returns whether there were any. */
   change(owner: number): boolean {
     const now = TimerManager.Ins.getServerTime();
-    const tired = Object.values(this.all[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
-    for (const scene of tired) Object.assign(scene, { index: this.findFree(owner), updateTime: now });
-    return tired.length > 0;
+    const oldScenes = Object.values(this.scenes[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
+    for (const scene of oldScenes) {
+      scene.index = this.findFree(owner);
+      scene.updateTime = now;
+    }
+    return oldScenes.length > 0;
   }
 
   clear(): void {
-    this.all = {};
+    this.scenes = {};
   }
 
   /** Returns the index of a random free workplace, or -1. */
   private findFree(owner: number): number {
-    const held = Object.values(this.all[owner] ?? {}).map(({ index }) => index);
-    const free = SCENES.map((_, index) => index).filter((index) => !held.includes(index));
-    return free[Math.floor(Math.random() * free.length)] ?? -1;
+    const usedIndexes = Object.values(this.scenes[owner] ?? {}).map(({ index }) => index);
+    const freeIndexes = WORKPLACES.map((_, index) => index).filter((index) => !usedIndexes.includes(index));
+    return freeIndexes[Math.floor(Math.random() * freeIndexes.length)] ?? -1;
   }
 
   private save(): void {
-    UserCacheMgr.Ins.saveGlobalData(KEY, { petEffectMap: this.all });
+    UserCacheMgr.Ins.saveGlobalData(KEY, { petEffectMap: this.scenes });
   }
 }

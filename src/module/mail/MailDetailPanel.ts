@@ -16,7 +16,7 @@ import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { report } from "../chat/report";
 import { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
-import { dateOf, textOf, timeLeft, titleOf } from "./MailItem";
+import { dateOf, expiryText, textOf, titleOf } from "./MailItem";
 import { EmailEventType, extOf, isUnread, MailModule } from "./MailModule";
 import { attachmentsOf, ownText } from "./mailText";
 
@@ -60,7 +60,7 @@ export class MailDetailPanel extends bind(BasePanel, {
     const attachments = attachmentsOf(mail);
     const date = dateOf(mail);
     lb_title.string = titleOf(mail);
-    lb_time.string = timeLeft(mail);
+    lb_time.string = expiryText(mail);
     lb_date.string = [date.getFullYear(), date.getMonth() + 1, date.getDate()].join("/");
     rt_content.string = `<outline color=#000000 width=2>${textOf(mail)}</outline>`;
     gp_rewards.active = !!attachments.length;

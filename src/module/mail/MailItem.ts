@@ -17,13 +17,17 @@ import { openScreen } from "../common/openScreen";
 import { isUnread, MailModule } from "./MailModule";
 import { attachmentsOf, ownText } from "./mailText";
 
-const PREVIEW = 30;
+/** Number of characters that a row shows of a mail's text. */
+const PREVIEW_LENGTH = 30;
+
+/** Characters by their codes in rich text. */
+const ESCAPED_CHARACTERS: Record<string, string> = { "&lt;": "<", "&gt;": ">", "&amp;": "&", "&quot;": '"', "&apos;": "'" };
 
 export const dateOf = ({ sendTime = 0 }: MailInfo_Mail_S2C): Date => new Date(GameMgr.Ins.changeLocalTime(sendTime) * 1000);
 
-export function timeLeft({ expireTime = 0 }: MailInfo_Mail_S2C): string {
-  const left = expireTime - GameMgr.Ins.serverTime;
-  return left > 0 ? i18n`剩余${Math.floor(left / DAY)}天` : i18n("无限期");
+export function expiryText({ expireTime = 0 }: MailInfo_Mail_S2C): string {
+  const remainingSeconds = expireTime - GameMgr.Ins.serverTime;
+  return remainingSeconds > 0 ? i18n`剩余${Math.floor(remainingSeconds / DAY)}天` : i18n("无限期");
 }
 
 /** Translates texts of the server, but not those of players. */
@@ -35,8 +39,13 @@ export function titleOf({ key = 0, theme }: MailInfo_Mail_S2C): string {
   return theme ? localized(key, theme) : (MailLO.get(key)?.theme ?? "");
 }
 
+/** Returns a mail's text as rich text. */
 export const textOf = (mail: MailInfo_Mail_S2C): string =>
   MailModule.Ins.getContentText(mail.key ?? 0, mail.propertys ?? "", localized(mail.key, ownText(mail)));
+
+function plainText(richText: string): string {
+  return richText.replace(/<[^>]*>/g, "").replace(/&(lt|gt|amp|quot|apos);/g, (code) => ESCAPED_CHARACTERS[code]!);
+}
 
 /** A mail in the mailbox; a tap opens it. */
 @RefClass
@@ -55,18 +64,17 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
   override setData(mail: MailInfo_Mail_S2C): void {
     super.setData(mail);
     const { img_bg, img_iocn, lb_title, lb_time, lb_content, reward } = this.ui;
-    const [first] = attachmentsOf(mail);
+    const [firstAttachment] = attachmentsOf(mail);
     const date = dateOf(mail);
-    const text = textOf(mail).replace(/<[^>]*>/g, "").replace(/&(lt|gt|amp|quot|apos);/g, (all) => ENTITIES[all]!);
+    const text = plainText(textOf(mail));
+    const preview = text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}...` : text;
     for (const { node } of [lb_title, lb_content]) node.opacity = isUnread(mail) ? 255 : 170;
     img_bg.source = `mail/new_ui/renwu_img_list${isUnread(mail) ? 2 : 1}`;
     img_iocn.source = `mail/new_ui/youjian_icon_xingfeng0${isUnread(mail) ? 1 : 2}`;
     lb_title.string = `${i18n`${date.getMonth() + 1}月${date.getDate()}日`}  ${titleOf(mail)}`;
-    lb_time.string = timeLeft(mail);
-    lb_content.string = first ? "" : text.length > PREVIEW ? `${text.slice(0, PREVIEW)}...` : text;
-    reward.node.active = !!first;
-    if (first) reward.loader = loaderOf(new EntityLO(...first));
+    lb_time.string = expiryText(mail);
+    lb_content.string = firstAttachment ? "" : preview;
+    reward.node.active = !!firstAttachment;
+    if (firstAttachment) reward.loader = loaderOf(new EntityLO(...firstAttachment));
   }
 }
-
-const ENTITIES: Record<string, string> = { "&lt;": "<", "&gt;": ">", "&amp;": "&", "&quot;": '"', "&apos;": "'" };

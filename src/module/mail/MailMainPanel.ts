@@ -9,12 +9,13 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { MailInfo_Mail_S2C } from "@/proxy/proto/MailProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { EmailEventType, isUnread, MailModule, TAB_DOTS } from "./MailModule";
 import { listsAttachments } from "./mailText";
 
-/** `uuid` for all mails, by tab. */
-const ALL = ["", "FriendPet"];
+/** The `uuid` that stands for all mails of a tab, by tab. */
+const ALL_MAILS = ["", "FriendPet"];
 
 @RefClass
 export class MailMainPanel extends bind(BasePanel, {
@@ -43,7 +44,9 @@ export class MailMainPanel extends bind(BasePanel, {
 
   _initTabbar(): void {
     const { _bottomTabbar } = this.ui;
-    _bottomTabbar.data = ["常规邮件", "萌宠邮件"].map((text, index) => ({ index, text, notice: TAB_DOTS[index], noticeParams: { scale: 0.8 } }));
+    _bottomTabbar.data = ["常规邮件", "萌宠邮件"].map((text, index) => ({
+      index, text, notice: TAB_DOTS[index], noticeParams: { scale: 0.8 },
+    }));
     _bottomTabbar.onItemSelectCallback = (index) => this._onTabbarTap(index);
     _bottomTabbar.setIndex(0);
   }
@@ -58,23 +61,26 @@ export class MailMainPanel extends bind(BasePanel, {
   updateViewByIndex(): void {
     const { list, _emptyView, _lb_capacity, _btn_getAll, btn_delete } = this.ui;
     const { mails } = this;
-    const max = ConstLO.get("maxMailNum")?.constValue ?? 0;
+    const limit = ConstLO.get("maxMailNum")?.constValue ?? 0;
     const green = (text: string): string => `<color=#7DFE14>${text}</color>`;
-    const [count, most] = [green(`${mails.length}/${String(max)}`), green(String(max))];
+    const capacity = i18n`${green(`${mails.length}/${limit}`)}  邮箱可容纳${green(String(limit))}封邮件，注意查收`;
     list.replaceAll(mails);
     _emptyView.active = !mails.length;
-    _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${i18n`${count}  邮箱可容纳${most}封邮件，注意查收`}</color></outline>`;
+    _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${capacity}</color></outline>`;
     UIUtils.setGrey(_btn_getAll.node, !mails.some(isUnread));
     UIUtils.setGrey(btn_delete.node, mails.every(isUnread));
   }
 
   onBtnGetAllTap(): void {
-    if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL[this.curSelectIndex] });
+    if (this.mails.some(isUnread)) MailProxy.Ins.ReadMailRequest({ uuid: ALL_MAILS[this.curSelectIndex] });
   }
 
   /** The tab's mails: unread ones with a list of attachments, other unread ones, read ones. Each group begins with the newest. */
-  private get mails() {
-    const rank = (mail: Parameters<typeof isUnread>[0]): number => (isUnread(mail) ? Number(!listsAttachments(mail)) : 2);
+  private get mails(): MailInfo_Mail_S2C[] {
+    const rank = (mail: MailInfo_Mail_S2C): number => {
+      if (!isUnread(mail)) return 2;
+      return listsAttachments(mail) ? 0 : 1;
+    };
     return MailModule.Ins.mailsOf(this.curSelectIndex).sort((a, b) => rank(a) - rank(b) || b.sendTime! - a.sendTime!);
   }
 

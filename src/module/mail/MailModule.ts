@@ -76,8 +76,8 @@ export class MailModule extends BaseModule {
     this.notifyChange();
     const { orderId, source } = extOf(mail);
     if (!orderId) return;
-    const [sdk, other] = ["GPP兑换成功，请在「邮件」中领取您充值获得的金券！", "第三方充值成功，请在「邮件」中领取您充值获得的金券！"];
-    PopMgr.Ins.addMidMsg(i18n(source === "sdk" ? sdk : other));
+    if (source === "sdk") PopMgr.Ins.addMidMsg(i18n("GPP兑换成功，请在「邮件」中领取您充值获得的金券！"));
+    else PopMgr.Ins.addMidMsg(i18n("第三方充值成功，请在「邮件」中领取您充值获得的金券！"));
   }
 
   setMails(mails: Iterable<MailInfo_Mail_S2C>): void {
@@ -95,7 +95,10 @@ export class MailModule extends BaseModule {
   }
 
   markRead(uuids: Iterable<string>): void {
-    for (const uuid of uuids) Object.assign(this.find(uuid) ?? {}, { status: Status.EMailStatusRead });
+    for (const uuid of uuids) {
+      const mail = this.find(uuid);
+      if (mail) mail.status = Status.EMailStatusRead;
+    }
     this.notifyChange(EmailEventType.ReadMailSuccess);
   }
 

@@ -37,39 +37,44 @@ function closingIndex(text: string, start: number, [open, close]: string): numbe
   let depth = 0;
   for (let i = start; i < text.length; i++) {
     if (text[i] === open) depth++;
-    else if (text[i] === close && !--depth) return i;
+    else if (text[i] === close) depth--;
+    if (depth === 0) return i;
   }
   return -1;
 }
 
 /** Turns "[text] … (address)" into a link. Players' texts are escaped, and their links show the address. */
 function withLinks(text: string, isPlayers: boolean): string {
-  const show = isPlayers ? escapeRichText : (part: string): string => part;
-  const start = text.search(/(?<!!)\[/);
-  const end = start < 0 ? -1 : closingIndex(text, start, "[]");
-  const from = end < 0 ? -1 : text.indexOf("(", end);
-  const to = from < 0 ? -1 : closingIndex(text, from, "()");
-  if (to < 0) return show(text);
-  const address = text.slice(from + 1, to);
-  const label = isPlayers ? escapeRichText(address) : text.slice(start + 1, end);
+  const asRichText = (part: string): string => (isPlayers ? escapeRichText(part) : part);
+  // Indexes of the four brackets; -1 if one is missing.
+  const labelStart = text.search(/(?<!!)\[/);
+  const labelEnd = labelStart < 0 ? -1 : closingIndex(text, labelStart, "[]");
+  const addressStart = labelEnd < 0 ? -1 : text.indexOf("(", labelEnd);
+  const addressEnd = addressStart < 0 ? -1 : closingIndex(text, addressStart, "()");
+  if (addressEnd < 0) return asRichText(text);
+  const address = text.slice(addressStart + 1, addressEnd);
+  const label = isPlayers ? escapeRichText(address) : text.slice(labelStart + 1, labelEnd);
   const link = `<u><color=79CEFF><on click='openURL' param='${escapeRichText(JSON.stringify(address))}'>${label}</on></color></u>`;
-  return show(text.slice(0, start)) + link + withLinks(text.slice(end + 1, from) + text.slice(to + 1), isPlayers);
+  const textAfterLabel = text.slice(labelEnd + 1, addressStart) + text.slice(addressEnd + 1);
+  return asRichText(text.slice(0, labelStart)) + link + withLinks(textAfterLabel, isPlayers);
 }
 
+/** A value for a placeholder, with its type. */
 type MailValue =
   | [Value.EMailValueTypeText, string]
   | [Value.EMailValueTypeCode, Triple[]]
-  | [Value.EMailValueTypeCommon, [string, number, Entity]];
+  | [Value.EMailValueTypeCommon, [name: string, code: number, type: Entity]];
 
-type NameOf = (value: string) => string;
-/** By kind of mail, names for the numbers in its text. */
-export const mailNames = lasting(new Map<Kind, NameOf>());
+type ToName = (value: string) => string;
+/** For kinds of mails whose values are numbers: functions that return the names. */
+export const mailNames = lasting(new Map<Kind, ToName>());
 
-function write([kind, value]: MailValue, named: NameOf = String): string {
+/** Returns a value as rich text. */
+function valueText([valueType, value]: MailValue, toName: ToName = String): string {
   const nameOf = (type: number, code: number): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
-  switch (kind) {
+  switch (valueType) {
     case Value.EMailValueTypeText:
-      return ` ${escapeRichText(named(value))}`;
+      return ` ${escapeRichText(toName(value))}`;
     case Value.EMailValueTypeCode:
       return value
         .map(([type, code, num]) => {
@@ -88,25 +93,25 @@ function write([kind, value]: MailValue, named: NameOf = String): string {
   }
 }
 
-/** A mail as rich text. */
-export function contentText(kind: number, propertys: string, own: string): string {
+/** Returns a mail's text as rich text. Only some kinds use the text that is stored in the mail. */
+export function contentText(kind: number, propertys: string, storedText: string): string {
   const config = MailLO.get(kind);
   if (!config || !propertys) {
     LogMgr.logError("mail", config ? `propertys解析错误： ${propertys}` : `未找到 key=${kind} 邮件配置`);
     return "";
   }
-  const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? own : config.content);
+  const template = EncodeUtils.decodeWebStr(WITH_TEXT.includes(kind) ? storedText : config.content);
   return fillTemplate(withLinks(template, (kind as Kind) === Kind.EMailTypePersonalMessage), propertys, mailNames.get(kind));
 }
 
 /** Fills in a template; each value replaces only its first placeholder. */
-export function fillTemplate(template: string, json: string, named?: NameOf): string {
+export function fillTemplate(template: string, json: string, toName?: ToName): string {
   const values = jsonList<MailValue | null>(json);
-  const done = new Set<string>();
-  return template.replace(/\$\{(\d+)\}/g, (place, index: string) => {
-    if (done.has(index) || Number(index) >= values.length) return place;
-    done.add(index);
+  const usedIndexes = new Set<string>();
+  return template.replace(/\$\{(\d+)\}/g, (placeholder, index: string) => {
+    if (usedIndexes.has(index) || Number(index) >= values.length) return placeholder;
+    usedIndexes.add(index);
     const value = values[Number(index)];
-    return value ? write(value, named) : "";
+    return value ? valueText(value, toName) : "";
   });
 }
