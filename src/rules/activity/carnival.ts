@@ -56,7 +56,8 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
   const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
     const key = data.giftBuyRecord.find((gift) => gift.id === id)?.num ?? 0;
     const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
-    const status = key >= limit ? Status.HASBUY : day > today ? Status.UNAVAILABLE : open;
+    const offered = day > today ? Status.UNAVAILABLE : open;
+    const status = key >= limit ? Status.HASBUY : offered;
     const price = goods ? { goods } : { costs };
     const place = { kind: "gift", day, tab: PACKS } as const;
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, left: limit - key, ...price, ...place };

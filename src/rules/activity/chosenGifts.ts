@@ -33,11 +33,12 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
     const slots = Array.from({ length: giftNumb }, (_, i) => ({
       pos: i + 1,
       item: gift?.find(({ pos }) => pos === i + 1)?.item,
-      offers: t_grandprix.find((one) => one.giftType === giftType && one.pos === i + 1)?.rewards,
+      offers: t_grandprix.find((slot) => slot.giftType === giftType && slot.pos === i + 1)?.rewards,
     }));
-    const open = slots.some(({ item }) => !item) ? Status.UNAVAILABLE : goods ? Status.CANBUY : Status.AVAILABLE;
+    const open = goods ? Status.CANBUY : Status.AVAILABLE;
+    const offered = slots.every(({ item }) => item) ? open : Status.UNAVAILABLE;
     return {
-      id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : open, slots,
+      id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : offered, slots,
       rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
     };
   }));

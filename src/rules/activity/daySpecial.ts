@@ -23,10 +23,10 @@ export const isMadeFree = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpe
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
     const isTaken = data.giftMap.includes(id);
-    const isOpen = !goods || isMadeFree(config, data, id);
+    const open = !goods || isMadeFree(config, data, id) ? Status.AVAILABLE : Status.CANBUY;
     return {
       id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
-      status: isTaken ? Status.RECEIVED : isOpen ? Status.AVAILABLE : Status.CANBUY,
+      status: isTaken ? Status.RECEIVED : open,
     };
   });
 daySpecial.initialData = { giftMap: [], specialNum: 0 };

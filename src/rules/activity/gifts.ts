@@ -43,9 +43,10 @@ export const gifts: ListRule<typeof readGifts, GiftData, GiftRow> = ({ config, d
     const times = recordOf(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
+    const offered = times >= limit ? Status.HASBUY : open;
     return {
       id, rewards, isHidden, look, left: limit - times, key: times, max: limit, title: title || "配置无标题",
-      status: isHidden ? Status.UNAVAILABLE : times >= limit ? Status.HASBUY : open,
+      status: isHidden ? Status.UNAVAILABLE : offered,
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });

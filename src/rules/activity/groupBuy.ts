@@ -43,10 +43,10 @@ export const groupBuy: ListRule<typeof readGroupBuy, GroupBuyData> = ({ config, 
     ...further.map((gift) => {
       const times = targeted[gift.id] ?? 0;
       const open = gift.costs.length ? Status.CANBUY : Status.AVAILABLE;
-      const left = gift.limit - times;
+      const offered = times < gift.limit ? open : Status.RECEIVED;
       return {
-        id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, left, key: Math.min(buyCount, gift.buyers), max: gift.buyers,
-        status: buyCount < gift.buyers ? Status.UNAVAILABLE : left > 0 ? open : Status.RECEIVED,
+        id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, left: gift.limit - times,
+        key: Math.min(buyCount, gift.buyers), max: gift.buyers, status: buyCount < gift.buyers ? Status.UNAVAILABLE : offered,
       };
     }),
   ];

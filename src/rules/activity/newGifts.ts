@@ -15,14 +15,14 @@ export interface NewGiftRow extends Row {
 
 /** Daily gifts, each with a limit. */
 export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number }[] }, NewGiftRow> = ({ config, data }) =>
-  valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, costs: all, discount }) => {
-    const costs = valuesOf(all);
-    const num = data.giftMap.find((gift) => gift.id === id)?.num ?? 0;
+  valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, discount, ...gift }) => {
+    const costs = valuesOf(gift.costs);
+    const num = data.giftMap.find((record) => record.id === id)?.num ?? 0;
     const isFree = !goods && !costs.length;
-    const done = isFree ? Status.RECEIVED : Status.HASBUY;
+    const [open, done] = isFree ? [Status.AVAILABLE, Status.RECEIVED] : [Status.CANBUY, Status.HASBUY];
     return {
       id, rewards, discount, key: num, max: limit, left: limit - num, title: isFree ? "免费礼包" : name,
-      status: num >= limit ? done : isFree ? Status.AVAILABLE : Status.CANBUY, ...(goods ? { goods } : { costs }),
+      status: num >= limit ? done : open, ...(goods ? { goods } : { costs }),
     };
   });
 newGifts.initialData = { giftMap: [] };

@@ -122,12 +122,13 @@ export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
   const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = context.data;
   const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - context.now >= DAY;
+  const offered = now < last ? Status.CANBUY : Status.HASBUY;
   const isOperation = context.code === Number(Act.HangUpSystemWarOrder);
   return [
     { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
       id: IDS.levels, kind: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
-      isHidden: isEarly, status: !isPurchase || !price || isEarly ? Status.UNAVAILABLE : now < last ? Status.CANBUY : Status.HASBUY,
+      isHidden: isEarly, status: isPurchase && price && !isEarly ? offered : Status.UNAVAILABLE,
     },
     ...levels.flatMap(({ level: id, free, paid, isBig }): PassRow[] => {
       const taken = targeted.find((claim) => levelOf(claim) === id);

@@ -27,9 +27,10 @@ export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
 /** Packs that together unlock a reward for each day of the run. */
 export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {
   const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
-    const gift = data.giftMap.find((one) => one.id === id);
-    const key = gift ? (gift.num ?? 1) : 0;
-    const status = key >= max ? Status.HASBUY : goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const record = data.giftMap.find((gift) => gift.id === id);
+    const key = record ? (record.num ?? 1) : 0;
+    const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const status = key >= max ? Status.HASBUY : open;
     return { kind: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
   const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {

@@ -96,10 +96,10 @@ export function doneRounds({ code: activity, config: { rounds, tasks }, data }: 
 
 /** Returns the first unclaimed row of each chain, or else its last. `chains` has the chain of each row. */
 export function currentOfChains<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
-  const found = new Map<unknown, T>();
+  const current = new Map<unknown, T>();
   for (const [i, row] of rows.entries()) {
-    const known = found.get(chains[i]);
-    if (!known || known.status === Status.RECEIVED) found.set(chains[i], row);
+    const before = current.get(chains[i]);
+    if (!before || before.status === Status.RECEIVED) current.set(chains[i], row);
   }
-  return [...found.values()];
+  return [...current.values()];
 }
