@@ -49,18 +49,19 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     for (const part of [this.ui.btn_details, this.ui.bg]) this.onPress(part, this.showDetails);
   }
 
-  private get look(): HeroLook {
-    return this.data.look as HeroLook;
+  private get look() {
+    const [code = 0, picture, text = "", isTrainer, skill] = this.data.look as HeroLook;
+    return { code, picture, text, isTrainer, skill };
   }
 
   override setData(offer: HeroOffer): void {
     super.setData(offer);
     const { bg, model, lb_name, lb_text, skill, rewards, btn_buy } = this.ui;
-    const [code = 0, picture, text = "", , ownSkill] = this.look;
+    const { code, picture, text, ...look } = this.look;
     bg.source = picture ? offer.folder + picture : USUAL;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
-    const skillCode = ownSkill ?? HeroDermaLO.get(code)?.skill;
+    const skillCode = look.skill ?? HeroDermaLO.get(code)?.skill;
     const skillName = SkillBaseLO.get(skillCode ?? 0)?.name;
     lb_text.string = !text && skillName ? i18n`专属技能：${skillName}` : i18n(ActivityModule.Ins.getLang(text));
     skill.node.active = !!skillCode;
@@ -72,7 +73,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
   }
 
   private showDetails(): void {
-    const [code, , , isTrainer] = this.look;
+    const { code, isTrainer } = this.look;
     if (!code) return;
     if (HeroLO.get(code)) openScreen(HandBookHeroDetailView, { code });
     else if (isTrainer) openScreen(SummonerSkinSubView, code);
