@@ -16,7 +16,7 @@ export default operations(redWrap)({
   },
 
   operate({ data, config, player, rows: [packet] }) {
-    if (packet!.left! <= 0 || !data.playerId) return {};
+    if (packet!.remaining! <= 0 || !data.playerId) return {};
     data.redWrapNum++;
     return { clientReward: settle(player, [], randomOf(config.t_reward_n).rewards).clientReward };
   },

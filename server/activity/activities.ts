@@ -296,7 +296,7 @@ function parse(jsonArgs: string): Record<string, unknown> {
 export function markAllClaimed(code: number, doer: Doer): void {
   const run = runOf(code, doer);
   const activity = visit(run, doer);
-  for (const row of (activity.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(activity, row, row.left ?? 1);
+  for (const row of (activity.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(activity, row, row.remaining ?? 1);
 }
 
 /** Hands over rows for their price: the given ones, those named, or all due. */
@@ -309,14 +309,14 @@ function handOver({ rule, code }: Run, activity: OwnActivity<AnyRule>, args: Rec
   const { num = 1 } = args;
   if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
   if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
-  if (wanted.some(({ left = 1 }) => num > left)) refuse(ErrorCode.Limit);
+  if (wanted.some(({ remaining = 1 }) => num > remaining)) refuse(ErrorCode.Limit);
   const all = (entries: "costs" | "rewards") => multiply(wanted.flatMap((row) => row[entries] ?? []), num);
   const settled = settle(activity.player, all("costs"), all("rewards"));
   const { onClaim } = operationsOf.get(rule)!;
   for (const row of wanted) {
     const before = JSON.stringify(activity.data);
     onClaim(activity, row, num);
-    const isNoted = row.left === Infinity || JSON.stringify(activity.data) !== before;
+    const isNoted = row.remaining === Infinity || JSON.stringify(activity.data) !== before;
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
   return settled;

@@ -16,7 +16,7 @@ export interface Row {
   /** The price of one. */
   costs?: readonly Triple[];
   /** How often it can still be taken; 1 by default. */
-  left?: number;
+  remaining?: number;
   /** Id of the goods, if it's sold for money. The run sets their price. */
   goods?: number;
   /** Paid for by watching an advertisement. */

@@ -135,7 +135,7 @@ function play(run: Any, tries: number): Played {
     const own = visit(run, doer);
     const [args, num = 0] = draws.get(run.rule)!(own) ?? [];
     if (!args) break;
-    const [[type, code, price]] = (own.rows as Row[]).find(({ isTry, left }) => isTry ?? left === Infinity)!.costs as [Triple];
+    const [[type, code, price]] = (own.rows as Row[]).find(({ isTry, remaining }) => isTry ?? remaining === Infinity)!.costs as [Triple];
     const { clientCost, clientReward } = operate(doer, run.code, JSON.stringify(args));
     if (num) expect(listed(clientCost)).toEqual([[type, code, num * price]]);
     played.costs.push(...listed(clientCost));

@@ -48,7 +48,7 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
 
   override draw(): void {
     const { playerSpine, playerName, redEnvelopeNum } = this.ui;
-    const { left: remainingPackets = 0 } = this.rows[0]!;
+    const { remaining: remainingPackets = 0 } = this.rows[0]!;
     const { playerId } = this.data;
     if (remainingPackets <= 0 || !playerId) return this.close();
     redEnvelopeNum.string = i18n`剩余可领取${remainingPackets}份`;

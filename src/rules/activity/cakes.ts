@@ -19,7 +19,7 @@ const CAKE = 10001;
 /** Cakes to give away, as many as the player holds, and a ladder of rewards for them. */
 export const cakes: ListRule<typeof readCakes, CakeData> = ({ config: { costs, steps }, data: { score, rewardFlag } }) =>
   asOperations([
-    { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), left: Infinity, status: Status.CANBUY },
+    { id: CAKE, args: { id: 1 }, costs: costs.slice(0, 1), remaining: Infinity, status: Status.CANBUY },
     ...ladder(steps, score, (id) => MathUtils.checkBit(rewardFlag, id), (progress) => ({ id: 2, progress })),
   ]);
 cakes.readConfig = readCakes;

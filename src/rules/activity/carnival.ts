@@ -60,7 +60,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
     const status = key >= limit ? Status.HASBUY : offered;
     const price = goods ? { goods } : { costs };
     const place = { kind: "gift", day, tab: PACKS } as const;
-    return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, left: limit - key, ...price, ...place };
+    return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, remaining: limit - key, ...price, ...place };
   });
   const steps = t_prog_reward.map(({ id, num: max, rewards = [] }) => ({ id, max, rewards }));
   const rewards = ladder(steps, data.taskScore, isClaimedIn(data.taskProgRecord), (id) => ({ operType: 2, id }));

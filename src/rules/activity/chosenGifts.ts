@@ -38,7 +38,7 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
     const offered = slots.every(({ item }) => item) ? open : Status.UNAVAILABLE;
     return {
-      id: giftType, args: { id: 2, giftType }, title, key, max, left: max - key, status: key >= max ? Status.RECEIVED : offered, slots,
+      id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status: key >= max ? Status.RECEIVED : offered, slots,
       rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
     };
   }));

@@ -23,7 +23,7 @@ const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Ro
     const times = recordOf(data.targeted, id)?.times ?? 0;
     const open = costs.length ? Status.CANBUY : Status.AVAILABLE;
     return {
-      id, rewards, shown, costs, key: times, max: shownLimit, left: limit - times, title: costs.length ? title : "免费礼包",
+      id, rewards, shown, costs, key: times, max: shownLimit, remaining: limit - times, title: costs.length ? title : "免费礼包",
       status: times >= limit ? Status.HASBUY : open,
     };
   });
@@ -56,8 +56,8 @@ exchangeTabs.initialData = { targeted: [] };
 
 /** Whether anything is free or affordable. For offers with a limit, only the first cost counts. */
 export const isAffordable = ({ rows, held }: Pick<ActivityContext<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
-  rows.some(({ status, costs = [], left }) => {
+  rows.some(({ status, costs = [], remaining }) => {
     if (status !== Status.CANBUY) return status === Status.AVAILABLE;
-    const telling = left === undefined ? costs : costs.slice(0, 1);
+    const telling = remaining === undefined ? costs : costs.slice(0, 1);
     return telling.length > 0 && telling.every(([type, code, num]) => held(type, code) >= num);
   });

@@ -80,7 +80,8 @@ export const exploring: ListRule<typeof readMap, ExploringData> = ({ config, dat
   const sold = config.shop.filter(({ id }) => id in shop).map(({ id, rewards, costs, limit: max }) => {
     const key = shop[id]!;
     const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
-    return { id, isOperation: true, rewards, costs: cheaper, key, max, left: max - key, status: key < max ? Status.CANBUY : Status.HASBUY };
+    const status = key < max ? Status.CANBUY : Status.HASBUY;
+    return { id, isOperation: true, rewards, costs: cheaper, key, max, remaining: max - key, status };
   });
   return [...(range ? tries([range.cost[0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };

@@ -45,7 +45,7 @@ export const gifts: ListRule<typeof readGifts, GiftData, GiftRow> = ({ config, d
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
     const offered = times >= limit ? Status.HASBUY : open;
     return {
-      id, rewards, isHidden, look, left: limit - times, key: times, max: limit, title: title || "配置无标题",
+      id, rewards, isHidden, look, remaining: limit - times, key: times, max: limit, title: title || "配置无标题",
       status: isHidden ? Status.UNAVAILABLE : offered,
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };

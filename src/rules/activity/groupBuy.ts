@@ -37,7 +37,7 @@ export const groupBuy: ListRule<typeof readGroupBuy, GroupBuyData> = ({ config, 
   return [
     // The request names the price that the player has seen, since prices restart each day.
     {
-      id, args: { id, price: prices[0]![2] }, costs: prices, rewards, left: limit - had, isHidden: true,
+      id, args: { id, price: prices[0]![2] }, costs: prices, rewards, remaining: limit - had, isHidden: true,
       status: had < limit ? Status.CANBUY : Status.HASBUY,
     },
     ...further.map((gift) => {
@@ -45,7 +45,7 @@ export const groupBuy: ListRule<typeof readGroupBuy, GroupBuyData> = ({ config, 
       const open = gift.costs.length ? Status.CANBUY : Status.AVAILABLE;
       const offered = times < gift.limit ? open : Status.RECEIVED;
       return {
-        id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, left: gift.limit - times,
+        id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, remaining: gift.limit - times,
         key: Math.min(buyCount, gift.buyers), max: gift.buyers, status: buyCount < gift.buyers ? Status.UNAVAILABLE : offered,
       };
     }),

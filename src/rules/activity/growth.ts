@@ -65,7 +65,7 @@ export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data
     const [, times = 0] = bought.find(([pack]) => pack === id) ?? [];
     const offered = times >= limit ? Status.HASBUY : Status.CANBUY;
     const status = score < condition ? Status.UNAVAILABLE : offered;
-    return { kind: "pack", id, goods, title: name, rewards, key: times, max: limit, left: limit - times, from: condition, status };
+    return { kind: "pack", id, goods, title: name, rewards, key: times, max: limit, remaining: limit - times, from: condition, status };
   }),
 ];
 growth.initialData = { score: 0, events: 0, evtNum: 0, proRwd: 0, bought: [] };

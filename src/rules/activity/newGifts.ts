@@ -21,7 +21,7 @@ export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number
     const isFree = !goods && !costs.length;
     const [open, done] = isFree ? [Status.AVAILABLE, Status.RECEIVED] : [Status.CANBUY, Status.HASBUY];
     return {
-      id, rewards, discount, key: num, max: limit, left: limit - num, title: isFree ? "免费礼包" : name,
+      id, rewards, discount, key: num, max: limit, remaining: limit - num, title: isFree ? "免费礼包" : name,
       status: num >= limit ? done : open, ...(goods ? { goods } : { costs }),
     };
   });

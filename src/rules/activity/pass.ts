@@ -127,7 +127,7 @@ export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
   return [
     { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
-      id: IDS.levels, kind: "levels", costs: [[1, 1, price]], left: last - now, key: now, max: last,
+      id: IDS.levels, kind: "levels", costs: [[1, 1, price]], remaining: last - now, key: now, max: last,
       isHidden: isEarly, status: isPurchase && price && !isEarly ? offered : Status.UNAVAILABLE,
     },
     ...levels.flatMap(({ level: id, free, paid, isBig }): PassRow[] => {

@@ -31,7 +31,7 @@ export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now
     const key = record ? (record.num ?? 1) : 0;
     const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const status = key >= max ? Status.HASBUY : open;
-    return { kind: "pack", id, args: { type: 1, id }, key, max, left: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
+    return { kind: "pack", id, args: { type: 1, id }, key, max, remaining: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
   const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {
     const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);

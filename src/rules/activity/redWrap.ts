@@ -17,6 +17,6 @@ interface Grabs {
 
 /** Packets that members leave for their guild. Each player can take a number of them a day. */
 export const redWrap: Rule<Packets, Grabs> = ({ data: { redWrapMax, redWrapNum, playerId } }) => [
-  { id: 1, left: redWrapMax - redWrapNum, status: redWrapNum < redWrapMax && playerId ? Status.AVAILABLE : Status.RECEIVED },
+  { id: 1, remaining: redWrapMax - redWrapNum, status: redWrapNum < redWrapMax && playerId ? Status.AVAILABLE : Status.RECEIVED },
 ];
 redWrap.initialData = { redWrapMax: 0, redWrapNum: 0, playerId: 0, day: 0 };

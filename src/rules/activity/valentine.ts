@@ -6,6 +6,6 @@ const readFlowers = ([costs, rewards]: readonly [costs: readonly Triple[], thank
 
 /** Flowers to send, as many as the player can pay for. Each gives a reward. */
 export const valentine: ListRule<typeof readFlowers, { sent: number }> = ({ config }) =>
-  asOperations([{ id: 1, ...config, left: Infinity, status: Status.CANBUY }]);
+  asOperations([{ id: 1, ...config, remaining: Infinity, status: Status.CANBUY }]);
 valentine.readConfig = readFlowers;
 valentine.initialData = { sent: 0 };

@@ -56,9 +56,9 @@ export const wishes: ListRule<typeof readWishes, WishesData, Bubble> = ({ config
     const offer = offers.find(({ id }) => id === record?.id);
     if (!record || !offer) return [];
     const { costs, rewards, max } = offer;
-    const left = max - (record.num ?? 0);
-    const status = left > 0 ? Status.CANBUY : Status.HASBUY;
-    return [{ id: grid, args: { oper: Operation.Buy, grid }, costs, rewards, left, offer, status }];
+    const remaining = max - (record.num ?? 0);
+    const status = remaining > 0 ? Status.CANBUY : Status.HASBUY;
+    return [{ id: grid, args: { oper: Operation.Buy, grid }, costs, rewards, remaining, offer, status }];
   });
   return [...bubbles, ...tries(...config.wishes.map(({ voucher }) => oneUnit([voucher])))];
 };

@@ -273,12 +273,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     askExchange(row: Row): void {
-      const { rewards = [], shown = rewards, costs = [], left = 1 } = row;
+      const { rewards = [], shown = rewards, costs = [], remaining = 1 } = row;
       if (this.#isBusy || !canPay(costs)) return;
       if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
-        activityCode: this.code, rewards: shown, ext: costs, max: left, key: 0, showResourseBar: true,
-        bottom_tips: i18n`剩余兑换次数${left}`,
+        activityCode: this.code, rewards: shown, ext: costs, max: remaining, key: 0, showResourseBar: true,
+        bottom_tips: i18n`剩余兑换次数${remaining}`,
         buyFun_Actview88UseView: (count) => this.buy(row, count),
       } satisfies ActivityUseData & BuyRecord);
     }

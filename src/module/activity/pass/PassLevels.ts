@@ -33,10 +33,10 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
   }
 
   override draw(): void {
-    const { left = 0 } = this.offer;
-    if (!left) return this.close();
+    const { remaining = 0 } = this.offer;
+    if (!remaining) return this.close();
     const { mult_opt_group } = this.ui;
-    Object.assign(mult_opt_group, { max: left, num: Math.min(mult_opt_group.num, left) });
+    Object.assign(mult_opt_group, { max: remaining, num: Math.min(mult_opt_group.num, remaining) });
     this.onOptNumChanged();
   }
 

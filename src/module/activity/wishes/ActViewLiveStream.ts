@@ -53,7 +53,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     wish_spine.node.active = false;
     goods.node.opacity = 255;
     goods.dataProvider = bubbles;
-    lb_empty.active = !bubbles.some(({ left = 0 }) => left > 0);
+    lb_empty.active = !bubbles.some(({ remaining = 0 }) => remaining > 0);
     kinds.dataProvider = [...this.config.wishes];
   }
 

@@ -45,7 +45,7 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     const [x, y] = PLACES[row.id - 1] ?? [0, 0];
     const discount = Math.floor(ratio / PER_PERCENT);
     node.setPosition(x, y);
-    node.active = row.left! > 0;
+    node.active = row.remaining! > 0;
     ui.img_bg.source = `${UI}xzqy_img_paopao${color - 1}`;
     ui.baseItem.data = GeneralConfig.entityOf(rewards[0]);
     ui.bg_discount.active = discount < FULL_PRICE;
