@@ -5,7 +5,7 @@ import { startOfServerDay } from "@/rules/serverZone";
 import { drawBracket, plainLines } from "@/module/higtPVP/comp/bracket";
 import { highpvpstage as Mark } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { CHAMPION_BRACKET, GROUP_BRACKET } from "@/module/higtPVP/comp/HighPVPPosComp";
-import { progressText } from "@/module/higtPVP/ownWay";
+import { progressText } from "@/module/higtPVP/progressTexts";
 
 const { isNone, isWin, isLose } = Mark;
 const look = { top: 8, nodeScale: 1, lineOf: () => "line" };

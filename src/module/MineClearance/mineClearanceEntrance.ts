@@ -15,7 +15,7 @@ addPveEntrance({
   battleType: EBattleType_Battle_Enum.EBattleTypeAbyssMaze,
   priority: 3,
   getOpenInfo() {
-    const info = lockInfo(Feature.AbyssMaze, { noTip: "---" });
+    const info = lockInfo(Feature.AbyssMaze, { defaultTip: "---" });
     const periods = periodsOf(Feature.AbyssMaze).map(([_from, _to, days]) => days);
     if (!info.isOpen || !periods.length) return info;
     const periodsText = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join(i18n("、"));

@@ -16,20 +16,33 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
 
 /** Levels bought at once if the player can afford them. */
-const MANY = 5;
+const LEVELS_AT_ONCE = 5;
 
-const levelNow = (): number => TournamentModule.Ins.InspireInfo.level ?? 0;
+const currentLevel = (): number => TournamentModule.Ins.InspireInfo.level ?? 0;
 
-/** Returns the attribute changes between two levels. */
-function changes(before: number, now: number): AttrChange[] {
-  const [old, next] = [before, now].map((level) => HangUpCompetitionInspireLO.get(level)?.attr);
-  const suffixes = { leftAttrSuffix: before ? "%" : "", rightAttrSuffix: "%" };
-  return stepChanges(old, next).map((row, i) => ({ ...row, ...suffixes, showBackground: i % 2 === 0 }));
+function attributeChanges(oldLevel: number, newLevel: number): AttrChange[] {
+  const oldAttributes = HangUpCompetitionInspireLO.get(oldLevel)?.attr;
+  const newAttributes = HangUpCompetitionInspireLO.get(newLevel)?.attr;
+  const suffixes = { leftAttrSuffix: oldLevel ? "%" : "", rightAttrSuffix: "%" };
+  return stepChanges(oldAttributes, newAttributes).map((row, i) => ({ ...row, ...suffixes, showBackground: i % 2 === 0 }));
 }
 
-const levels = (before: number, now: number): AttrChange[] => [
-  { name: i18n("鼓舞等级："), leftAttr: before, rightAttr: now }, ...changes(before, now),
+/** Returns a row for the level, and one for each attribute. */
+const changeRows = (oldLevel: number, newLevel: number): [AttrChange, ...AttrChange[]] => [
+  { name: i18n("鼓舞等级："), leftAttr: oldLevel, rightAttr: newLevel }, ...attributeChanges(oldLevel, newLevel),
 ];
+
+interface Offer {
+  /** Number of levels. */
+  count: number;
+  price: Triple;
+}
+
+function offerOf(levels: readonly HangUpCompetitionInspireLO[]): Offer {
+  const [type, code] = HangUpCompetitionInspireLO.get(1)!.costs[0]!;
+  const amount = levels.reduce((sum, { costs }) => sum + costs[0]![2], 0);
+  return { count: levels.length, price: [type, code, amount] };
+}
 
 /** Inspires the team, by one level or by several. */
 @RefClass
@@ -44,22 +57,20 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
 
   override updateView(): void {
     const { gp_rewards, btn_up } = this.ui;
-    this.oldLevel = levelNow();
+    this.oldLevel = currentLevel();
     const { count, price } = this.offer;
     if (!count) return this.close();
     btn_up.cost = [price];
     btn_up.string = i18n`升级x${count}`;
-    gp_rewards.dataProvider = levels(this.oldLevel, this.oldLevel + count);
+    gp_rewards.dataProvider = changeRows(this.oldLevel, this.oldLevel + count);
   }
 
-  private get offer(): { count: number; price: Triple } {
-    const next = (count: number) => HangUpCompetitionInspireLO.rows.filter(({ level }) => level > this.oldLevel).slice(0, count);
-    const [type, code] = HangUpCompetitionInspireLO.get(1)!.costs[0]!;
-    const sum = (rows: readonly HangUpCompetitionInspireLO[]): number => rows.reduce((all, { costs }) => all + costs[0]![2], 0);
-    const priceOf = (rows: readonly HangUpCompetitionInspireLO[]): Triple => [type, code, sum(rows)];
-    const many = next(MANY);
-    const rows = many.length === MANY && EntityDataLoader.Ins.checkEnough([priceOf(many)]) ? many : next(1);
-    return { count: rows.length, price: priceOf(rows) };
+  /** The next level, or several if the player can afford them. */
+  private get offer(): Offer {
+    const nextLevels = HangUpCompetitionInspireLO.rows.filter(({ level }) => level > this.oldLevel);
+    const several = offerOf(nextLevels.slice(0, LEVELS_AT_ONCE));
+    const canBuySeveral = several.count === LEVELS_AT_ONCE && EntityDataLoader.Ins.checkEnough([several.price]);
+    return canBuySeveral ? several : offerOf(nextLevels.slice(0, 1));
   }
 
   private buy(): SentRequest | undefined {
@@ -79,8 +90,8 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
 export class InsprieSuccessView extends GrowthSuccessView<number> {
   static override readonly demo = 0;
 
-  protected getContent(before: number): GrowthContent {
-    return { title: i18n("鼓舞成功"), model: SummonerUtils.getSummonerSkinPath(), rows: levels(before, levelNow()) };
+  protected getContent(oldLevel: number): GrowthContent {
+    return { title: i18n("鼓舞成功"), model: SummonerUtils.getSummonerSkinPath(), rows: changeRows(oldLevel, currentLevel()) };
   }
 }
 
@@ -90,8 +101,8 @@ export class InspireMaxView extends bind(BasePanel, { gp_rewards: ListView }) {
   override skinName = "Tournament/prefabs/views/InspireMaxView";
 
   override updateView(): void {
-    this.ui.gp_rewards.dataProvider = levels(levelNow(), levelNow()).map((row, i) => ({
-      ...row, needHide: true, ...(i && { leftAttr: `+${row.leftAttr}` as never }),
-    }));
+    const [levelRow, ...attributeRows] = changeRows(currentLevel(), currentLevel());
+    const signedRows = attributeRows.map((row) => ({ ...row, leftAttr: `+${row.leftAttr}` }));
+    this.ui.gp_rewards.dataProvider = [levelRow, ...signedRows].map((row) => ({ ...row, needHide: true }));
   }
 }

@@ -15,8 +15,7 @@ import type {
 import { IdleLoop } from "../hangup/IdleLoop";
 import { TournamentModuleEventType, TournamentStageType as Stage } from "./TournamentModuleEventType";
 
-/** Stands for no section. */
-export const NONE = 999999;
+export const NO_SECTION = 999999;
 
 /** The boosts of the race's team, and the one-time rewards of its sections. */
 export abstract class RaceBoosts extends IdleLoop {
@@ -57,9 +56,9 @@ export abstract class RaceBoosts extends IdleLoop {
 
   /** Announces a buff once it has come: when the encounter's battle is won, which may take several. */
   updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
-    const before = this.pendingBuffEnd;
+    const previousEnd = this.pendingBuffEnd;
     this.BuffInfos = infos ?? [];
-    if (this.pendingBuffEnd > before) {
+    if (this.pendingBuffEnd > previousEnd) {
       this.dispatchEvent(TournamentModuleEventType.showBuffTip);
       this.Buffpedid = 0;
     } else this.Buffpedid ||= prediction?.curId ?? 0;
@@ -81,61 +80,65 @@ export abstract class RaceBoosts extends IdleLoop {
   }
 
   getAdvBtnCanShow(): boolean {
-    return this.areAdsLeft && TimerManager.Ins.getServerTime() > this.nextOfferTime;
+    return this.canWatchAds && TimerManager.Ins.getServerTime() > this.nextOfferTime;
   }
 
   /** Schedules the next ad offer, some time after the last one. `save` starts that time now. */
   saveAdvTimer(save = true): void {
     const now = TimerManager.Ins.getServerTime();
     if (save) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, { time: now });
-    const raise = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
-    this.adAlarm.set(this.areAdsLeft && now <= this.nextOfferTime ? this.nextOfferTime + 1 : Infinity, raise);
-    raise();
+    const updateButton = (): void => this.dispatchEvent(TournamentModuleEventType.updateAdvBtn);
+    const isWaiting = this.canWatchAds && now <= this.nextOfferTime;
+    this.adAlarm.set(isWaiting ? this.nextOfferTime + 1 : Infinity, updateButton);
+    updateButton();
   }
 
-  private get areAdsLeft(): boolean {
-    const left = (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0) - (this.advInfo?.watchAdTimes ?? 0);
-    return left > 0 && SDKMgr.Ins.hasAds && this.GetTournamentStage() === Stage.matchStage;
+  private get canWatchAds(): boolean {
+    const remainingAds = (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsTimes") ?? 0) - (this.advInfo?.watchAdTimes ?? 0);
+    return remainingAds > 0 && SDKMgr.Ins.hasAds && this.GetTournamentStage() === Stage.matchStage;
   }
 
   private get nextOfferTime(): number {
-    let record = UserCacheMgr.Ins.getData<{ time: number }>(RaceBoosts.advSaveDataKey);
-    if (!record) UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, (record = { time: TimerManager.Ins.getServerTime() }));
-    return record.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);
+    let lastOffer = UserCacheMgr.Ins.getData<{ time: number }>(RaceBoosts.advSaveDataKey);
+    if (!lastOffer) {
+      lastOffer = { time: TimerManager.Ins.getServerTime() };
+      UserCacheMgr.Ins.saveData(RaceBoosts.advSaveDataKey, lastOffer);
+    }
+    return lastOffer.time + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsBuffCD") ?? 7200);
   }
 
   /** The next ad's reward, drawn from those still available and kept until the ad is watched or declined. */
   get adReward(): AdReward | undefined {
-    const all = ConfigMgr.getConstJson<[type: AdReward, limit: number][]>("HangUpCompetitionAdsElevationType") ?? [];
-    const left = all.filter(([type, limit]) => (this.advInfo?.typeTimes?.getValue(type) ?? 0) < limit);
+    const limits = ConfigMgr.getConstJson<[type: AdReward, limit: number][]>("HangUpCompetitionAdsElevationType") ?? [];
+    const available = limits.filter(([type, limit]) => (this.advInfo?.typeTimes?.getValue(type) ?? 0) < limit).map(([type]) => type);
     let useIndex = UserCacheMgr.Ins.getData<{ useIndex: number }>(RaceBoosts.advOfferKey)?.useIndex ?? -1;
-    if (!left[useIndex]) {
-      useIndex = Math.floor(Math.random() * left.length);
+    if (!available[useIndex]) {
+      useIndex = Math.floor(Math.random() * available.length);
       UserCacheMgr.Ins.saveData(RaceBoosts.advOfferKey, { useIndex });
     }
-    return left[useIndex]?.[0];
+    return available[useIndex];
   }
 
   // Section rewards
 
   /** Rewards by section. */
   get level_rewardObj(): Record<number, readonly Triple[]> {
-    const paying = HangUpCompetitionLO.rows.filter(({ rewards }) => rewards.triples.length);
-    return Object.fromEntries(paying.map(({ id, rewards }) => [id, rewards.triples]));
+    const rewardedSections = HangUpCompetitionLO.rows.filter(({ rewards }) => rewards.triples.length);
+    return Object.fromEntries(rewardedSections.map(({ id, rewards }) => [id, rewards.triples]));
   }
 
-  /** Returns the first section with a reward to claim, or `NONE`. */
+  /** Returns the first section with a reward to claim, or `NO_SECTION`. */
   getMinCanProxyId(): number {
     const { record = 0, targeted } = this.challengeInfo ?? {};
-    return this.firstPaying((id) => id <= record && !targeted?.contains(id));
+    return this.firstRewardedSection((id) => id <= record && !targeted?.contains(id));
   }
 
-  /** Returns the next section with a reward that the player hasn't passed, or `NONE`. */
+  /** Returns the next section with a reward that the player hasn't passed, or `NO_SECTION`. */
   getMinUnPassRewId(): number {
-    return this.firstPaying((id) => id > (this.challengeInfo?.record ?? 0));
+    return this.firstRewardedSection((id) => id > (this.challengeInfo?.record ?? 0));
   }
 
-  private firstPaying(fits: (id: number) => boolean): number {
-    return Object.keys(this.level_rewardObj).map(Number).find(fits) ?? NONE;
+  private firstRewardedSection(isWanted: (id: number) => boolean): number {
+    return Object.keys(this.level_rewardObj).map(Number).find(isWanted) ?? NO_SECTION;
   }
 }

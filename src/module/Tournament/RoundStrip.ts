@@ -15,11 +15,12 @@ const PLACES = [
   { x: 143, y: 10, scale: 0.7, opacity: 255 },
   { x: 250, y: 10, scale: 0.3, opacity: 0 },
 ] as const;
-const SLIDE = 0.3;
+const SLIDE_SECONDS = 0.3;
 
 /** Shows the rounds around the current one. They always slide by one place, however many rounds have passed. */
 export class RoundStrip {
-  private shown = 0;
+  /** Section and round in the middle; 0 before the first one. */
+  private shownKey = 0;
   /** From left to right. */
   private icons: Node[] = [];
 
@@ -29,26 +30,26 @@ export class RoundStrip {
 
   show(section: number, round: number): void {
     const key = 10 * section + round;
-    if (key === this.shown) return;
-    const [first, ...others] = this.icons as [Node, ...Node[]];
-    if (this.shown) {
+    if (key === this.shownKey) return;
+    if (this.shownKey) {
       this.icons.forEach((icon, i) => {
         this.draw(icon, section, round, i - 2);
         stopTweens(icon);
         Object.assign(icon, PLACES[i + 1]);
-        const move = tween(icon).to(SLIDE, { ...PLACES[i] }, { ease: ease.outSine });
-        // The icon that has left comes back from the other side.
-        if (!i) move.set({ ...PLACES[4] }).call(() => this.draw(icon, section, round, 2));
+        const move = tween(icon).to(SLIDE_SECONDS, { ...PLACES[i] }, { ease: ease.outSine });
+        // The first icon comes back from the other side.
+        if (i === 0) move.set({ ...PLACES[4] }).call(() => this.draw(icon, section, round, 2));
         move.start();
       });
-      this.icons = [...others, first];
+      const [firstIcon, ...otherIcons] = this.icons as [Node, ...Node[]];
+      this.icons = [...otherIcons, firstIcon];
     } else {
       this.icons.forEach((icon, i) => {
         Object.assign(icon, PLACES[i + 1]);
         this.draw(icon, section, round, i - 1);
       });
     }
-    this.shown = key;
+    this.shownKey = key;
   }
 
   stop(): void {
@@ -64,10 +65,13 @@ export class RoundStrip {
 /** Returns the icon of the round at an offset from the current one; empty after the very last round. */
 export function iconAt(section: number, round: number, offset: number): string {
   if (offset < 0) return "common_icon_ytg";
-  const { Ins } = TournamentModule;
-  const rounds = HangUpCompetitionLO.get(section)?.round?.length ?? 0;
-  const at = round + offset;
-  if (at > rounds) return HangUpCompetitionLO.get(section + 1) ? HangupRoundTypeIcon[Ins.getRoundType(section + 1, at - rounds)] : "";
-  const encounter = [Ins.PredictionCurId, Ins.PredictionNextId][offset];
-  return encounter ? "jbs_img_xiyi" : HangupRoundTypeIcon[Ins.getRoundType(section, at)];
+  const race = TournamentModule.Ins;
+  const lastRound = HangUpCompetitionLO.get(section)?.round?.length ?? 0;
+  const shownRound = round + offset;
+  if (shownRound > lastRound) {
+    const hasNextSection = !!HangUpCompetitionLO.get(section + 1);
+    return hasNextSection ? HangupRoundTypeIcon[race.getRoundType(section + 1, shownRound - lastRound)] : "";
+  }
+  const encounterId = [race.PredictionCurId, race.PredictionNextId][offset];
+  return encounterId ? "jbs_img_xiyi" : HangupRoundTypeIcon[race.getRoundType(section, shownRound)];
 }

@@ -16,11 +16,10 @@ import { TournamentModule, TournamentModuleEventType } from "./TournamentModule"
 
 const ICONS: Readonly<Record<Reward, number>> = { [Reward.Attr]: 1, [Reward.Reward]: 3, [Reward.Profit]: 2 };
 /** Duration in seconds of a boost without a table row. */
-const LASTS = 1800;
+const DEFAULT_DURATION = 1800;
 
-/** Returns the description of an ad's reward. */
-function described(reward: Reward): string {
-  const minutes = i18n`${(HangUpCompetitionEncounterLO.get(reward)?.duration ?? LASTS) / 60}分钟`;
+function descriptionOf(reward: Reward): string {
+  const minutes = i18n`${(HangUpCompetitionEncounterLO.get(reward)?.duration ?? DEFAULT_DURATION) / 60}分钟`;
   if (reward === Reward.Attr) return i18n`可获得队伍全属性15%的提升，持续${minutes}`;
   if (reward === Reward.Profit) return i18n`可获得15%打call棒收益的提升，持续${minutes}`;
   const times = ConfigMgr.getConstJson<number>("HangUpCompetitionAdsEarningsMultiple") ?? 1;
@@ -56,7 +55,7 @@ export class TournamentAdvView extends bind(BasePanel, {
     const nextDt = watchAdDt ? watchAdDt + (ConfigMgr.getConstJson<number>("HangUpCompetitionAdsCD") ?? 0) : 0;
     offer.active = !!reward;
     if (reward) {
-      lbWithImage.string = `<outline width=3 color=#000000>${described(reward)}</outline>`;
+      lbWithImage.string = `<outline width=3 color=#000000>${descriptionOf(reward)}</outline>`;
       icon_use.source = `Tournament/new_ui/auto/common_skill_gw_0${ICONS[reward]}`;
     }
     const remaining = reward ? limit - watchAdTimes : 0;

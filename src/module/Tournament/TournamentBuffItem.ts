@@ -9,8 +9,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { bind } from "@/extension/view/ResBase";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
 
-/** Seconds between two taps. */
-const REST = 1;
+const SECONDS_BETWEEN_TAPS = 1;
 
 /** A buff of the race, with its end time and a callback for that. */
 export interface TournamentBuff {
@@ -29,13 +28,13 @@ export class TournamentBuffItem extends bind(BaseComponent<TournamentBuff>, {
   re_Time: TimerComponent,
   clickSpine: GameSpine,
 }) {
-  private tapped = 0;
+  private lastTapDt = 0;
 
   override onEnable(): void {
     this.onPress(this.ui.Buff, () => {
       const now = TimerManager.Ins.getServerTime();
-      if (now - this.tapped <= REST) return;
-      this.tapped = now;
+      if (now - this.lastTapDt <= SECONDS_BETWEEN_TAPS) return;
+      this.lastTapDt = now;
       this.undo(showOnce(this.ui.clickSpine, "ui_jbs_dj"));
       TournamentModule.Ins.dispatchEvent(TournamentModuleEventType.buffBtnTip, this.data.buffDes);
     });
@@ -46,8 +45,8 @@ export class TournamentBuffItem extends bind(BaseComponent<TournamentBuff>, {
     const { Buff_Icon, re_Time, clickSpine } = this.ui;
     clickSpine.node.active = false;
     Buff_Icon.source = buff.icon;
-    const left = (buff.timeout ?? 0) - TimerManager.Ins.getServerTime();
-    re_Time.node.active = left > 0;
-    if (left > 0) re_Time.setLeftTime(left, buff.buffEndFun, undefined, Countdown.DaysAndHours);
+    const remainingSeconds = (buff.timeout ?? 0) - TimerManager.Ins.getServerTime();
+    re_Time.node.active = remainingSeconds > 0;
+    if (remainingSeconds > 0) re_Time.setLeftTime(remainingSeconds, buff.buffEndFun, undefined, Countdown.DaysAndHours);
   }
 }

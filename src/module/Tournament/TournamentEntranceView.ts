@@ -24,13 +24,13 @@ import {
 } from "./TournamentModule";
 
 const COLORS = { teal: 0x5bffee, green: 0x71ff5e, purple: 0xfd5eff };
-/** Name, colour, countdown caption and end time of each stage. */
-const STAGES: Readonly<Record<Stage, readonly [word: string, colour: number, caption: string, until?: Time]>> = {
-  [Stage.signUpStage]: ["报名中", COLORS.teal, "剩余报名时间：", Time.signUp_EndTime],
-  [Stage.readyStage]: ["等待比赛", COLORS.teal, "锦标赛开始倒计时：", Time.matchBeginTime],
-  [Stage.matchStage]: ["进行中", COLORS.green, "锦标赛结束倒计时：", Time.matchEndTime],
-  [Stage.endStage]: ["等待比赛", COLORS.green, "下次比赛报名倒计时：", Time.nextSignUpTime],
-  [Stage.waitStage]: ["匹配中", COLORS.purple, "正在寻找对手"],
+/** Each stage's name and its colour, and the countdown to its end. */
+const STAGES: Readonly<Record<Stage, { name: string; color: number; caption: string; until?: Time }>> = {
+  [Stage.signUpStage]: { name: "报名中", color: COLORS.teal, caption: "剩余报名时间：", until: Time.signUp_EndTime },
+  [Stage.readyStage]: { name: "等待比赛", color: COLORS.teal, caption: "锦标赛开始倒计时：", until: Time.matchBeginTime },
+  [Stage.matchStage]: { name: "进行中", color: COLORS.green, caption: "锦标赛结束倒计时：", until: Time.matchEndTime },
+  [Stage.endStage]: { name: "等待比赛", color: COLORS.green, caption: "下次比赛报名倒计时：", until: Time.nextSignUpTime },
+  [Stage.waitStage]: { name: "匹配中", color: COLORS.purple, caption: "正在寻找对手" },
 };
 const SECONDS = { nextDot: 0.3, nextEnrolment: 5 };
 const DOTS = 3;
@@ -82,7 +82,10 @@ export class TournamentEntranceView extends bind(BaseView, {
   /** Between two matches, shows the player's place in the last one. */
   private showPlace(): void {
     const { lb_place } = this.ui;
-    if (TournamentModule.Ins.GetTournamentStage() === Stage.matchStage) return void (lb_place.node.active = false);
+    if (TournamentModule.Ins.GetTournamentStage() === Stage.matchStage) {
+      lb_place.node.active = false;
+      return;
+    }
     RankModule.Ins.getRankList(RankType.RankingTypeHangUpCompetition, undefined, 0, ({ selfRank }) => {
       lb_place.node.active = !!selfRank?.rank;
       lb_place.string = i18n`上次比赛：第${selfRank?.rank ?? 0}名`;
@@ -100,12 +103,12 @@ export class TournamentEntranceView extends bind(BaseView, {
       enterBtn.node.active = lb_registered.node.active = false;
       return;
     }
-    const [word, colour, caption, until] = STAGES[race.CurStage];
-    const time = until === undefined ? undefined : race.getStageTime(until);
-    midLb2.string = i18n(word) + ".".repeat(this.dots);
-    midLb2.node.color = colour;
+    const { name, color, caption, until } = STAGES[race.CurStage];
+    const end = until === undefined ? undefined : race.getStageTime(until);
+    midLb2.string = i18n(name) + ".".repeat(this.dots);
+    midLb2.node.color = color;
     timePreLb.string = i18n(caption);
-    timeLbuse.string = time ? timeText(time.getTime() / 1000 - now) : "";
+    timeLbuse.string = end ? timeText(end.getTime() / 1000 - now) : "";
     this.UpEnterBtn();
   }
 
@@ -114,25 +117,29 @@ export class TournamentEntranceView extends bind(BaseView, {
     const { SignUpStage, isMatchingFail } = TournamentModule.Ins;
     const stage = TournamentModule.Ins.GetTournamentStage();
     const isOver = stage === Stage.endStage;
-    const isShut = stage === Stage.matchStage && isMatchingFail;
-    const isOn = [Stage.signUpStage, Stage.matchStage].includes(stage);
-    enterBtn.node.active = isOn && !SignUpStage && !isShut;
-    lb_registered.node.active = isOver || isShut || (isOn && SignUpStage);
-    lb_registered.string = i18n(isShut ? "无法参赛" : isOver ? "已结束" : "已报名");
+    const isExcluded = stage === Stage.matchStage && isMatchingFail;
+    const isEnrolmentOpen = [Stage.signUpStage, Stage.matchStage].includes(stage);
+    enterBtn.node.active = isEnrolmentOpen && !SignUpStage && !isExcluded;
+    lb_registered.node.active = isOver || isExcluded || (isEnrolmentOpen && SignUpStage);
+    if (isExcluded) lb_registered.string = i18n("无法参赛");
+    else lb_registered.string = i18n(isOver ? "已结束" : "已报名");
   }
 
   private enterFun(): SentRequest | undefined {
     const now = TimerManager.Ins.getServerTime();
-    if (now - this.enrolledAt <= SECONDS.nextEnrolment) return void PopMgr.Ins.show(i18n("操作频繁"));
+    if (now - this.enrolledAt <= SECONDS.nextEnrolment) {
+      PopMgr.Ins.show(i18n("操作频繁"));
+      return undefined;
+    }
     this.enrolledAt = now;
     return TournamentModule.Ins.EnrolRequest();
   }
 
   /** A late enrolment still searches for rivals; the module announces the result. */
-  private EnterBtnRep(_event: number, [isDone]: [boolean]): void {
-    const isSearch = TournamentModule.Ins.CurStage === Stage.waitStage;
-    if (!isDone) PopMgr.Ins.addMidMsg(i18n(isSearch ? "匹配失败" : "报名失败"));
-    else if (!isSearch) PopMgr.Ins.addMidMsg(i18n("报名成功"));
+  private EnterBtnRep(_event: number, [isSuccessful]: [boolean]): void {
+    const isSearching = TournamentModule.Ins.CurStage === Stage.waitStage;
+    if (!isSuccessful) PopMgr.Ins.addMidMsg(i18n(isSearching ? "匹配失败" : "报名失败"));
+    else if (!isSearching) PopMgr.Ins.addMidMsg(i18n("报名成功"));
     this.UpEnterBtn();
   }
 

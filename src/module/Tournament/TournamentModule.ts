@@ -40,7 +40,7 @@ import { IdleLoop } from "../hangup/IdleLoop";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
-import { NONE, RaceBoosts } from "./RaceBoosts";
+import { NO_SECTION, RaceBoosts } from "./RaceBoosts";
 import {
   TournamentModuleEventType, TournamentStageTimeType as Time, TournamentStageType as Stage,
 } from "./TournamentModuleEventType";
@@ -49,10 +49,10 @@ export { TournamentModuleEventType, Stage as TournamentStageType, Time as Tourna
 
 const BATTLE = BattleType.EBattleTypeHangUpCompetition;
 /** Seconds to wait after the match's begin and end before asking the server, whose clock may be behind. */
-const DELAY = 3;
-/** Seconds that the search for rivals takes. */
-const SEARCH = 5;
+const SERVER_DELAY = 3;
+const SEARCH_SECONDS = 5;
 
+/** Whether the player sees the race's battle. */
 const isWatched = (): boolean => UIMgr.Ins.isOpenAndShowed("TournamentView") && !UIMgr.Ins.getTopView(UILayerType.View);
 
 /** The weekly clearing race across servers: enrolment, and the battles that the team fights by itself while the match is on. */
@@ -139,11 +139,15 @@ export class TournamentModule extends RaceBoosts {
   /** Returns a time of this week's calendar; undefined without a calendar, and for the next sign-up during this week's race. */
   getStageTime(point: Time): Date | undefined {
     const now = TimerManager.Ins.getServerTime();
-    const { points = [] } = raceWeek(now, ownRows) ?? {};
-    const [begin = 0, , , end = 0] = points;
-    const next = now <= begin ? begin : now >= end ? begin + WEEK : undefined;
-    const time = point === Time.nextSignUpTime ? next : points[point];
-    return points.length && time ? new Date(time * 1000) : undefined;
+    const week = raceWeek(now, ownRows);
+    if (!week) return undefined;
+    const [signUpStart = 0] = week.points;
+    let time = week.points[point];
+    if (point === Time.nextSignUpTime) {
+      if (now <= signUpStart) time = signUpStart;
+      else if (now >= week.matchEnd) time = signUpStart + WEEK;
+    }
+    return time ? new Date(time * 1000) : undefined;
   }
 
   /** Start of the very first sign-up. */
@@ -160,11 +164,13 @@ export class TournamentModule extends RaceBoosts {
     this.phaseAlarm.stop();
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
     if (!end) return;
-    this.phaseAlarm.set(end + (phase === Stage.readyStage ? DELAY : 0), () => {
+    this.phaseAlarm.set(end + (phase === Stage.readyStage ? SERVER_DELAY : 0), () => {
       if (phase === Stage.matchStage) {
         this.closeTournamentBattle();
         // Unclaimed rewards have been sent by mail, so the data has changed.
-        new Alarm().set(end + DELAY, () => this.isUnlocked && this.askData());
+        new Alarm().set(end + SERVER_DELAY, () => {
+          if (this.isUnlocked) this.askData();
+        });
       }
       this.tournamentChallenge();
       this.up_TournamentSignUpRed();
@@ -180,6 +186,10 @@ export class TournamentModule extends RaceBoosts {
     return !!this.info?.hadEnrolled;
   }
 
+  private get isEnrolmentOpen(): boolean {
+    return [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
+  }
+
   /** The stage shown at the entrance: for some seconds after a late enrolment it's `waitStage`. */
   get CurStage(): Stage {
     return this.isSearching ? Stage.waitStage : this.GetTournamentStage();
@@ -187,8 +197,8 @@ export class TournamentModule extends RaceBoosts {
 
   /** Whether there was no place left for the player this week. */
   get isMatchingFail(): boolean {
-    const known = UserCacheMgr.Ins.getData<{ endTime: number; isMatchingFail: boolean }>(TournamentModule.tournamentSaveDataKey);
-    return !!known?.isMatchingFail && TimerManager.Ins.getServerTime() * 1000 <= known.endTime;
+    const saved = UserCacheMgr.Ins.getData<{ endTime: number; isMatchingFail: boolean }>(TournamentModule.tournamentSaveDataKey);
+    return !!saved?.isMatchingFail && TimerManager.Ins.getServerTime() * 1000 <= saved.endTime;
   }
 
   saveTournamentSaveData(isMatchingFail: boolean): void {
@@ -209,7 +219,10 @@ export class TournamentModule extends RaceBoosts {
 
   EnrolRequest(): SentRequest | undefined {
     if (!this.isUnlocked) return undefined;
-    if (this.SignUpStage) return void PopMgr.Ins.show(i18n("已报名"));
+    if (this.SignUpStage) {
+      PopMgr.Ins.show(i18n("已报名"));
+      return undefined;
+    }
     this.isSearching = this.GetTournamentStage() === Stage.matchStage;
     return HangUpCompetitionProxy.Ins.EnrolRequest().whenEnded((outcome) => {
       if (outcome === Outcome.Timeout || outcome === Outcome.Lost) this.isSearching = false;
@@ -221,8 +234,9 @@ export class TournamentModule extends RaceBoosts {
     this.dispatchEvent(TournamentModuleEventType.UpdateSignUpBtn, success);
     this.up_TournamentSignUpRed();
     this.searchAlarm.stop();
-    if (!success || !this.isSearching) return void (this.isSearching = false);
-    this.searchAlarm.set(TimerManager.Ins.now + SEARCH, () => {
+    if (!success) this.isSearching = false;
+    if (!this.isSearching) return;
+    this.searchAlarm.set(TimerManager.Ins.now + SEARCH_SECONDS, () => {
       this.isSearching = false;
       PopMgr.Ins.addMidMsg(i18n("匹配成功"));
       this.tournamentChallenge();
@@ -232,20 +246,22 @@ export class TournamentModule extends RaceBoosts {
   /** Invites the player while he can still enrol, but only once a day: each new connection calls this. */
   OpenPopView(): void {
     const today = (): number => startOfServerDay(TimerManager.Ins.getServerTime());
-    const isDue = (): boolean => {
-      const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
-      return isOn && !this.SignUpStage && !isSilenced(TournamentModule.popKey) && this.invitedDay < today();
-    };
-    if (!this.isUnlocked || !this.isCompFristStartTime() || !isDue()) return;
-    Occasions.Ins.offer("TournamentPopView", () => isDue() && !!(this.invitedDay = today()));
+    const canInvite = (): boolean =>
+      this.isEnrolmentOpen && !this.SignUpStage && !isSilenced(TournamentModule.popKey) && this.invitedDay < today();
+    if (!this.isUnlocked || !this.isCompFristStartTime() || !canInvite()) return;
+    Occasions.Ins.offer("TournamentPopView", () => {
+      if (!canInvite()) return false;
+      this.invitedDay = today();
+      return true;
+    });
   }
 
   // Battles
 
   updateChallengeInfo(info: ChallengeInfo, prediction?: Prediction): void {
-    const before = this.sectionId;
+    const previousSection = this.sectionId;
     this.challengeInfo = info;
-    if (this.sectionId !== before) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    if (this.sectionId !== previousSection) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, previousSection);
     if (prediction) {
       this.PredictionCurId = prediction.curId ?? 0;
       this.PredictionNextId = prediction.nextId ?? 0;
@@ -337,17 +353,16 @@ export class TournamentModule extends RaceBoosts {
   // Red dots
 
   checkTournamentRed(): boolean {
-    const isOn = [Stage.signUpStage, Stage.matchStage].includes(this.GetTournamentStage());
-    return this.isCompFristStartTime() && isOn && !this.isMatchingFail && !this.SignUpStage;
+    return this.isCompFristStartTime() && this.isEnrolmentOpen && !this.isMatchingFail && !this.SignUpStage;
   }
 
   checkInsprieRed(): boolean {
-    const next = HangUpCompetitionInspireLO.get((this.InspireInfo.level ?? 0) + 1);
-    return this.isRacing && this.isCompFristStartTime() && !!next && EntityDataLoader.Ins.checkEnough(next.costs.slice(0, 1));
+    const nextLevel = HangUpCompetitionInspireLO.get((this.InspireInfo.level ?? 0) + 1);
+    return this.isRacing && this.isCompFristStartTime() && !!nextLevel && EntityDataLoader.Ins.checkEnough(nextLevel.costs.slice(0, 1));
   }
 
   tournamentRewardRed(): boolean {
-    return this.isCompFristStartTime() && this.getMinCanProxyId() !== NONE;
+    return this.isCompFristStartTime() && this.getMinCanProxyId() !== NO_SECTION;
   }
 
   up_TournamentSignUpRed(): void {

@@ -12,12 +12,12 @@ export class TournamentPopView extends CompetitionPopView {
   protected readonly ranks = RankType.RankingTypeHangUpCompetition;
 
   protected invite(): Invitation {
-    const { Ins } = TournamentModule;
-    const at = (point: Time): number => (Ins.getStageTime(point)?.getTime() ?? 0) / 1000;
+    const race = TournamentModule.Ins;
+    const secondsOf = (point: Time): number => (race.getStageTime(point)?.getTime() ?? 0) / 1000;
     return {
       title: i18n("锦标赛"), picture: "entrance/new_ui/wfrk_img_lierenjingbiaosai",
-      stage: Ins.GetTournamentStage() === Stage.matchStage ? i18n("进行中") : i18n("报名中"),
-      from: at(Time.matchBeginTime), to: at(Time.matchEndTime),
+      stage: race.GetTournamentStage() === Stage.matchStage ? i18n("进行中") : i18n("报名中"),
+      from: secondsOf(Time.matchBeginTime), to: secondsOf(Time.matchEndTime),
     };
   }
 

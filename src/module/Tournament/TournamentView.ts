@@ -30,7 +30,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
 import { InspireMaxView, InspireView } from "./InspireView";
-import { NONE } from "./RaceBoosts";
+import { NO_SECTION } from "./RaceBoosts";
 import { RoundStrip } from "./RoundStrip";
 import type { TournamentBuff } from "./TournamentBuffItem";
 import { TournamentAdvView } from "./TournameAdvView";
@@ -39,16 +39,16 @@ import { TournamentModule, TournamentModuleEventType as Event, TournamentStageTi
 
 const SECONDS = { buffText: 3, newsRise: 0.5, newsRest: 0.5 };
 const DOT = { x: 34, y: 34 };
-const icon = (number: number): string => `Tournament/new_ui/auto/common_skill_gw_0${number}`;
+const iconPath = (number: number): string => `Tournament/new_ui/auto/common_skill_gw_0${number}`;
 
 /** Returns name, value and icon of an encounter's buff. */
 export function buffOf(id: number): { name: string; value: string; icon: string } {
   const { buffType, effect } = HangUpCompetitionEncounterLO.get(id) ?? {};
   if (buffType === Buff.Attr) {
     const [type, value] = (effect as Attribute[])[0]!;
-    return { name: i18n("全属性提升"), value: `${GeneralConfig.getAttrValue(type, value)}%`, icon: icon(1) };
+    return { name: i18n("全属性提升"), value: `${GeneralConfig.getAttrValue(type, value)}%`, icon: iconPath(1) };
   }
-  if (buffType === Buff.Profit) return { name: i18n("关卡奖励提升"), value: `${(effect as [number])[0] / 10}%`, icon: icon(2) };
+  if (buffType === Buff.Profit) return { name: i18n("关卡奖励提升"), value: `${(effect as [number])[0] / 10}%`, icon: iconPath(2) };
   return { name: "", value: "", icon: "" };
 }
 
@@ -90,7 +90,8 @@ export class TournamentView extends bind(BaseView, {
   private readonly shell = new BattleShellController(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeHangUpCompetition));
   private readonly strip = new RoundStrip();
   private tipY = 0;
-  private texts = 0;
+  /** Counts the descriptions shown, so that a new one stays for its full time. */
+  private tipCount = 0;
 
   override init(): void {
     this.strip.init(this.ui.icons);
@@ -122,7 +123,10 @@ export class TournamentView extends bind(BaseView, {
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.TournamentInsprie, ui.hearten_btn.node, DOT));
     this.shell.link(this, ui.battle_layer);
     this.undo(() => this.shell.unlink(this, BattleMgr.Ins.liveRoot));
-    this.undo(() => (this.strip.stop(), stopTweens(ui.buff_Tip)));
+    this.undo(() => {
+      this.strip.stop();
+      stopTweens(ui.buff_Tip);
+    });
     race.saveAdvTimer(false);
     race.showOfflineRewardView();
   }
@@ -166,11 +170,14 @@ export class TournamentView extends bind(BaseView, {
     lb_wave_name.string = i18n`第${sectionId}关`;
     lb_wave.string = `${round}/${section?.round?.length ?? 1}`;
     this.strip.show(sectionId, round);
-    const waiting = race.getMinCanProxyId();
-    const next = waiting === NONE ? race.getMinUnPassRewId() : waiting;
-    img_cup_red.active = waiting !== NONE;
-    lb_reward_level.string = next === NONE ? "" : String(next);
-    lb_reward.string = next === NONE ? "" : waiting === NONE ? i18n("未通过") : i18n("可领取");
+    const claimableSection = race.getMinCanProxyId();
+    const canClaim = claimableSection !== NO_SECTION;
+    const rewardSection = canClaim ? claimableSection : race.getMinUnPassRewId();
+    const hasReward = rewardSection !== NO_SECTION;
+    const rewardText = canClaim ? i18n("可领取") : i18n("未通过");
+    img_cup_red.active = canClaim;
+    lb_reward_level.string = hasReward ? String(rewardSection) : "";
+    lb_reward.string = hasReward ? rewardText : "";
   }
 
   private updateFightCap(): void {
@@ -189,8 +196,8 @@ export class TournamentView extends bind(BaseView, {
 
   private updateBuff(): void {
     const now = TimerManager.Ins.getServerTime();
-    const lasting = [...TournamentModule.Ins.BuffInfos].filter(({ endDt = 0 }) => endDt > now);
-    this.ui.Allbuff.dataProvider = lasting.map(({ id = 0, endDt = 0 }): TournamentBuff => {
+    const activeBuffs = [...TournamentModule.Ins.BuffInfos].filter(({ endDt = 0 }) => endDt > now);
+    this.ui.Allbuff.dataProvider = activeBuffs.map(({ id = 0, endDt = 0 }): TournamentBuff => {
       const { name, value, icon } = buffOf(id);
       return { buffid: id, icon, buffDes: name + value, timeout: endDt, buffEndFun: () => this.updateBuff() };
     });
@@ -210,10 +217,13 @@ export class TournamentView extends bind(BaseView, {
   /** Shows a tapped buff's description for a while. */
   private buffBtnTip(_event: number, [text]: [string]): void {
     const { buff_btnTip, TipLabel } = this.ui;
-    const shown = ++this.texts;
+    this.tipCount += 1;
+    const tipNumber = this.tipCount;
     buff_btnTip.active = !!text;
     TipLabel.string = text;
-    this.after(SECONDS.buffText, () => shown === this.texts && (buff_btnTip.active = false));
+    this.after(SECONDS.buffText, () => {
+      if (tipNumber === this.tipCount) buff_btnTip.active = false;
+    });
   }
 
   private _updateAdvBtn(): void {

@@ -9,20 +9,20 @@ import { addPveEntrance, lockInfo, stageText } from "../entrance/PveEntranceConf
 import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentStageTimeType as Time, TournamentStageType as Stage } from "./TournamentModule";
 
-const enrolled = (): string => (TournamentModule.Ins.SignUpStage ? i18n("已报名") : i18n("未报名"));
+const enrolmentText = (): string => (TournamentModule.Ins.SignUpStage ? i18n("已报名") : i18n("未报名"));
 
-function race(): string {
+function raceText(): string {
   if (TournamentModule.Ins.isMatchingFail) return i18n("无法参赛");
   if (!TournamentModule.Ins.SignUpStage) return i18n("未报名");
   return stageText(TournamentModule.Ins.challengeInfo?.sectionId, HangUpCompetitionLO.store.length);
 }
 
 /** The card's countdown and second line in each stage of the week. */
-const STAGES: Partial<Record<Stage, [prefix: string, until: Time, tip2: () => string]>> = {
-  [Stage.signUpStage]: ["剩余报名时间：", Time.signUp_EndTime, enrolled],
-  [Stage.readyStage]: ["锦标赛开始倒计时：", Time.matchBeginTime, enrolled],
-  [Stage.matchStage]: ["锦标赛结束倒计时：", Time.matchEndTime, race],
-  [Stage.endStage]: ["锦标赛报名倒计时：", Time.nextSignUpTime, () => i18n("已结束")],
+const STAGES: Partial<Record<Stage, { caption: string; until: Time; tip2: () => string }>> = {
+  [Stage.signUpStage]: { caption: "剩余报名时间：", until: Time.signUp_EndTime, tip2: enrolmentText },
+  [Stage.readyStage]: { caption: "锦标赛开始倒计时：", until: Time.matchBeginTime, tip2: enrolmentText },
+  [Stage.matchStage]: { caption: "锦标赛结束倒计时：", until: Time.matchEndTime, tip2: raceText },
+  [Stage.endStage]: { caption: "锦标赛报名倒计时：", until: Time.nextSignUpTime, tip2: () => i18n("已结束") },
 };
 
 addPveEntrance({
@@ -33,18 +33,18 @@ addPveEntrance({
   battleType: EBattleType_Battle_Enum.EBattleTypeHangUpCompetition,
   priority: 1,
   getOpenInfo() {
-    const info = lockInfo(Feature.HangUpCompetition, { noTip: "---" });
+    const info = lockInfo(Feature.HangUpCompetition, { defaultTip: "---" });
     if (!info.isOpen) return { ...info, tip2: "" };
     const now = TimerManager.Ins.getServerTime();
-    const green = { tip2Color: EntranceTipColor.Green };
-    const { firstStart: first } = TournamentModule.Ins;
-    if (first > now) return { ...info, ...green, tip2: "", nextStageDtPR: i18n("报名开始倒计时："), nextStageDt: first - now };
-    const [prefix, until, tip2] = STAGES[TournamentModule.Ins.GetTournamentStage()] ?? [];
-    const time = until === undefined ? undefined : TournamentModule.Ins.getStageTime(until);
-    if (!time) return info;
+    const tip2Color = EntranceTipColor.Green;
+    const { firstStart } = TournamentModule.Ins;
+    if (firstStart > now) return { ...info, tip2: "", tip2Color, nextStageDtPR: i18n("报名开始倒计时："), nextStageDt: firstStart - now };
+    const stage = STAGES[TournamentModule.Ins.GetTournamentStage()];
+    const end = stage && TournamentModule.Ins.getStageTime(stage.until);
+    if (!end) return info;
     // At least 1: the last second still belongs to the stage.
-    const left = Math.max(time.getTime() / 1000 - now, 1);
-    return { ...info, ...green, tip2: tip2!(), nextStageDtPR: i18n(prefix!), nextStageDt: left };
+    const remainingSeconds = Math.max(end.getTime() / 1000 - now, 1);
+    return { ...info, tip2: stage.tip2(), tip2Color, nextStageDtPR: i18n(stage.caption), nextStageDt: remainingSeconds };
   },
   clickFun: () => JumpMgr.Ins.jumpTo(Feature.HangUpCompetition),
 });

@@ -18,7 +18,7 @@ addPveEntrance({
   battleType: EBattleType_Battle_Enum.EBattleTypeCanyon,
   priority: 2,
   getOpenInfo() {
-    const info = lockInfo(Feature.Canyon, { noTip: "---" });
+    const info = lockInfo(Feature.Canyon, { defaultTip: "---" });
     if (!info.isOpen) return info;
     const open = { ...info, tip2: i18n("周一~周六开启"), tip2Color: EntranceTipColor.Green };
     if (weekday() === SUNDAY) {

@@ -17,7 +17,7 @@ addPveEntrance({
   priority: 2,
   isBlock: () => false,
   getOpenInfo() {
-    const info = lockInfo(Feature.DailyFortress, { noTip: "---" });
+    const info = lockInfo(Feature.DailyFortress, { defaultTip: "---" });
     if (!info.isOpen) return info;
     const isOpen = DailyFortressChapterLO.rows.some((chapter) => isOpenOn(weekday(), chapter));
     const tip2 = i18n`可挑战次数:${DailyFortressModule.Ins.cTimes}`;

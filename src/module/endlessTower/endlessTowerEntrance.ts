@@ -17,10 +17,11 @@ addPveEntrance({
   getOpenInfo() {
     const { challengeInfo } = EndlessTowerModule.Ins;
     const { Blue, Gray, YellowTip1 } = EntranceTipColor;
-    const info = lockInfo(Feature.EndlessTower, { locked: Gray });
+    const info = lockInfo(Feature.EndlessTower, { lockedColor: Gray });
     if (!challengeInfo) return { ...info, tip1Color: Gray };
     const tip1 = i18n`已通关：第${challengeInfo.level ?? 0}层`;
-    return { ...info, tip1, tip1Color: YellowTip1, ...rankLine(RankingType_Ranking_Enum.RankingTypeEndlessTower, Blue, Gray) };
+    const rankTip = rankLine(RankingType_Ranking_Enum.RankingTypeEndlessTower, { rankedColor: Blue, unrankedColor: Gray });
+    return { ...info, tip1, tip1Color: YellowTip1, ...rankTip };
   },
   clickFun: () => openMode("EndlessTowerView"),
 });

@@ -11,6 +11,15 @@ import type { Node } from "@/engine/Node";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import type { EntranceConfig, EntranceOpenInfo } from "./EntranceConfigInterface";
 
+interface Line {
+  text?: string;
+  /** Length of a countdown that replaces the text. */
+  seconds?: number;
+  /** Text before the countdown. */
+  prefix?: string;
+  format(remainingSeconds: number): string;
+}
+
 /** The card of a game mode. */
 @RefClass
 export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
@@ -46,8 +55,10 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     img_bg!.source = data.bg;
     name_lb!.string = i18n(data.playName);
 
-    const info = (this.info = data.getOpenInfo());
-    for (const one of [img_bg, name_lb]) one!.getComponent(GrayEffect)!.enabled = !info.isOpen;
+    const info = data.getOpenInfo();
+    this.info = info;
+    img_bg!.getComponent(GrayEffect)!.enabled = !info.isOpen;
+    name_lb!.getComponent(GrayEffect)!.enabled = !info.isOpen;
     tip1_lb!.node.color = info.tip1Color ?? 0xffffff;
     tip2_lb!.node.color = info.tip2Color ?? 0xffffff;
     tip2_lb!.node.active = info.isOpen || !!info.forceShowTips2;
@@ -55,18 +66,24 @@ export class CommonEntranceComponent extends BaseComponent<EntranceConfig> {
     const isLocked = Number.isFinite(stage) && !UnlockMgr.Ins.checkPass(data.moduleId).allow;
     // The small cards have no room for more.
     const tip1 = isLocked ? i18n`${stage}关解锁` : info.tip1;
-    this.write(tip1_lb!, tip1, info.nextStageDt, info.nextStageDtPR, (left) => TimerManager.Ins.getFormatBySecond3(left));
-    this.write(tip2_lb!, info.tip2, info.tips2Dt, info.tipsPreStr, (left) => TimerManager.Ins.getFormatBySecond2(left));
+    this.write(tip1_lb!, {
+      text: tip1, seconds: info.nextStageDt, prefix: info.nextStageDtPR,
+      format: (remainingSeconds) => TimerManager.Ins.getFormatBySecond3(remainingSeconds),
+    });
+    this.write(tip2_lb!, {
+      text: info.tip2, seconds: info.tips2Dt, prefix: info.tipsPreStr,
+      format: (remainingSeconds) => TimerManager.Ins.getFormatBySecond2(remainingSeconds),
+    });
   }
 
-  /** Writes a line, or runs a countdown and updates the card at its end. */
-  private write(label: GameLabel, text = "", seconds = 0, prefix = "", format: (left: number) => string): void {
+  /** Writes a text, or runs a countdown and updates the card at its end. */
+  private write(label: GameLabel, { text = "", seconds = 0, prefix = "", format }: Line): void {
     label.string = text;
     if (!(seconds > 0)) return;
     const end = TimerManager.Ins.getServerTime() + Math.ceil(seconds);
     const tick = (): void => {
-      const left = end - TimerManager.Ins.getServerTime();
-      if (left > 0) label.string = prefix + format(left);
+      const remainingSeconds = end - TimerManager.Ins.getServerTime();
+      if (remainingSeconds > 0) label.string = prefix + format(remainingSeconds);
       else this.updateWhenDataChange();
     };
     tick();

@@ -18,7 +18,7 @@ import type { EntranceConfig } from "./EntranceConfigInterface";
 import { EntranceToConfig } from "./EntranceToConfig";
 
 /** Last scroll position, restored when the player returns from a mode. */
-const scrolled = new State(() => 0);
+const lastOffset = new State(() => 0);
 
 /** Space beyond a card scrolled into view, in pixels. */
 const EDGE = 28;
@@ -34,8 +34,9 @@ export class CommonEntranceView extends bind(BaseView, {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
+  /** Stage of the idle battle when the modes were listed. */
   private stage = 0;
-  private hasShown = false;
+  private hasScrolledToCard = false;
 
   override addEvents(): void {
     this.listen(RankModule.Ins, RankEventType.GetRankList, this._onGetRankListHandler);
@@ -43,13 +44,13 @@ export class CommonEntranceView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.hasShown = false;
-    this.list();
-    this.ui.scrollview.offsetY = scrolled.value;
+    this.hasScrolledToCard = false;
+    this.listModes();
+    this.ui.scrollview.offsetY = lastOffset.value;
   }
 
   override onClose(): void {
-    scrolled.value = this.ui.scrollview.offsetY;
+    lastOffset.value = this.ui.scrollview.offsetY;
     super.onClose();
   }
 
@@ -57,24 +58,28 @@ export class CommonEntranceView extends bind(BaseView, {
   scrollToCard(moduleId: number): Node | undefined {
     const { scrollview } = this.ui;
     const card = this.root.getComponentsInChildren(CommonEntranceComponent).find(({ data }) => data?.moduleId === moduleId)?.node;
-    if (!card || this.hasShown) return card;
-    this.hasShown = true;
-    const [{ y, height }, view] = [card.worldRect, scrollview.node.worldRect];
-    const [below, above] = [view.y - y, y + height - view.y - view.height];
-    const way = below > 0 ? below + EDGE : above > 0 ? -above - EDGE : 0;
-    if (way) scrollview.scrollToOffset({ y: scrollview.offsetY + way }, SCROLL_SECONDS);
+    if (!card || this.hasScrolledToCard) return card;
+    this.hasScrolledToCard = true;
+    const cardRect = card.worldRect;
+    const viewRect = scrollview.node.worldRect;
+    const hiddenBelow = viewRect.y - cardRect.y;
+    const hiddenAbove = cardRect.y + cardRect.height - viewRect.y - viewRect.height;
+    let distance = 0;
+    if (hiddenBelow > 0) distance = hiddenBelow + EDGE;
+    else if (hiddenAbove > 0) distance = -hiddenAbove - EDGE;
+    if (distance) scrollview.scrollToOffset({ y: scrollview.offsetY + distance }, SCROLL_SECONDS);
     return card;
   }
 
-  private list(): void {
+  private listModes(): void {
     this.stage = HangUpModule.Ins.sectionId;
     const { titleStr, config } = EntranceToConfig.Pve;
     const stageOf = ({ moduleId }: EntranceConfig): number => (isUnlocked(moduleId) ? 0 : UnlockMgr.Ins.stageOf(moduleId));
     const modes = Object.values(config()).filter((mode) => !mode.isBlock());
     modes.sort((a, b) => (stageOf(a) === stageOf(b) ? a.priority - b.priority : stageOf(a) - stageOf(b)));
     // The open modes and the next one to open fill complete rows of two.
-    const next = modes.findIndex((mode) => stageOf(mode));
-    const count = next < 0 ? modes.length : 2 * Math.ceil((next + 1) / 2);
+    const nextIndex = modes.findIndex((mode) => stageOf(mode));
+    const count = nextIndex < 0 ? modes.length : 2 * Math.ceil((nextIndex + 1) / 2);
     this.ui.title_lb.string = i18n(titleStr);
     this.ui.gp_content.dataProvider = modes.slice(0, count);
     this.ui.gp_later.dataProvider = modes.slice(count);
@@ -82,11 +87,11 @@ export class CommonEntranceView extends bind(BaseView, {
 
   /** Stages won in the background may unlock modes. */
   private onStage(): void {
-    if (HangUpModule.Ins.sectionId !== this.stage) this.list();
+    if (HangUpModule.Ins.sectionId !== this.stage) this.listModes();
   }
 
   /** The cards show the player's ranks. */
-  private _onGetRankListHandler(_event: number, [, reply]: EventArgs): void {
+  private _onGetRankListHandler(_event: number, [_rankType, reply]: EventArgs): void {
     if (!reply.err) this.ui.gp_content.updateRender();
   }
 }

@@ -37,10 +37,10 @@ export function openMode(view: string, data?: unknown): void {
 /** Returns whether a mode is unlocked, with a text on what unlocks it. */
 export function lockInfo(
   moduleId: number,
-  { locked = EntranceTipColor.White as number, noTip = undefined as string | undefined } = {},
+  { lockedColor = EntranceTipColor.White, defaultTip }: { lockedColor?: number; defaultTip?: string } = {},
 ): EntranceOpenInfo {
   const { allow, ext } = UnlockMgr.Ins.checkPass(moduleId);
-  return { isOpen: allow, tip1: ext.tips ?? noTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : locked };
+  return { isOpen: allow, tip1: ext.tips ?? defaultTip, tip1Color: allow ? EntranceTipColor.YellowTip1 : lockedColor };
 }
 
 /** Seconds for which a fetched ranking counts as current. */
@@ -49,13 +49,12 @@ const RANK_CACHE_SECONDS = 5;
 /** Returns a card's second line with the player's rank on a leaderboard. */
 export function rankLine(
   type: RankType,
-  ranked: number = EntranceTipColor.Green,
-  unranked: number = EntranceTipColor.White,
+  { rankedColor = EntranceTipColor.Green, unrankedColor = EntranceTipColor.White }: { rankedColor?: number; unrankedColor?: number } = {},
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
   // Each answer redraws all cards, which calls this function again.
   untilAnswered(() => requestOnce(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, RANK_CACHE_SECONDS)));
-  return rank ? { tip2: i18n`排名：${rank}`, tip2Color: ranked } : { tip2: i18n("未上榜"), tip2Color: unranked };
+  return rank ? { tip2: i18n`排名：${rank}`, tip2Color: rankedColor } : { tip2: i18n("未上榜"), tip2Color: unrankedColor };
 }
 
 export const secondsToMidnight = (): number => TimerManager.Ins.getLeftTime([24, 0, 0]);
@@ -65,7 +64,7 @@ export const weekday = (): number => serverWeekday(TimerManager.Ins.getServerTim
 const DAY_NAMES = ["周一", "周二", "周三", "周四", "周五", "周六", "周日"];
 export const weekdayName = (day = 0): string => i18n(DAY_NAMES[day - 1] ?? "");
 
-/** Text with the current stage: the first until the server has answered, and at most the last. */
+/** Text with the current stage, which is 1 until the server has answered. */
 export const stageText = (stage = 1, stages = 0): string => i18n`当前第${Math.min(stage, Math.max(stages, 1))}关`;
 
 /** Returns a mode's opening hours in the week; none if its table row is missing or invalid. */
@@ -79,7 +78,8 @@ export function periodsOf(moduleId: number): readonly TimeWindow[] {
 }
 
 /** Returns a mode's opening hours today. */
-export const periodToday = (moduleId: number): TimeWindow | undefined => periodsOf(moduleId).find(([, , days]) => days.includes(weekday()));
+export const periodToday = (moduleId: number): TimeWindow | undefined =>
+  periodsOf(moduleId).find(([_from, _to, weekdays]) => weekdays.includes(weekday()));
 export const isOpenToday = (moduleId: number): boolean => !!periodToday(moduleId);
 /** Whether a mode is open at this time of the day. */
 export function isOpenNow(moduleId: number): boolean {

@@ -42,8 +42,8 @@ import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEvent
 
 /** Seconds after a scheduled time until the server has done its work. */
 const SERVER_DELAY = 5;
-const MOST_HIDDEN = 2;
-const LIKES = 3;
+const MAX_HIDDEN_TEAMS = 2;
+const LIKES_PER_DAY = 3;
 /** Group id of the knockout's ranking; lower ids are groups. */
 export const KNOCKOUT_GROUP = 9;
 
@@ -85,7 +85,7 @@ export class EliminationArenaModule extends BaseModule {
   static readonly saveViewKey = "savehighPvpShowTopTreeViewKey ";
 
   declare readonly events: Carries<Event, {
-    [Event.GetBattleList]: [battles: Battles | undefined, asked: BattleListRequest];
+    [Event.GetBattleList]: [battles: Battles | undefined, request: BattleListRequest];
     [Event.GetGuessInfo]: [info: BetInfo];
     [Event.getRankInfo]: [ranks: Ranks, groupId: number];
     [Event.topAddUpdate]: [likes: Dictionary<number, number> | undefined];
@@ -136,10 +136,11 @@ export class EliminationArenaModule extends BaseModule {
     this.alarm.stop();
     const today = startOfServerDay(this.now);
     const { lock, end } = KNOCKOUT_DAY;
-    const time = [DRAW_END, lock, end, DAY + DRAW_END].map((hour) => today + hour).find((mark) => mark + SERVER_DELAY > this.now)!;
-    this.alarm.set(time + SERVER_DELAY, () => {
+    const phaseEnds = [DRAW_END, lock, end, DAY + DRAW_END].map((seconds) => today + seconds);
+    const nextEnd = phaseEnds.find((time) => time + SERVER_DELAY > this.now)!;
+    this.alarm.set(nextEnd + SERVER_DELAY, () => {
       // A device that slept may get here after the matches.
-      if (time === today + lock && this.now < today + end) {
+      if (nextEnd === today + lock && this.now < today + end) {
         this._requestRedBagData();
         this._setHighMainTimer();
       } else if (this.checkPVPIsOpen()) this.askData();
@@ -164,16 +165,18 @@ export class EliminationArenaModule extends BaseModule {
 
   /** Start time of the calendar; 0 without one. */
   getBeginTimeData(): number {
-    return this.calendar?.[0] ?? 0;
+    const [firstOpening] = this.calendar ?? [0];
+    return firstOpening;
   }
 
   /** Number of weeks in a cycle. */
   getWeekdata(): number {
-    return this.calendar?.[1] ?? 0;
+    const [_firstOpening, weeks] = this.calendar ?? [0, 0];
+    return weeks;
   }
 
   getFirstpvpTime(): boolean {
-    return !!this.calendar && this.now >= this.calendar[0];
+    return !!this.calendar && this.now >= this.getBeginTimeData();
   }
 
   /** Opening time of the current season, or else of the next one. */
@@ -188,8 +191,8 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   checkPVPIsOpen(): boolean {
-    const gone = this.secondsSinceOpening(this.now);
-    return !!this.cache.info?.stage || (gone >= 0 && gone <= WEEK);
+    const elapsed = this.secondsSinceOpening(this.now);
+    return !!this.cache.info?.stage || (elapsed >= 0 && elapsed <= WEEK);
   }
 
   _getCurStageByTime(time: number): Stage | undefined {
@@ -215,13 +218,16 @@ export class EliminationArenaModule extends BaseModule {
 
   /** Week of the cycle; 1 is the season itself. */
   getPVPCollectWeek(): number {
-    const gone = this.secondsSinceOpening(this.now);
-    if (!Number.isFinite(gone)) return 0;
-    return Math.floor((gone < 0 ? gone + this.getWeekdata() * WEEK : gone) / WEEK) + 1;
+    const elapsed = this.secondsSinceOpening(this.now);
+    if (!Number.isFinite(elapsed)) return 0;
+    const sinceLastOpening = elapsed < 0 ? elapsed + this.getWeekdata() * WEEK : elapsed;
+    return Math.floor(sinceLastOpening / WEEK) + 1;
   }
 
+  /** End time of the current or next season's final; 1 without a calendar. */
   getFinalEndTime(): number {
-    return (this.getPVPOpenTime() ?? 1 - FINAL_END) + FINAL_END;
+    const open = this.getPVPOpenTime();
+    return open === undefined ? 1 : open + FINAL_END;
   }
 
   /** Whether the final is over and the server knows the winner. */
@@ -271,32 +277,31 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   private _openPopView(): void {
-    const isDue = (): boolean => !isSilenced(EliminationArenaModule.popKey) && this.checkPVPIsOpen() && this.getFirstpvpTime();
-    const isReady = [Feature.ServerArena, Feature.SeasonArena].every((id) => UnlockMgr.Ins.checkPass(id).allow);
-    if (this._isPop || !isReady || !isDue()) return;
+    const canInvite = (): boolean => !isSilenced(EliminationArenaModule.popKey) && this.checkPVPIsOpen() && this.getFirstpvpTime();
+    const hasArenas = [Feature.ServerArena, Feature.SeasonArena].every((id) => UnlockMgr.Ins.checkPass(id).allow);
+    if (this._isPop || !hasArenas || !canInvite()) return;
     this._isPop = true;
-    Occasions.Ins.offer("HighPVPPopView", isDue);
+    Occasions.Ins.offer("HighPVPPopView", canInvite);
   }
 
   // Matches
 
   /** A player's matches in a stage, if cached; otherwise requests them for `GetBattleList`. */
   getPlayerBattleList(playerId: number, stage: Stage, force = false): Battles | undefined {
-    const isOwn = playerId === PlayerModule.Ins.playerId;
-    const holds = (dt: number): boolean => {
-      if (isOwn || stage === Stage.GroupStage) return this.now - dt <= (isOwn ? 10 : 60);
-      return this.isOfThisStage(dt);
+    const isValid = (dt: number): boolean => {
+      if (playerId === PlayerModule.Ins.playerId) return this.now - dt <= 10;
+      return stage === Stage.GroupStage ? this.now - dt <= 60 : this.isOfThisStage(dt);
     };
-    const asked = { playerId, stage };
-    const known = force ? undefined : this.cache.battles.get(keyOf(asked), holds);
-    if (!known && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(asked, [asked]);
-    return known;
+    const request = { playerId, stage };
+    const cached = force ? undefined : this.cache.battles.get(keyOf(request), isValid);
+    if (!cached && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(request, [request]);
+    return cached;
   }
 
-  getBattleListR(battleInfo: BattleList, [asked]: EventArgs): void {
-    const battles = battleInfo.roundBattleInfos && asked ? { dt: this.now, battleInfo } : undefined;
-    if (battles) this.cache.battles.set(keyOf(asked as BattleListRequest), battles, battles.dt);
-    this.dispatchEvent(Event.GetBattleList, battles, (asked ?? {}) as BattleListRequest);
+  getBattleListR(battleInfo: BattleList, [request]: EventArgs): void {
+    const battles = battleInfo.roundBattleInfos && request ? { dt: this.now, battleInfo } : undefined;
+    if (battles) this.cache.battles.set(keyOf(request as BattleListRequest), battles, battles.dt);
+    this.dispatchEvent(Event.GetBattleList, battles, (request ?? {}) as BattleListRequest);
   }
 
   private isOfThisStage(dt: number): boolean {
@@ -308,7 +313,7 @@ export class EliminationArenaModule extends BaseModule {
     return battleRows(battles, playerId, this.now);
   }
 
-  /** A match's result, told an hour after its start; a draw until then. */
+  /** A match's result, from an hour after its start; a draw until then. */
   checkBattleResult({ battleDt, teamBattleRecords }: { battleDt?: number; teamBattleRecords?: Iterable<TeamBattle> }): Result {
     const isOver = !!battleDt && this.now - battleDt >= HOUR;
     return (isOver && checkResult2(teamBattleRecords)) || Result.EBattleResultDraw;
@@ -321,15 +326,15 @@ export class EliminationArenaModule extends BaseModule {
   // The schedule
 
   getPVPScheduleInfo(): void {
-    const holds = (dt: number): boolean => this.isOfThisStage(dt) && this.isWinnerKnown(dt) === this.isWinnerKnown();
-    if (this.cache.schedule.get(Event.GetScheduleinfo, holds)) this.dispatchEvent(Event.GetScheduleinfo);
+    const isValid = (dt: number): boolean => this.isOfThisStage(dt) && this.isWinnerKnown(dt) === this.isWinnerKnown();
+    if (this.cache.schedule.get(Event.GetScheduleinfo, isValid)) this.dispatchEvent(Event.GetScheduleinfo);
     else if (this.isUnlocked) EliminationArenaProxy.Ins.GetBattleScheduleListRequest();
   }
 
   scheduleDataBack({ battleScheduleInfos, baseInfos }: ScheduleReply): void {
-    const [first] = battleScheduleInfos ?? [];
-    const players = new Map(Array.from(baseInfos ?? [], (one) => [one.playerId, one]));
-    if (first) this.cache.schedule.set(Event.GetScheduleinfo, { rounds: [...(first.roundBattleInfos ?? [])], players }, this.now);
+    const [schedule] = battleScheduleInfos ?? [];
+    const players = new Map(Array.from(baseInfos ?? [], (player) => [player.playerId, player]));
+    if (schedule) this.cache.schedule.set(Event.GetScheduleinfo, { rounds: [...(schedule.roundBattleInfos ?? [])], players }, this.now);
     this.dispatchEvent(Event.GetScheduleinfo);
   }
 
@@ -346,8 +351,9 @@ export class EliminationArenaModule extends BaseModule {
   /** Loads the ranking of a group or the knockout for `getRankInfo`. */
   getPVPRankInfo(groupId: number): void {
     if (!this.isUnlocked) return;
-    const known = this.cache.ranks.get(groupId, (dt) => (groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= 60));
-    if (known) this.dispatchEvent(Event.getRankInfo, known, groupId);
+    const isValid = (dt: number): boolean => (groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= 60);
+    const cached = this.cache.ranks.get(groupId, isValid);
+    if (cached) this.dispatchEvent(Event.getRankInfo, cached, groupId);
     else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
   }
 
@@ -387,10 +393,10 @@ export class EliminationArenaModule extends BaseModule {
   /** Shows the season's winners, once on each device. */
   showTopTreeView(): void {
     const season = this.getPVPSeasonNum();
-    const isSeen = (): boolean => UserCacheMgr.Ins.getData<{ season?: number }>(EliminationArenaModule.saveViewKey)?.season === season;
-    if (!season || !this.isUnlocked || !this.winnersOf(season) || isSeen()) return;
+    const wasShown = (): boolean => UserCacheMgr.Ins.getData<{ season?: number }>(EliminationArenaModule.saveViewKey)?.season === season;
+    if (!season || !this.isUnlocked || !this.winnersOf(season) || wasShown()) return;
     Occasions.Ins.offer("highPVPEndRankView", () => {
-      if (isSeen()) return false;
+      if (wasShown()) return false;
       this.saveShowTopTreeData(season);
       return true;
     });
@@ -398,14 +404,14 @@ export class EliminationArenaModule extends BaseModule {
 
   /** The first three of a season. */
   winnersOf(season: number): TopDataInfo[] | undefined {
-    const known = [...(this.top3Info?.historyTopData ?? [])].find((one) => one.season === season);
-    return known?.topDataInfo && [...known.topDataInfo];
+    const { topDataInfo } = [...(this.top3Info?.historyTopData ?? [])].find((data) => data.season === season) ?? {};
+    return topDataInfo && [...topDataInfo];
   }
 
   /** The season's winner, once the final is over. */
   get champion(): BaseInfo | undefined {
-    const first = this.winnersOf(this.getPVPSeasonNum())?.find(({ rank }) => rank === 1);
-    return first && [...(this.top3Info?.baseInfos ?? [])].find(({ playerId }) => playerId === first.playerId);
+    const winner = this.winnersOf(this.getPVPSeasonNum())?.find(({ rank }) => rank === 1);
+    return winner && [...(this.top3Info?.baseInfos ?? [])].find(({ playerId }) => playerId === winner.playerId);
   }
 
   saveShowTopTreeData(season: number): void {
@@ -413,7 +419,8 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   isPlayerAdd(playerId: number, season: number): boolean {
-    return [...(this.cache.info?.thumbsUpRecords ?? [])].some((one) => one.season === season && !!one.thumbsUpRecord?.getValue(playerId));
+    const records = [...(this.cache.info?.thumbsUpRecords ?? [])];
+    return records.some((record) => record.season === season && !!record.thumbsUpRecord?.getValue(playerId));
   }
 
   topAddRequest(playerId: number, season: number): void {
@@ -422,16 +429,18 @@ export class EliminationArenaModule extends BaseModule {
 
   topAddInfoBack({ thumbsUpRecords, rankThumbsUpRecordMap }: Likes, [season]: EventArgs): void {
     if (this.cache.info) this.cache.info.thumbsUpRecords = thumbsUpRecords;
-    const [[playerId, likes = 0] = []] = rankThumbsUpRecordMap ?? [];
-    const liked = this.winnersOf(season as number)?.find((one) => one.playerId === playerId);
-    if (liked) liked.thumbsUpTimes = likes;
+    // Its only entry is the player who was liked.
+    const playerId = rankThumbsUpRecordMap?.getKeyByIndex(0);
+    const likedWinner = this.winnersOf(season as number)?.find((winner) => winner.playerId === playerId);
+    if (likedWinner) likedWinner.thumbsUpTimes = rankThumbsUpRecordMap?.getValueByIndex(0) ?? 0;
     this.dispatchEvent(Event.topAddUpdate, rankThumbsUpRecordMap);
   }
 
   private _pvpHisAddFun(): boolean {
     if (!this.top3Info?.historyTopData?.length) return false;
-    const liked = [...(this.cache.info?.thumbsUpRecords ?? [])].map(({ thumbsUpRecord }) => thumbsUpRecord?.length ?? 0);
-    return liked.reduce((sum, one) => sum + one, 0) < LIKES;
+    let likes = 0;
+    for (const { thumbsUpRecord } of this.cache.info?.thumbsUpRecords ?? []) likes += thumbsUpRecord?.length ?? 0;
+    return likes < LIKES_PER_DAY;
   }
 
   // Bets
@@ -482,9 +491,9 @@ export class EliminationArenaModule extends BaseModule {
   /** Seconds for which packets have been available. None are during bets and matches. */
   isHavePVPRedBag(): number | undefined {
     if (!this.cache.redPackets?.playerIds?.length) return undefined;
-    const gone = this.now - startOfServerDay(this.now) - KNOCKOUT_DAY.lock;
-    if (gone > 0 && gone < KNOCKOUT_DAY.end - KNOCKOUT_DAY.lock) return undefined;
-    return gone < 0 ? gone + DAY : gone;
+    const sinceLock = this.now - startOfServerDay(this.now) - KNOCKOUT_DAY.lock;
+    if (sinceLock > 0 && sinceLock < KNOCKOUT_DAY.end - KNOCKOUT_DAY.lock) return undefined;
+    return sinceLock < 0 ? sinceLock + DAY : sinceLock;
   }
 
   // Hidden teams
@@ -503,7 +512,7 @@ export class EliminationArenaModule extends BaseModule {
   hideTeamRequest(teamId: number): void {
     if (!this.isUnlocked) return;
     const isHidden = this.isHideTeam(teamId);
-    if (!isHidden && this.hiddenTeams.length >= MOST_HIDDEN) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
+    if (!isHidden && this.hiddenTeams.length >= MAX_HIDDEN_TEAMS) return PopMgr.Ins.show(i18n("已有两支队伍隐藏布阵"));
     const teamIds = isHidden ? this.hiddenTeams.filter((id) => id !== teamId) : [...this.hiddenTeams, teamId];
     this.sentHidden.keep(EliminationArenaProxy.Ins.HiddenTeamRequest({ teamIds }), teamIds);
   }

@@ -19,7 +19,7 @@ import { matchesOf, playersOf, winnersOf } from "./HighPVPChampionView";
 
 const GROUPS = [0, 1, 2, 3, 4, 5, 6, 7];
 const STAGES = [Stage.Elimination64, Stage.Elimination32, Stage.Elimination16];
-const SLIDE = 0.15;
+const SLIDE_SECONDS = 0.15;
 
 /** Players on each level of a group's bracket, winner first. */
 type Levels = (number | undefined)[][];
@@ -45,18 +45,19 @@ export class HighPVPBattleAllView extends bind(BaseView, {
   pageView: ScrollerListComponent, curGroup: GameLabel, tabBar: TabBarComponent,
 }) {
   override skinName = "highPVP/prefab/highPVPBattleAllView";
-  private isNew = true;
+  /** The player's own group was selected, once since the screen opened. */
+  private wasMyGroupSelected = false;
 
   override addEvents(): void {
     const { pageView, tabBar } = this.ui;
-    tabBar.onItemSelectCallback = (index) => pageView.scrollToIndex(index, SLIDE);
+    tabBar.onItemSelectCallback = (index) => pageView.scrollToIndex(index, SLIDE_SECONDS);
     this.listen(pageView, ListEvent.ScrollEnd, () => tabBar.setIndex(pageView.getComponent(SLCHelperAdjustPos)!.getIndex(), false));
     this.listen(EliminationArenaModule.Ins, Event.GetScheduleinfo, this.show);
   }
 
   override updateView(): void {
     const { pageView, curGroup, tabBar } = this.ui;
-    this.isNew = true;
+    this.wasMyGroupSelected = false;
     curGroup.string = EliminationArenaModule.Ins.getPVPStageNameByConst() ?? "";
     tabBar.data = GROUPS.map((index) => ({ index, text: i18n`组${index + 1}` }));
     tabBar.setIndex(0, false);
@@ -69,14 +70,17 @@ export class HighPVPBattleAllView extends bind(BaseView, {
     const winners = STAGES.map((stage) => winnersOf(stage, (match) => EliminationArenaModule.Ins.checkBattleResult(match)));
     const levels: Levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination64))];
     const pages = GROUPS.map((group) => ({
-      levels: levels.map((players) => players.slice((group * players.length) / 8, ((group + 1) * players.length) / 8)),
+      levels: levels.map((players) => {
+        const groupSize = players.length / GROUPS.length;
+        return players.slice(group * groupSize, (group + 1) * groupSize);
+      }),
     }));
     const { pageView, tabBar } = this.ui;
     pageView.replaceAll(pages);
-    const own = pages.findIndex(({ levels }) => levels.at(-1)!.includes(PlayerModule.Ins.playerId));
-    if (own < 0 || !this.isNew) return;
-    this.isNew = false;
-    tabBar.data = GROUPS.map((index) => ({ index, text: index === own ? i18n`组${index + 1}★` : i18n`组${index + 1}` }));
-    this.after(0, () => tabBar.setIndex(own));
+    const myGroup = pages.findIndex(({ levels }) => levels.at(-1)!.includes(PlayerModule.Ins.playerId));
+    if (myGroup < 0 || this.wasMyGroupSelected) return;
+    this.wasMyGroupSelected = true;
+    tabBar.data = GROUPS.map((index) => ({ index, text: index === myGroup ? i18n`组${index + 1}★` : i18n`组${index + 1}` }));
+    this.after(0, () => tabBar.setIndex(myGroup));
   }
 }

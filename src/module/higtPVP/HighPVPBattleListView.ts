@@ -12,7 +12,7 @@ import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type BattleRow, PLAYED_AFTER_SECONDS } from "./battleRows";
-import { eliminationText, progressText, startTimeText } from "./ownWay";
+import { eliminationText, progressText, startTimeText } from "./progressTexts";
 import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { type Battles, EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule";
 
@@ -29,6 +29,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   private rowCount = 0;
   /** Group whose ranking was requested. */
   private group: number | undefined;
+  /** Server time of the next lock of the teams; 0 without a countdown. */
   private lockDt = 0;
   private latestMatch: BattleRow | undefined;
 
@@ -37,11 +38,12 @@ export class HighPVPBattleListView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const own = PlayerModule.Ins.playerId;
     this.listen(this.arena, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
-      if (playerId === own && stage === this.arena.getPVPCurStage()) this.show(battles);
+      if (playerId === PlayerModule.Ins.playerId && stage === this.arena.getPVPCurStage()) this.show(battles);
     });
-    this.listen(this.arena, Event.getRankInfo, (_event, [ranks, groupId]) => void (groupId === this.group && this.showRank(ranks)));
+    this.listen(this.arena, Event.getRankInfo, (_event, [ranks, groupId]) => {
+      if (groupId === this.group) this.showRank(ranks);
+    });
     this.listen(this.arena, [Event.hideTeam, Event.DataUpdate], () => this.updateView());
     this.every(1, () => {
       this.countDown();
@@ -61,11 +63,12 @@ export class HighPVPBattleListView extends bind(BaseView, {
     battleNode.active = this.arena.isStillIn;
     lb_none.string = eliminationText(this.arena.getSelfStage() ?? 0);
     lb_out.active = (stage ?? 0) > Stage.GroupStage;
-    const known = this.arena.isStillIn && this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
-    if (known) this.show(known);
+    if (!this.arena.isStillIn) return;
+    const battles = this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, stage!);
+    if (battles) this.show(battles);
   }
 
-  private get isGroup(): boolean {
+  private get isGroupStage(): boolean {
     return this.arena.getPVPCurStage() === Stage.GroupStage;
   }
 
@@ -74,53 +77,59 @@ export class HighPVPBattleListView extends bind(BaseView, {
   }
 
   private show(battles: Battles | undefined): void {
-    const { ui, isGroup } = this;
+    const { ui, isGroupStage } = this;
     const rows = this.rowsOf(battles);
     this.battles = battles;
     this.rowCount = rows.length;
     rows.sort((a, b) => a.battleDt - b.battleDt);
-    const [last, before] = [rows.at(-1), isGroup ? rows.at(-2) : undefined];
-    this.latestMatch = last;
+    const latest = rows.at(-1);
+    const previous = isGroupStage ? rows.at(-2) : undefined;
+    this.latestMatch = latest;
     this.showProgress();
     for (const label of [ui.curPassLb, ui.remainLb, ui.rankAndScoreLb]) label.string = "";
     ui.progress.opacity = 0;
     const now = TimerManager.Ins.getServerTime();
     this._passNum = rows.filter(({ battleDt }) => now - battleDt >= PLAYED_AFTER_SECONDS).length;
-    this.group = isGroup ? this.arena.getSelfGroup() : KNOCKOUT_GROUP;
+    this.group = isGroupStage ? this.arena.getSelfGroup() : KNOCKOUT_GROUP;
     if (this.group) this.arena.getPVPRankInfo(this.group);
-    if (last) {
+    if (latest) {
       ui.battleDetailItem1.node.active = true;
-      ui.battleDetailItem1.data = { ...last, isNeedShowRank: true };
-      ui.roundTime1.string = startTimeText(last.battleDt);
+      ui.battleDetailItem1.data = { ...latest, isNeedShowRank: true };
+      ui.roundTime1.string = startTimeText(latest.battleDt);
     }
-    ui.emptyNode2.active = !before;
-    ui.battleDetailItem2.node.active = !!before;
-    if (before) ui.battleDetailItem2.data = { ...before, isNeedShowRank: true };
-    ui.roundTime2.string = before ? i18n`上一轮次:${startTimeText(before.battleDt)}开始` : i18n("暂无对阵");
+    ui.emptyNode2.active = !previous;
+    ui.battleDetailItem2.node.active = !!previous;
+    if (previous) ui.battleDetailItem2.data = { ...previous, isNeedShowRank: true };
+    ui.roundTime2.string = previous ? i18n`上一轮次:${startTimeText(previous.battleDt)}开始` : i18n("暂无对阵");
   }
 
   /** Progress, and the time of the next match. */
   private showProgress(): void {
     const { lb_way } = this.ui;
-    const now = TimerManager.Ins.getServerTime();
-    const next = this.isGroup ? this.nextRound : undefined;
-    lb_way.string = next ? i18n`下一场：${startTimeText(next)}` : this.latestMatch && !this.isGroup ? progressText(this.latestMatch, now) : "";
-    lb_way.node.active = !!lb_way.string;
+    let text = "";
+    if (this.isGroupStage) {
+      const { nextRound } = this;
+      if (nextRound) text = i18n`下一场：${startTimeText(nextRound)}`;
+    } else if (this.latestMatch) text = progressText(this.latestMatch, TimerManager.Ins.getServerTime());
+    lb_way.string = text;
+    lb_way.node.active = !!text;
   }
 
   /** Start time of the group's next round; rounds are listed only shortly before. */
   private get nextRound(): number | undefined {
     const now = TimerManager.Ins.getServerTime();
-    const all = [...(this.battles?.battleInfo.roundBattleInfos ?? [])].flatMap(({ records }) => [...(records ?? [])]);
-    return all.map(({ battleDt = 0 }) => battleDt).filter((time) => time > now).sort((a, b) => a - b)[0];
+    const matches = [...(this.battles?.battleInfo.roundBattleInfos ?? [])].flatMap(({ records }) => [...(records ?? [])]);
+    const startTimes = matches.map(({ battleDt = 0 }) => battleDt).sort((a, b) => a - b);
+    return startTimes.find((time) => time > now);
   }
 
   private showRank({ selfRank, ranks }: Ranks): void {
     const { progress, curPassLb, remainLb, rankAndScoreLb } = this.ui;
-    if (this.isGroup) {
-      if (ranks) curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
-      if (ranks) remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
-    } else this.showLock();
+    if (!this.isGroupStage) this.showLock();
+    else if (ranks) {
+      curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
+      remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
+    }
     // Hides the plate while it has no text.
     progress.opacity = curPassLb.string ? 255 : 0;
     if (selfRank) rankAndScoreLb.string = i18n`我的积分：${selfRank.key ?? 0} 我的排名：${selfRank.rank ?? 0}`;
@@ -129,19 +138,24 @@ export class HighPVPBattleListView extends bind(BaseView, {
   /** Teams are locked from 18:00 until the day's matches end. Shows that, or a countdown to the next lock. */
   private showLock(): void {
     const now = TimerManager.Ins.getServerTime();
-    const lock = startOfServerDay(now) + KNOCKOUT_DAY.lock;
+    const todaysLock = startOfServerDay(now) + KNOCKOUT_DAY.lock;
+    const nextLock = now <= todaysLock ? todaysLock : todaysLock + DAY;
     const { isLocked } = this.arena;
     const isOver = now - (this.arena.getPVPOpenTime() ?? now) >= FINAL_END;
-    this.lockDt = isLocked || isOver ? 0 : now <= lock ? lock : lock + DAY;
+    this.lockDt = isLocked || isOver ? 0 : nextLock;
     this.ui.curPassLb.string = isLocked ? i18n("已锁阵") : "";
     this.countDown();
   }
 
   private countDown(): void {
     if (!this.lockDt) return;
-    const left = this.lockDt - TimerManager.Ins.getServerTime();
-    this.ui.curPassLb.string = left < 0 ? i18n("已锁阵") : i18n`锁阵倒计时：${TimerManager.Ins.getFormatBySecond1(left)}`;
-    if (left >= 0) return;
+    const { curPassLb } = this.ui;
+    const remainingSeconds = this.lockDt - TimerManager.Ins.getServerTime();
+    if (remainingSeconds >= 0) {
+      curPassLb.string = i18n`锁阵倒计时：${TimerManager.Ins.getFormatBySecond1(remainingSeconds)}`;
+      return;
+    }
+    curPassLb.string = i18n("已锁阵");
     this.lockDt = 0;
     this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
   }

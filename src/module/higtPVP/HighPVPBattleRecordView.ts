@@ -19,32 +19,34 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   static override readonly demo = (): object => ({ playerId: PlayerModule.Ins.playerId });
   override skinName = "highPVP/prefab/highPVPBattleRecordView";
   private playerId = 0;
-  private current = -1;
+  /** Index of the open tab; -1 for none. */
+  private currentTab = -1;
 
   override addEvents(): void {
     this.ui.tabbar.onItemSelectCallback = (index) => this.selectStage(index);
     this.listen(EliminationArenaModule.Ins, Event.GetBattleList, (_event, [battles, { playerId, stage }]) => {
-      if (playerId === this.playerId && stage === TABS[this.current]?.stage) this.show(battles);
+      if (playerId === this.playerId && stage === TABS[this.currentTab]?.stage) this.show(battles);
     });
   }
 
-  override updateView(of?: { playerId: number }): void {
-    if (!of) return;
-    this.playerId = of.playerId;
-    this.current = -1;
+  override updateView(player?: { playerId: number }): void {
+    if (!player) return;
+    this.playerId = player.playerId;
+    this.currentTab = -1;
     this.ui.tabbar.data = TABS.map(({ text }, index) => ({ index, text: i18n(text) }));
     this.ui.tabbar.setIndex(0);
   }
 
   private selectStage(index: number): void {
-    if (index === this.current) return;
-    this.current = index;
+    if (index === this.currentTab) return;
+    this.currentTab = index;
     this.show(EliminationArenaModule.Ins.getPlayerBattleList(this.playerId, TABS[index]!.stage));
   }
 
   private show(battles: Battles | undefined): void {
     const now = TimerManager.Ins.getServerTime();
     const rows = battles ? EliminationArenaModule.Ins.dealBattleInfo(battles.battleInfo, this.playerId) : [];
-    this.ui.list.replaceAll(rows.filter(({ battleDt }) => battleDt + PLAYED_AFTER_SECONDS < now).sort((a, b) => b.battleDt - a.battleDt));
+    const playedRows = rows.filter(({ battleDt }) => battleDt + PLAYED_AFTER_SECONDS < now);
+    this.ui.list.replaceAll(playedRows.sort((a, b) => b.battleDt - a.battleDt));
   }
 }

@@ -20,9 +20,9 @@ import { cellsOf } from "./comp/HighPVPHeroItemComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 /** Seconds per team battle; they run one after another. */
-const BATTLE = 180;
+const BATTLE_SECONDS = 180;
 const TAG_X = 71;
-const CELL = 56;
+const CELL_WIDTH = 56;
 const TEAMS = ["", "一队", "二队", "三队"];
 
 interface TeamPair {
@@ -41,27 +41,30 @@ export class HighPVPBattleRePlayItemComp extends bind(ListItemRenderComponent<Te
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.replayBtn, () => this.data.teamInfo && EliminationArenaModule.Ins.requestBattleReplay(this.data.teamInfo));
+    this.onPress(this.ui.replayBtn, () => {
+      if (this.data.teamInfo) EliminationArenaModule.Ins.requestBattleReplay(this.data.teamInfo);
+    });
   }
 
   override setData(pair: TeamPair): void {
     super.setData(pair);
     const { ui } = this;
     const { teamInfo, battleDt, challengerTeam, beChallengerTeam } = pair;
-    const look = (pos: number): object => ({ nodeScale: 0.3, nodePos: { x: (pos - 3) * CELL, y: 0 } });
+    const look = (pos: number): object => ({ nodeScale: 0.3, nodePos: { x: (pos - 3) * CELL_WIDTH, y: 0 } });
     ui.heroesLeft.dataProvider = cellsOf(challengerTeam, look);
     ui.heroesRight.dataProvider = cellsOf(beChallengerTeam, look);
     ui.leftNameAndRank.string = powerText(powerOf(challengerTeam));
     ui.rightNameAndRank.string = powerText(powerOf(beChallengerTeam));
     const { teamId = 1, result } = teamInfo ?? {};
     if (teamInfo) ui.teamString.string = i18n(TEAMS[teamId] ?? "");
-    const isTold = !!teamInfo && TimerManager.Ins.getServerTime() - battleDt > BATTLE * teamId;
-    ui.replayBtn.node.active = isTold;
-    ui.winTagNode.active = ui.loseTagNode.active = isTold;
+    const isOver = !!teamInfo && TimerManager.Ins.getServerTime() - battleDt > BATTLE_SECONDS * teamId;
+    ui.replayBtn.node.active = isOver;
+    ui.winTagNode.active = isOver;
+    ui.loseTagNode.active = isOver;
     if (result === Number(Result.EBattleResultDraw)) return;
-    const side = result === Number(Result.EBattleResultWin) ? -1 : 1;
-    ui.winTagNode.x = side * TAG_X;
-    ui.loseTagNode.x = -side * TAG_X;
+    const winnerSide = result === Number(Result.EBattleResultWin) ? -1 : 1;
+    ui.winTagNode.x = winnerSide * TAG_X;
+    ui.loseTagNode.x = -winnerSide * TAG_X;
   }
 }
 
@@ -85,7 +88,7 @@ export class HighPVPBattleRePlayView extends bind(BasePanel, {
     ui.leftSever.string = formatNumStyle1(powerOf(...teams.map(({ challengerTeam }) => challengerTeam)));
     ui.rightSever.string = formatNumStyle1(powerOf(...teams.map(({ beChallengerTeam }) => beChallengerTeam)));
     ui.list.dataProvider = teams.map(({ teamId, challengerTeam, beChallengerTeam }): TeamPair => ({
-      teamInfo: teamBattleRecords.find((one) => one.teamId === teamId), battleDt, challengerTeam, beChallengerTeam,
+      teamInfo: teamBattleRecords.find((battle) => battle.teamId === teamId), battleDt, challengerTeam, beChallengerTeam,
     }));
   }
 }

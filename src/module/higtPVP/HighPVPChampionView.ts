@@ -13,12 +13,12 @@ import { CHAMPION_BRACKET } from "./comp/HighPVPPosComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 const STAGES = [Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage];
-/** By the winner's level in the bracket. */
+/** Pictures of the highlighted lines, by the winner's level in the bracket. */
 const LINES = ["wsdh_img_xian2", "wsdh_img_xian3", "wsdh_img_xian4", "wsdh_img_xian5"];
 
 /** A stage's matches in bracket order. */
 export const matchesOf = (stage: Stage): Match[] => {
-  const round = EliminationArenaModule.Ins.scheduleInfo()?.find((one) => one.stage === Number(stage));
+  const round = EliminationArenaModule.Ins.scheduleInfo()?.find((candidate) => candidate.stage === Number(stage));
   return [...(round?.records ?? [])].sort((a, b) => (a.groupId ?? 0) - (b.groupId ?? 0));
 };
 
@@ -28,12 +28,12 @@ export const playersOf = (matches: readonly Match[]): (number | undefined)[] =>
 /** Returns the winner of each match of a stage, by the given results. Players with a bye are found in the next stage's matches. */
 export function winnersOf(stage: Stage, resultOf: (match: Match) => Result | undefined): (number | undefined)[] {
   const isOver = stage < (EliminationArenaModule.Ins.getPVPCurStage() ?? Infinity);
-  const next = isOver ? playersOf(matchesOf(stage + 1)) : [];
+  const nextPlayers = isOver ? playersOf(matchesOf(stage + 1)) : [];
   return matchesOf(stage).map((match) => {
     const result = resultOf(match);
     if (result === Result.EBattleResultWin) return match.challenger;
     if (result === Result.EBattleResultLose) return match.beChallenger;
-    return playersOf([match]).find((player) => player && next.includes(player));
+    return playersOf([match]).find((player) => player && nextPlayers.includes(player));
   });
 }
 
@@ -45,10 +45,14 @@ export class HighPVPChampionView extends bind(BaseView, {
   override skinName = "highPVP/prefab/highPVPChampionView";
 
   override addEvents(): void {
-    const { Ins } = EliminationArenaModule;
-    this.listen(Ins, Event.GetScheduleinfo, this._updataScheduleInfo);
-    let isTold = Ins.isWinnerKnown();
-    this.every(1, () => isTold !== (isTold = Ins.isWinnerKnown()) && Ins.getPVPScheduleInfo());
+    const arena = EliminationArenaModule.Ins;
+    this.listen(arena, Event.GetScheduleinfo, this._updataScheduleInfo);
+    let wasWinnerKnown = arena.isWinnerKnown();
+    this.every(1, () => {
+      const isWinnerKnown = arena.isWinnerKnown();
+      if (isWinnerKnown !== wasWinnerKnown) arena.getPVPScheduleInfo();
+      wasWinnerKnown = isWinnerKnown;
+    });
   }
 
   override updateView(): void {
@@ -64,8 +68,8 @@ export class HighPVPChampionView extends bind(BaseView, {
   private _updataScheduleInfo(): void {
     const current = EliminationArenaModule.Ins.getPVPCurStage();
     const winners = STAGES.map((stage) => {
-      const isOpen = stage === current && stage !== Stage.FinalStage;
-      return winnersOf(stage, (match) => (isOpen ? undefined : checkResult2(match.teamBattleRecords)));
+      const isHidden = stage === current && stage !== Stage.FinalStage;
+      return winnersOf(stage, (match) => (isHidden ? undefined : checkResult2(match.teamBattleRecords)));
     });
     const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
     const { slots, lit } = drawBracket(CHAMPION_BRACKET, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });

@@ -29,8 +29,10 @@ interface Card {
 const KNOCKOUT = [
   Stage.Elimination64, Stage.Elimination32, Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage,
 ];
-const STATES: Readonly<Record<State, readonly [text: string, color: string]>> = {
-  [State.unOpen]: ["未开始", "#6CFFA3"], [State.openIng]: ["进行中", "#6CFFA3"], [State.pass]: ["已结束", "#F13758"],
+const STATES: Readonly<Record<State, { text: string; color: string }>> = {
+  [State.unOpen]: { text: "未开始", color: "#6CFFA3" },
+  [State.openIng]: { text: "进行中", color: "#6CFFA3" },
+  [State.pass]: { text: "已结束", color: "#F13758" },
 };
 
 /** A knockout stage with its date. */
@@ -52,11 +54,11 @@ export class HighPVPCurBattleScheduleItemComp extends bind(ListItemRenderCompone
     super.setData(card);
     const { labelStage, labelStaus, labelTime, bg } = this.ui;
     const open = EliminationArenaModule.Ins.getPVPOpenTime();
-    const [state, color] = STATES[card.openStage];
+    const { text, color } = STATES[card.openStage];
     labelStage.string = card.stageName;
     bg.source = card.bgSource;
     labelTime.string = open === undefined ? "" : `${dateOf(open + battleTime(card.stage))} 20:00`;
-    labelStaus.string = open === undefined ? "" : i18n(state);
+    labelStaus.string = open === undefined ? "" : i18n(text);
     labelStaus.node.color = parseColor(color);
     UIUtils.setGrey(bg.node, card.openStage === State.unOpen);
   }
@@ -74,15 +76,16 @@ export class HighPVPCurBattleScheduleView extends bind(BaseView, { Node: HighPVP
       stage, stageName: stage === Stage.FinalStage ? i18n("决赛") : stageTitle(stage), bgSource: `highPVP/new_ui/auto/wsdh_img_sc${i + 1}`,
       openStage: this._checkOpen(stage), isTop: stage === current,
     }));
-    const [now] = cards.filter(({ isTop }) => isTop);
-    if (now) top.data = now;
-    content.dataProvider = cards.filter((card) => card !== now).sort((a, b) => a.openStage - b.openStage);
+    const currentCard = cards.find(({ isTop }) => isTop);
+    if (currentCard) top.data = currentCard;
+    content.dataProvider = cards.filter((card) => card !== currentCard).sort((a, b) => a.openStage - b.openStage);
   }
 
   private _checkOpen(stage: Stage): State {
     const open = EliminationArenaModule.Ins.getPVPOpenTime();
     if (open === undefined) return State.openIng;
-    const gone = TimerManager.Ins.getServerTime() - open - battleTime(stage);
-    return gone < 0 ? State.unOpen : gone <= KNOCKOUT_DAY.end - KNOCKOUT_DAY.start ? State.openIng : State.pass;
+    const elapsed = TimerManager.Ins.getServerTime() - open - battleTime(stage);
+    if (elapsed < 0) return State.unOpen;
+    return elapsed <= KNOCKOUT_DAY.end - KNOCKOUT_DAY.start ? State.openIng : State.pass;
   }
 }

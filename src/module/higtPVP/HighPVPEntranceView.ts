@@ -26,8 +26,7 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPFormationView } from "./HighPVPFormationView";
 import { HighPVPMainView } from "./HighPVPMainView";
 
-/** Descriptions of the stages. */
-const STORIES = [
+const STAGE_DESCRIPTIONS = [
   "",
   "跨服小组赛内多名玩家进行1v1多轮次战斗,根据胜场获得积分进行排名晋级淘汰赛",
   "世界64名玩家进行单败淘汰赛,一轮战斗选出32强",
@@ -37,7 +36,7 @@ const STORIES = [
   "世界4名玩家进行单败淘汰赛,1V1队伍战斗决出2强",
   "世界2名玩家进行单败对决,1V1队伍战斗决出最终巅峰武神",
 ];
-const SELECTION = "跨服群雄竞争，根据前四周跨服竞技场巅峰赛区结算积分相加后的总积分排行划分晋级小组赛名单";
+const SELECTION_DESCRIPTION = "跨服群雄竞争，根据前四周跨服竞技场巅峰赛区结算积分相加后的总积分排行划分晋级小组赛名单";
 const DOT = { x: 34, y: 32 };
 
 /** Entrance to the season; between seasons, the selection's ranking. */
@@ -72,7 +71,9 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this.listen(this.arena, Event.getTop3Info, this._decorateTimer);
     this.every(0.8, () => this._updateMidLb2());
     this.every(1, () => this._decorateTimer());
-    this.every(HOUR, () => this.isSeasonOpen || this.arena.requestServerArenaHistoryRank());
+    this.every(HOUR, () => {
+      if (!this.isSeasonOpen) this.arena.requestServerArenaHistoryRank();
+    });
   }
 
   override updateView(): void {
@@ -81,15 +82,15 @@ export class HighPVPEntranceView extends bind(BaseView, {
     ui.gameNode.active = !!season && isSeasonOpen;
     ui.CollectNode.active = !!season && !isSeasonOpen;
     if (!season) return;
-    ui.stageDescLb.string = i18n(isSeasonOpen ? (STORIES[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION);
+    ui.stageDescLb.string = i18n(isSeasonOpen ? (STAGE_DESCRIPTIONS[arena.getPVPCurStage() ?? 0] ?? "") : SELECTION_DESCRIPTION);
     ui.stageLb.string = isSeasonOpen ? (arena.getPVPStageNameByConst() ?? "") : i18n("跨服选拔赛");
     ui.enterBtn.string = isSeasonOpen ? i18n("进入大会") : i18n("跨服竞技场");
     ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     ui.trainer.playAction(ROLE_ACTION.DJ);
     ui.areaTxt.string = i18n`S${season}赛季`;
     const open = arena.getPVPOpenTime();
-    const isNear = open !== undefined && open - TimerManager.Ins.getServerTime() <= 2 * DAY && arena.getFirstpvpTime();
-    ui.formationBtn.node.active = !isSeasonOpen && isNear;
+    const opensSoon = open !== undefined && open - TimerManager.Ins.getServerTime() <= 2 * DAY && arena.getFirstpvpTime();
+    ui.formationBtn.node.active = !isSeasonOpen && opensSoon;
     this._updateMidLb2();
     this._decorateTimer();
     if (isSeasonOpen) return;
@@ -114,8 +115,8 @@ export class HighPVPEntranceView extends bind(BaseView, {
     nextLb.string = i18n`下个赛季：${TimerManager.Ins.getFormatBySecond2(nextOpening - TimerManager.Ins.getServerTime())}`;
     timeNode.active = this.isSeasonOpen && this.isDrawingGroups;
     timePreLb.string = i18n("分组倒计时：");
-    const left = (this.arena.getPVPOpenTime() ?? 0) + DRAW_END - TimerManager.Ins.getServerTime();
-    timeLbuse.string = TimerManager.Ins.getFormatBySecond1(Math.max(left, 0));
+    const remainingSeconds = (this.arena.getPVPOpenTime() ?? 0) + DRAW_END - TimerManager.Ins.getServerTime();
+    timeLbuse.string = TimerManager.Ins.getFormatBySecond1(Math.max(remainingSeconds, 0));
   }
 
   private _updateMidLb2(): void {

@@ -16,13 +16,14 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
   }
 
   override getUuid2PosMap(): PosMap {
-    const own = super.getUuid2PosMap();
-    return Object.keys(own).length ? own : HeroModule.Ins.getUuid2BattlePosMap();
+    const tournamentTeam = super.getUuid2PosMap();
+    return Object.keys(tournamentTeam).length ? tournamentTeam : HeroModule.Ins.getUuid2BattlePosMap();
   }
 
   override getFightCap(): string {
-    const heroes = Object.keys(this.getUuid2PosMap()).map((uuid) => this.recordOf(uuid)?.fightCap ?? 0);
-    return NumberFormatUtils.formatNumStyle1(heroes.reduce((sum, one) => sum + one, 0));
+    let sum = 0;
+    for (const uuid of Object.keys(this.getUuid2PosMap())) sum += this.recordOf(uuid)?.fightCap ?? 0;
+    return NumberFormatUtils.formatNumStyle1(sum);
   }
 
   /** Number of the hero's team. The search ends at a team that was never set up. */
@@ -31,7 +32,7 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
     for (const [i, moduleId] of TEAMS.entries()) {
       const { heroList } = TeamFormationModule.Ins.getTeamInfoByModuleId(moduleId);
       if (!heroList) return undefined;
-      if (heroList.some((one) => one.uuid === uuid)) return i + 1;
+      if (heroList.some((hero) => hero.uuid === uuid)) return i + 1;
     }
     return undefined;
   }

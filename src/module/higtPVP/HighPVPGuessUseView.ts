@@ -25,10 +25,10 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   }
 
   override updateView(stake: Stake & BuyRecord): void {
-    const most = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? Infinity;
+    const maxBuyNum = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? Infinity;
     this.ui.btn_buy.notEnoughColor = 0xffffff;
     super.updateView({
-      ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum: most, hasBuyNum: 0, add10: true, caption: i18n("下注"),
+      ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum, hasBuyNum: 0, add10: true, caption: i18n("下注"),
     });
   }
 

@@ -15,6 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import type {
   BattleBetInfo_EliminationArena_S2C as BetMatch, GetBetInfoR_EliminationArena_S2C as BetInfo,
 } from "@/proxy/proto/EliminationArenaProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { checkResult2, KNOCKOUT_DAY, matchLength } from "@/rules/eliminationArena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
@@ -57,23 +58,25 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
     const { ui } = this;
     const { battleData, match, stakes } = card;
     ui.battleCompNode.data = battleData;
-    const rates = this.players.map((id) => match.fightPlayers?.getValue(id)?.betRate ?? 0);
-    const all = rates[0]! + rates[1]!;
+    const odds = this.players.map((id) => match.fightPlayers?.getValue(id)?.betRate ?? 0);
+    const [leftOdds = 0, rightOdds = 0] = odds;
+    const sum = leftOdds + rightOdds;
     // Lower odds mean the favourite, who gets the longer bar.
-    const share = all ? rates[1]! / all : 0.5;
+    const leftShare = sum ? rightOdds / sum : 0.5;
     const width = ui.progressLeft.parent!.width;
-    ui.progressLeft.width = width * share;
-    ui.progressRight.width = width * (1 - share);
+    ui.progressLeft.width = width * leftShare;
+    ui.progressRight.width = width * (1 - leftShare);
     SIDES.forEach((side, i) => {
       const id = this.players[i]!;
       ui[`name${side}`].string = (i ? battleData.rightPlayer : battleData.leftPlayer)?.name ?? "";
-      ui[`OddsLb${side}`].string = i18n`赔率:${rates[i]! / 100}`;
+      ui[`OddsLb${side}`].string = i18n`赔率:${odds[i]! / 100}`;
       ui[`red${side}`].string = i18n`人气:${Math.ceil(match.fightPlayers?.getValue(id)?.heatDegree ?? 0)}`;
     });
-    const place = this.players.findIndex((id) => (stakes?.getValue(id) ?? 0) > 0);
-    ui.isUseNode.node.active = place >= 0;
-    ui.isUseNode.string = place < 0 ? "" : i18n`已押${stakes!.getValue(this.players[place]!)!}`;
-    ui.isUseNode.node.x = (place ? 1 : -1) * Math.abs(ui.isUseNode.node.x);
+    const stakedSide = this.players.findIndex((id) => (stakes?.getValue(id) ?? 0) > 0);
+    const hasStaked = stakedSide >= 0;
+    ui.isUseNode.node.active = hasStaked;
+    ui.isUseNode.string = hasStaked ? i18n`已押${stakes!.getValue(this.players[stakedSide]!)!}` : "";
+    ui.isUseNode.node.x = (stakedSide === 0 ? -1 : 1) * Math.abs(ui.isUseNode.node.x);
   }
 
   private get players(): [left: number, right: number] {
@@ -82,24 +85,25 @@ export class HighPVPGuessItemComp extends bind(BaseComponent<Card>, {
   }
 
   /** Why no bets are taken now; empty while they are. */
-  private get reasonShut(): string {
+  private get closedText(): string {
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
-    return now <= today + KNOCKOUT_DAY.lock ? i18n("竞猜未开始") : now > today + KNOCKOUT_DAY.start ? i18n("竞猜已结束") : "";
+    if (now <= today + KNOCKOUT_DAY.lock) return i18n("竞猜未开始");
+    return now > today + KNOCKOUT_DAY.start ? i18n("竞猜已结束") : "";
   }
 
   private readonly updateBetButtons = (): void => {
-    const color = this.reasonShut ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
+    const color = this.closedText ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     for (const button of [this.ui.BetBtnLeft, this.ui.BetBtnRight]) button.color = color;
   };
 
   private _betFun(side: 0 | 1): void {
-    if (this.reasonShut) return PopMgr.Ins.show(this.reasonShut);
+    if (this.closedText) return PopMgr.Ins.show(this.closedText);
     const { match, maxNum, stakes } = this.data;
     const curNum = this.players.map((id) => stakes?.getValue(id) ?? 0).find(Boolean) ?? 1;
     const betPlayerId = this.players[side];
     const clickFun = (chip: number): void => EliminationArenaModule.Ins.betProxyPVP({ betPlayerId, uuid: match.uuid, chip });
-    const isDue = (): boolean => !this.reasonShut;
+    const isDue = (): boolean => !this.closedText;
     openScreen(HighPVPGuessUseView, { max: maxNum, curNum, isDue, endText: i18n("竞猜已结束"), clickFun });
   }
 }
@@ -136,18 +140,21 @@ export class HighPVPGuessView extends bind(BaseView, {
     const now = TimerManager.Ins.getServerTime();
     const today = startOfServerDay(now);
     // The next matches are known at midnight.
-    this.nextDt = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((time) => today + time + SERVER_DELAY).find((time) => time > now)!;
+    const refreshTimes = [KNOCKOUT_DAY.start + matchLength(stage), DAY].map((seconds) => today + seconds + SERVER_DELAY);
+    this.nextDt = refreshTimes.find((time) => time > now)!;
     const { betChip = 0, betPlayerId: stakes } = playerInfo ?? {};
     haveNum.string = `x${betChip}`;
     haveNode.active = matches.length > 0;
     emptyNode.active = !matches.length;
+    const chipsOn = (player: BaseInfo | undefined): number => stakes?.getValue(player?.playerId ?? 0) ?? 0;
     [guessNode1, guessNode2].forEach((card, i) => {
       const match = matches[i];
-      card.node.active = !!match?.battleInfo?.challenger;
-      if (!card.node.active) return;
-      const battleData = rowOf(match!, stage);
-      const staked = [battleData.leftPlayer, battleData.rightPlayer].map((one) => stakes?.getValue(one?.playerId ?? 0) ?? 0);
-      card.data = { battleData, match: match!, stakes, maxNum: betChip + staked[0]! + staked[1]! };
+      const hasPlayers = !!match?.battleInfo?.challenger;
+      card.node.active = hasPlayers;
+      if (!hasPlayers) return;
+      const battleData = rowOf(match, stage);
+      const maxNum = betChip + chipsOn(battleData.leftPlayer) + chipsOn(battleData.rightPlayer);
+      card.data = { battleData, match, stakes, maxNum };
     });
   }
 }

@@ -16,6 +16,7 @@ import { powerOf } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
+/** Titles of the matches, by stage. */
 const STAGES = ["", "", "32强", "16强", "8强", "4强", "半决赛", "总决赛"];
 
 /** A bet that has been won or lost. */
@@ -43,12 +44,12 @@ export class HighPVPHisGuessItemComp extends bind(ListItemRenderComponent<PastBe
     ui.nameL.string = challenger?.name ?? "";
     ui.nameR.string = beChallenger?.name ?? "";
     ui.stageLb.string = i18n(STAGES[bet.stage ?? 0] ?? "");
-    const side = checkResult2(teamBattleRecords) === Result.EBattleResultWin ? -1 : 1;
-    ui.winNode.x = side * Math.abs(ui.winNode.x);
-    ui.loseNode.x = -side * Math.abs(ui.loseNode.x);
-    const [[, staked = 0] = []] = bet.betPlayerId ?? [];
-    const won = bet.betResult || -staked;
-    ui.numLb.string = won > 0 ? `+${won}` : String(won);
+    const winnerSide = checkResult2(teamBattleRecords) === Result.EBattleResultWin ? -1 : 1;
+    ui.winNode.x = winnerSide * Math.abs(ui.winNode.x);
+    ui.loseNode.x = -winnerSide * Math.abs(ui.loseNode.x);
+    const staked = bet.betPlayerId?.getValueByIndex(0) ?? 0;
+    const gain = bet.betResult || -staked;
+    ui.numLb.string = gain > 0 ? `+${gain}` : String(gain);
     const teams = [...(heroList ?? [])];
     ui.leftfightCap.string = powerText(powerOf(...teams.map(({ challengerTeam }) => challengerTeam)));
     ui.rightfightCap.string = powerText(powerOf(...teams.map(({ beChallengerTeam }) => beChallengerTeam)));

@@ -101,8 +101,8 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     tabBar.setIndex(this.allSeasons.includes(this.season) ? this.season : this.allSeasons.at(-1)!);
   }
 
-  private changeSeason(by: number): void {
-    const season = this.allSeasons[this.allSeasons.indexOf(this.season) + by];
+  private changeSeason(step: -1 | 1): void {
+    const season = this.allSeasons[this.allSeasons.indexOf(this.season) + step];
     if (season) this.ui.tabBar.setIndex(season);
   }
 
@@ -121,12 +121,12 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
         rankData: { rank: i + 1, key: 0, playerBaseInfo }, keyString: "", decorateValueFunc: () => "",
         ...NO_CAPTURE,
         isAdd: this.arena.isPlayerAdd(playerId, season), addNum: thumbsUpTimes, isShowAddBtn: season === this.allSeasons.at(-1),
-        clickFun: (one) => this._clickFun(one),
+        clickFun: (clickedWinner) => this._clickFun(clickedWinner),
       });
     });
   }
 
-  /** Not all seasons may fit. */
+  /** Scrolls to the season's tab, as not all tabs may fit. */
   private showTab(): void {
     const { tabBarScrollView: scroll } = this.ui;
     const share = this.allSeasons.indexOf(this.season) / (this.allSeasons.length - 1 || 1);
@@ -140,7 +140,8 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
 
   /** Updates the player named in the answer, who may not be the one tapped last. */
   private _addInfoBack(likes: Dictionary<number, number> | undefined): void {
-    const [[playerId, addNum = 0] = []] = likes ?? [];
+    const playerId = likes?.getKeyByIndex(0);
+    const addNum = likes?.getValueByIndex(0) ?? 0;
     const place = this.places.find(({ data }) => data && data.rankData.playerBaseInfo?.playerId === playerId);
     place?.setData({ ...(place.data as Winner), isAdd: true, addNum });
   }

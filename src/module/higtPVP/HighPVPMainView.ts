@@ -38,8 +38,24 @@ enum Tab {
   Ranks = 6,
 }
 
-const TEXTS = ["我的对战", "小组积分", "奖励预览", "竞猜对阵", "当前赛程", "赛程总览", "排行榜单"];
-const PAGES = [HighPVPBattleListView, HighPVPTeamScoreRankView, HighPVPRewardView, HighPVPGuessView, HighPVPCurBattleScheduleView] as const;
+const TEXTS: Readonly<Record<Tab, string>> = {
+  [Tab.Battles]: "我的对战",
+  [Tab.Groups]: "小组积分",
+  [Tab.Rewards]: "奖励预览",
+  [Tab.Bets]: "竞猜对阵",
+  [Tab.Schedule]: "当前赛程",
+  [Tab.Bracket]: "赛程总览",
+  [Tab.Ranks]: "排行榜单",
+};
+/** The bracket has two pages. */
+const PAGES = {
+  [Tab.Battles]: HighPVPBattleListView,
+  [Tab.Groups]: HighPVPTeamScoreRankView,
+  [Tab.Rewards]: HighPVPRewardView,
+  [Tab.Bets]: HighPVPGuessView,
+  [Tab.Schedule]: HighPVPCurBattleScheduleView,
+  [Tab.Ranks]: HighPVPTeamScoreRankView,
+};
 
 /** Main screen of the season. */
 @RefClass
@@ -77,18 +93,23 @@ export class HighPVPMainView extends bind(BaseView, {
   }
 
   /** Keeps the selected tab if it still exists. */
-  private showTabs(before?: Tab): void {
+  private showTabs(selectedTab?: Tab): void {
     const { arena, ui: { tabbar, SeasonLb } } = this;
     SeasonLb.string = arena.getPVPSeason();
     const hasBets = TimerManager.Ins.getServerTime() - (arena.getPVPOpenTime() ?? Infinity) >= DAY;
-    const own = arena.getSelfStage() ? [Tab.Battles] : [];
-    const isGroup = arena.getPVPCurStage() === Stage.GroupStage;
-    const knockout = [...(hasBets ? [Tab.Bets] : []), Tab.Schedule, Tab.Bracket, Tab.Ranks, Tab.Rewards];
-    const tabs = [...own, ...(isGroup ? [Tab.Groups, Tab.Rewards] : knockout)];
-    const dots: Partial<Record<Tab, number>> = { [Tab.Bets]: NoticeType.PVPGuessRed };
-    tabbar.data = tabs.map((index) => ({ index, text: i18n(TEXTS[index]!), notice: dots[index] }));
+    const tabs: Tab[] = [];
+    if (arena.getSelfStage()) tabs.push(Tab.Battles);
+    if (arena.getPVPCurStage() === Stage.GroupStage) tabs.push(Tab.Groups, Tab.Rewards);
+    else {
+      if (hasBets) tabs.push(Tab.Bets);
+      tabs.push(Tab.Schedule, Tab.Bracket, Tab.Ranks, Tab.Rewards);
+    }
+    tabbar.data = tabs.map((tab) => {
+      const notice = tab === Tab.Bets ? NoticeType.PVPGuessRed : undefined;
+      return { index: tab, text: i18n(TEXTS[tab]), notice };
+    });
     this._curIndex = -1;
-    tabbar.setIndex(before !== undefined && tabs.includes(before) ? before : tabs[0]!);
+    tabbar.setIndex(selectedTab !== undefined && tabs.includes(selectedTab) ? selectedTab : tabs[0]!);
   }
 
   private _onTabbarTap(index: Tab, stage?: Stage): void {
@@ -97,10 +118,11 @@ export class HighPVPMainView extends bind(BaseView, {
     const { arena, ui: { gp_content, hisGuessBtn, hisBattleBtn, formationBtn } } = this;
     const current = arena.getPVPCurStage();
     const bracket = (stage ?? current ?? 0) <= Stage.Elimination32 ? HighPVPBattleAllView : HighPVPChampionView;
-    gp_content.open<BaseView>(index === Tab.Bracket ? bracket : index === Tab.Ranks ? HighPVPTeamScoreRankView : PAGES[index]!);
-    const isOwn = index === Tab.Battles && !!arena.getSelfStage() && !!current;
-    formationBtn.node.active = hisBattleBtn.node.active = isOwn;
-    hisGuessBtn.node.active = isOwn && current !== Stage.GroupStage;
+    gp_content.open<BaseView>(index === Tab.Bracket ? bracket : PAGES[index]);
+    const showsMyBattles = index === Tab.Battles && !!arena.getSelfStage() && !!current;
+    formationBtn.node.active = showsMyBattles;
+    hisBattleBtn.node.active = showsMyBattles;
+    hisGuessBtn.node.active = showsMyBattles && current !== Stage.GroupStage;
     this.showPackets();
   }
 

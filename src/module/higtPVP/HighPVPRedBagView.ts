@@ -30,12 +30,13 @@ export class HighPVPRedBagView extends bind(BasePanel, {
   }
 
   override skinName = "guild/prefabs/view/guildRedEnvelopeView";
-  private giver = 0;
+  /** Player whose packet is shown. */
+  private giverId = 0;
 
   override addEvents(): void {
     const { bgeffect, detailBtn, openBtn } = this.ui;
     bgeffect.repeat("ui_yxqd_lmhb");
-    this.onPress(openBtn, () => EliminationArenaModule.Ins.receiveRedPacketRequest({ playerId: this.giver }));
+    this.onPress(openBtn, () => EliminationArenaModule.Ins.receiveRedPacketRequest({ playerId: this.giverId }));
     this.onPress(detailBtn, () => {
       const rewards = EliminationArenaConstLO.rows[0]?.RedEnvelope?.at(-1) ?? [];
       const entityList = new RewardList(rewards.flatMap(([triples]) => triples.flat()));
@@ -49,11 +50,11 @@ export class HighPVPRedBagView extends bind(BasePanel, {
     const { playerIds, baseInfos } = EliminationArenaModule.Ins.pvpRedBagInfo ?? {};
     lb_title.string = i18n("武神红包");
     help.moduleId = Feature.EliminationArenaClient;
-    const [giver] = playerIds ?? [];
-    if (!giver) return this.close();
-    this.giver = giver;
+    const [giverId] = playerIds ?? [];
+    if (!giverId) return this.close();
+    this.giverId = giverId;
     redEnvelopeNum.string = i18n`可领取红包：${playerIds!.length}个`;
-    const player = [...(baseInfos ?? [])].find(({ playerId }) => playerId === giver);
+    const player = [...(baseInfos ?? [])].find(({ playerId }) => playerId === giverId);
     playerName.string = player?.name ?? "";
     playerSpine.node.active = !!player;
     playerSpine.qualityLevel = SummonerUtils.getSummonerModelQuality();

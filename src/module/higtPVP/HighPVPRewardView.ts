@@ -14,8 +14,8 @@ import { EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule
 function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
   const { rankUpper, rankLower } = reward;
   const isMedal = rankLower <= 3;
-  const fixText = isMedal ? "" : rankLower === rankUpper ? String(rankUpper) : `${rankUpper}~${rankLower}`;
-  return { rewardInfo: { ...reward, rank: isMedal ? rankLower : rankUpper, fixText }, index: rankLower - 1 };
+  const range = rankLower === rankUpper ? String(rankUpper) : `${rankUpper}~${rankLower}`;
+  return { rewardInfo: { ...reward, rank: isMedal ? rankLower : rankUpper, fixText: isMedal ? "" : range }, index: rankLower - 1 };
 }
 
 /** Rewards by place, and the player's own at present. */

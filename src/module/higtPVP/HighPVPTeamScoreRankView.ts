@@ -37,11 +37,11 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
   override updateView(): void {
     const { groups, tabBar } = this.ui;
     const arena = EliminationArenaModule.Ins;
-    const isGroup = arena.getPVPCurStage() === Stage.GroupStage;
+    const isGroupStage = arena.getPVPCurStage() === Stage.GroupStage;
     this._curIndex = -1;
     this.show({});
-    groups.active = isGroup;
-    if (!isGroup) return this.selectGroup(KNOCKOUT_GROUP - 1);
+    groups.active = isGroupStage;
+    if (!isGroupStage) return this.selectGroup(KNOCKOUT_GROUP - 1);
     tabBar.data = GROUPS.map((letter, index) => ({ index, text: i18n`${letter} 组` }));
     this.selectGroup((arena.getSelfGroup() || 1) - 1);
   }
@@ -58,9 +58,10 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
 
   private show({ selfRank, ranks }: Ranks): void {
     const { groups, content, self } = this.ui;
-    const all = [...(ranks ?? [])].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
-    content.replaceAll(all.map(scoreRow));
+    const sortedRanks = [...(ranks ?? [])].sort((a, b) => (a.rank ?? 0) - (b.rank ?? 0));
+    content.replaceAll(sortedRanks.map(scoreRow));
     self.node.active = !!selfRank?.playerBaseInfo;
+    // The list fills the space between the tabs and the player's own row.
     Object.assign(content.getComponent(Widget)!, { top: groups.active ? 80 : 8, bottom: self.node.active ? 134 : 8 });
     if (selfRank?.playerBaseInfo) self.data = scoreRow(selfRank);
   }

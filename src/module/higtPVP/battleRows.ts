@@ -27,7 +27,7 @@ export interface BattleRow {
 /** Seconds after its start when a match counts as played. */
 export const PLAYED_AFTER_SECONDS = 300;
 /** Seconds before its start when a later group round is listed. */
-const AHEAD = 600;
+const LISTED_BEFORE_SECONDS = 600;
 
 const reverseTeams = ({ teamId, challengerTeam, beChallengerTeam, challengerHidden, beChallengerHidden }: TeamHeroes): TeamHeroes => ({
   teamId, challengerTeam: beChallengerTeam, beChallengerTeam: challengerTeam,
@@ -38,21 +38,23 @@ const reverseBattle = ({ battleUuid, teamId, result, challengerHurt, beChallenge
   battleUuid, teamId, result: reversedResult(result), challengerHurt: beChallengerHurt, beChallengerHurt: challengerHurt,
 });
 
+/** Returns a player's matches, with that player on the left. */
 export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: BattleList, playerId: number, now: number): BattleRow[] {
-  const players = new Map(Array.from(baseInfos ?? [], (one) => [one.playerId, one]));
-  const isListed = ({ round, battleDt = 0 }: BattleRecord): boolean => !round || round === 1 || battleDt - now <= AHEAD;
+  const players = new Map(Array.from(baseInfos ?? [], (player) => [player.playerId, player]));
+  const isListed = ({ round, battleDt = 0 }: BattleRecord): boolean => !round || round === 1 || battleDt - now <= LISTED_BEFORE_SECONDS;
   return [...(roundBattleInfos ?? [])].flatMap(({ stage, records }) =>
     [...(records ?? [])].filter(isListed).map((record): BattleRow => {
       const { challenger, beChallenger, battleDt = 0, round } = record;
       const isTurned = challenger !== playerId;
-      const [left, right] = isTurned ? [beChallenger, challenger] : [challenger, beChallenger];
-      const [teams, battles] = [[...(record.teamHeroList ?? [])], [...(record.teamBattleRecords ?? [])]];
+      const [leftId, rightId] = isTurned ? [beChallenger, challenger] : [challenger, beChallenger];
+      const teams = [...(record.teamHeroList ?? [])];
+      const battles = [...(record.teamBattleRecords ?? [])];
       const result = checkResult2(battles);
       return {
-        leftPlayer: players.get(left), rightPlayer: players.get(right), battleDt, round, stage,
+        leftPlayer: players.get(leftId), rightPlayer: players.get(rightId), battleDt, round, stage,
         teamHeroList: isTurned ? teams.map(reverseTeams) : teams,
         teamBattleRecords: isTurned ? battles.map(reverseBattle) : battles,
-        leftRank: playerRankMap?.getValue(left!), rightRank: playerRankMap?.getValue(right!),
+        leftRank: playerRankMap?.getValue(leftId!), rightRank: playerRankMap?.getValue(rightId!),
         battleResult: isTurned ? reversedResult(result) : result,
       };
     }),

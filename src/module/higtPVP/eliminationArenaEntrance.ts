@@ -17,18 +17,18 @@ addPveEntrance({
   priority: 8,
   getOpenInfo() {
     const arena = EliminationArenaModule.Ins;
-    const info = lockInfo(Feature.EliminationArena, { locked: EntranceTipColor.Gray });
+    const info = lockInfo(Feature.EliminationArena, { lockedColor: EntranceTipColor.Gray });
     const open = arena.getPVPOpenTime();
     if (!info.isOpen || open === undefined) return info;
     const now = TimerManager.Ins.getServerTime();
     const selection = { ...info, tip2: i18n("跨服选拔赛"), tip2Color: EntranceTipColor.Blue };
     if (!arena.getFirstpvpTime()) {
-      const first = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
-      return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: first - now };
+      const selectionStart = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
+      return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: selectionStart - now };
     }
     // In a season's first second, `open` is already the next one's.
-    const left = (open - now) % (arena.getWeekdata() * WEEK) || 1;
-    if (now <= open) return { ...selection, nextStageDtPR: i18n("选拔赛:"), nextStageDt: left };
+    const remainingSeconds = (open - now) % (arena.getWeekdata() * WEEK) || 1;
+    if (now <= open) return { ...selection, nextStageDtPR: i18n("选拔赛:"), nextStageDt: remainingSeconds };
     return { ...selection, tip2: arena.getPVPStageNameByConst(), nextStageDtPR: i18n("赛季结束:"), nextStageDt: open + WEEK - now };
   },
   clickFun: () => openMode("HighPVPEntranceView"),

@@ -10,6 +10,7 @@ import { DateUtils } from "@/extension/utils/DateUtils";
 import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
+/** Parts of the podium, from the first place to the third. */
 const SIDES = ["middle", "left", "right"] as const;
 const MODEL = "highPVP/new_ui/spine/ui_wsdh_pmjs";
 
@@ -40,7 +41,8 @@ export class highPVPEndRankView extends bind(BasePanel, {
     const players = [...(arena.top3Info?.baseInfos ?? [])];
     const winners = arena.winnersOf(season) ?? [];
     SIDES.forEach((side, i) => {
-      const baseInfo = players.find(({ playerId }) => playerId === winners.find(({ rank }) => rank === i + 1)?.playerId);
+      const winner = winners.find(({ rank }) => rank === i + 1);
+      const baseInfo = players.find(({ playerId }) => playerId === winner?.playerId);
       const head = ui[`${side}Head`];
       head.blockArrest = true;
       head.node.active = false;
@@ -65,7 +67,10 @@ export class highPVPEndRankView extends bind(BasePanel, {
       if (this._roolTime || !data.name) return;
       this._roolTime = entry.trackTime;
       Object.assign(entry, { animationStart: entry.trackTime, loop: true });
-      for (const side of SIDES.slice(0, count)) ui[`${side}Head`].node.active = ui[`${side}PlayerName`].node.active = true;
+      for (const side of SIDES.slice(0, count)) {
+        ui[`${side}Head`].node.active = true;
+        ui[`${side}PlayerName`].node.active = true;
+      }
     });
     ui.spine.restartLoop("ui_wsdh_pmjs");
   }

@@ -96,8 +96,10 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     _myFight.string = powerText(PlayerModule.Ins.playerInfo?.fightCap);
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
-    const ticket = [Entity.EEntityTypeItem, this.arena.ticketCode] as const;
-    _resourceBar.data = { data: [[...ticket, false, this.challengesLeft]], costs: [[...ticket, 0]] };
+    const { ticketCode } = this.arena;
+    _resourceBar.data = {
+      data: [[Entity.EEntityTypeItem, ticketCode, false, this.challengesLeft]], costs: [[Entity.EEntityTypeItem, ticketCode, 0]],
+    };
   }
 
   protected _updateChallengeList(): void {
@@ -110,13 +112,15 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
   private showOpponent(): void {
     const { own, other, aboutRival, lb_rival, lb_rivalScore } = this.ui;
     const { chalList, points, moduleId } = this.arena;
-    const next = chalList.findLast(({ grade = 0 }) => grade >= points) ?? chalList[0];
+    const rival = chalList.findLast(({ grade = 0 }) => grade >= points) ?? chalList[0];
     own.data = [...HeroModule.Ins.heroList].filter(({ pos }) => pos);
     other.data = [];
-    aboutRival.active = !!next;
-    lb_rival.string = next?.baseInfo?.name ?? "";
-    lb_rivalScore.string = String(next?.grade ?? 0);
-    findPlayer(this, next?.baseInfo?.playerId, ({ heroList }) => (other.data = [...(heroList ?? [])]), { moduleId });
+    aboutRival.active = !!rival;
+    lb_rival.string = rival?.baseInfo?.name ?? "";
+    lb_rivalScore.string = String(rival?.grade ?? 0);
+    findPlayer(this, rival?.baseInfo?.playerId, ({ heroList }) => {
+      other.data = [...(heroList ?? [])];
+    }, { moduleId });
   }
 
   protected serverOf(_rival: Rival): string {
@@ -130,7 +134,10 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     openScreen("CommonStageInfoView", {
       playerId, title: name, moduleId, isShowFormationBtn: true,
       rewardList: GeneralConfig.convertRewardList(ArenaRewardsLO.get(moduleId)?.successRewards),
-      challengeCB: () => (this.arena.challenge(playerId), true),
+      challengeCB: () => {
+        this.arena.challenge(playerId);
+        return true;
+      },
     });
   }
 }

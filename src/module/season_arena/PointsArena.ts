@@ -41,15 +41,16 @@ export abstract class PointsArena extends BaseModule {
   /** Points of the last battle, once the server has sent them. */
   extInfo: SeasonBattleExtInfo | undefined;
   chalList: readonly Rival[] = [];
-  private changed = 0;
+  /** Time on the device's clock when `info` came, in seconds. */
+  private infoChangedAt = 0;
   /** In the server's order. */
   records: readonly BattleRecord[] = [];
 
   /** Adds a red dot for the arena. It's off between two seasons. */
-  protected addDot(key: number, isDue: () => boolean): void {
-    const isResting = (): boolean => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena))?.isOpen === false;
+  protected addDot(key: number, isLit: () => boolean): void {
+    const isBetweenSeasons = (): boolean => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena))?.isOpen === false;
     NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, key);
-    NoticeMgr.Ins.registerCB(key, () => isDue.call(this) && !isResting(), this, this.moduleId);
+    NoticeMgr.Ins.registerCB(key, () => isLit.call(this) && !isBetweenSeasons(), this, this.moduleId);
     NoticeMgr.Ins.updateOn(key, this, ArenaEventType.serverInfoUpdate);
     NoticeMgr.Ins.updateOn(key, TimerManager.Ins, TimerManagerEventType.EntranceTimeUpdate);
   }
@@ -80,7 +81,7 @@ export abstract class PointsArena extends BaseModule {
 
   /** Cache time in seconds; boards from before the last battle are outdated. */
   get boardTtl(): number {
-    return Math.min(60, Date.now() / 1000 - this.changed);
+    return Math.min(60, Date.now() / 1000 - this.infoChangedAt);
   }
 
   get points(): number {
@@ -98,11 +99,11 @@ export abstract class PointsArena extends BaseModule {
   }
 
   updateInfo(info: ArenaInfo | undefined): void {
-    const { zone } = this;
+    const previousZone = this.zone;
     this.info = info;
-    this.changed = Date.now() / 1000;
+    this.infoChangedAt = Date.now() / 1000;
     this.dispatchEvent(ArenaEventType.serverInfoUpdate);
-    if (zone !== this.zone) this.dispatchEvent(ArenaEventType.warTypeUpdate);
+    if (this.zone !== previousZone) this.dispatchEvent(ArenaEventType.warTypeUpdate);
   }
 
   updateRivals(rivals: Iterable<Rival> = []): void {

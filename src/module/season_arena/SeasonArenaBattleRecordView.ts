@@ -10,13 +10,14 @@ import { DuelRow } from "../rank/DuelRow";
 import { ArenaEventType, type PointsArena } from "./PointsArena";
 import { SeasonArenaModule } from "./SeasonArenaModule";
 
-/** A side's points after the battle, and the change. */
+/** A side's points after the battle, and the change. `pKey` has the points before it, `rKey` those after it. */
 function pointsText(key = ""): string {
   const { pKey, rKey } = (Json.parse(key) as { pKey: number; rKey: number } | null) ?? { pKey: 0, rKey: 0 };
   const change = rKey - pKey;
-  const [colour, sign] = change >= 0 ? ["#9df27a", "+"] : ["#ff9d96", ""];
+  const changeColor = change >= 0 ? "#9df27a" : "#ff9d96";
+  const signedChange = change >= 0 ? `+${change}` : change;
   const points = i18n`<color=#FFD800><outline color=#000000 width=2>积分：${rKey}</outline></color>`;
-  return `${points}<color=${colour}><outline color=#000000 width=2>(${sign}${change})</outline></color>`;
+  return `${points}<color=${changeColor}><outline color=#000000 width=2>(${signedChange})</outline></color>`;
 }
 
 interface RecordRow {

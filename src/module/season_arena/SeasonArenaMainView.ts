@@ -57,11 +57,13 @@ export class SeasonArenaMainView extends bind(BaseView, {
 
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
     const { tab_bar, time, countDown, subViewContent, bgImg_machine } = this.ui;
-    const season = () => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena));
+    const getSeason = () => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena));
     tab_bar.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
-    time.active = tab_bar.node.active && !!season();
-    tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => (bgImg_machine.source = `season_arena/new_ui/${bg}`));
-    if (season()) followSeason(countDown, () => season()!);
+    time.active = tab_bar.node.active && !!getSeason();
+    tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => {
+      bgImg_machine.source = `season_arena/new_ui/${bg}`;
+    });
+    if (getSeason()) followSeason(countDown, () => getSeason()!);
     this._updateOrderBtnVisible();
   }
 

@@ -38,7 +38,8 @@ export class SeasonArenaModule extends PointsArena {
     const jumpFun = (): void => this.jumpToSeasonArenaView();
     pveMode({ moduleId, battleType, name: i18n("狗头竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun });
     this.addDot(NoticeType.seasonArena, this.checkSeasonArenaRed);
-    const [[type, code] = [0, 0]] = ConfigMgr.getConstJson<Triple[]>("SeasonArenaChallengeCosts") ?? [];
+    const costs = ConfigMgr.getConstJson<Triple[]>("SeasonArenaChallengeCosts") ?? [];
+    const [type, code] = costs[0] ?? [0, 0];
     this.costLoader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? undefined;
     if (this.costLoader) BagModule.Ins.addItemListen(code, () => this.dispatchEvent(ArenaEventType.serverInfoUpdate), this);
     else this.log("找不到竞技场挑战消耗配置！！！");

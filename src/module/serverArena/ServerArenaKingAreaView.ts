@@ -9,10 +9,9 @@ const rankType = RankType.RankingTypeServerArenaPeak;
 @RefClass
 export class ServerArenaKingAreaView extends CommonRankAndRewardPanel {
   override updateView(): void {
-    const always = { showServerNum: () => true };
     super.updateView({
       viewConfig: [
-        { viewType: ViewType.RANK, rankType, titleStr: "王者赛区", rankTypeTxt: "积分", ...always },
+        { viewType: ViewType.RANK, rankType, titleStr: "王者赛区", rankTypeTxt: "积分", showServerNum: () => true },
         { viewType: ViewType.REWARD, rankType, titleStr: "赛季结算" },
       ],
     });

@@ -23,7 +23,7 @@ export class ServerArenaModule extends PointsArena {
 
   override readonly moduleId = Feature.ServerArena;
   override readonly battleType = BattleType.EBattleTypeServerArena;
-  private skips = false;
+  private isSkipping = false;
 
   get serverArenaInfo(): ServerArenaModule["info"] {
     return this.info;
@@ -43,20 +43,21 @@ export class ServerArenaModule extends PointsArena {
 
   /** Whether only the results of battles are shown. */
   get isSkipBattle(): boolean {
-    return this.skips;
+    return this.isSkipping;
   }
 
-  set isSkipBattle(skips: boolean) {
-    this.skips = skips;
+  set isSkipBattle(isSkipping: boolean) {
+    this.isSkipping = isSkipping;
     this.dispatchEvent(ArenaEventType.skipBattleUpdate);
   }
 
   _jumpToServerArenaView(): void {
+    // Type 1 is the tab of this arena.
     jumpToMode(this.moduleId, "SeasonArenaMainView", { type: 1 });
   }
 
   _battleStar(_event: number, [uuid]: [string]): void {
-    if (this.skips) BattleMgr.Ins.showBattleResulet(uuid);
+    if (this.isSkipping) BattleMgr.Ins.showBattleResulet(uuid);
     else BattleMgr.Ins.startBattle(this.battleType);
   }
 
@@ -82,7 +83,10 @@ export class ServerArenaModule extends PointsArena {
 
   /** Tickets are used first. */
   buyMore(): void {
-    if (SeasonArenaModule.Ins.tickets) return void ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 });
+    if (SeasonArenaModule.Ins.tickets) {
+      ServerArenaProxy.Ins.UseCountItemRequest({ num: 1 });
+      return;
+    }
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: TICKET, num: 1 },
       moduleId: this.moduleId,

@@ -39,7 +39,9 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
     const arena = ServerArenaModule.Ins;
     this.listen(arena, ArenaEventType.skipBattleUpdate, this._updateSkipBtnState);
     this.listen(arena, ArenaEventType.warTypeUpdate, this._updateTitle);
-    this.onPress(this.ui._skipGroup, () => void (arena.isSkipBattle = !arena.isSkipBattle));
+    this.onPress(this.ui._skipGroup, () => {
+      arena.isSkipBattle = !arena.isSkipBattle;
+    });
     this.onPress(this.ui._kingArenaBtn, () => openScreen(ServerArenaKingAreaView));
   }
 

@@ -43,8 +43,8 @@ export class ServerBossModule extends BossModule {
 
   /** Lowest first. */
   getServerBossTragetCfgByBossCode(code: number): ServerBossTargetLO[] {
-    const all = ServerBossTargetLO.rows;
-    return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
+    const targets = ServerBossTargetLO.rows.filter(({ bossCode }) => bossCode === code);
+    return targets.sort((a, b) => a.target - b.target);
   }
 
   override askData(): void {
@@ -55,13 +55,14 @@ export class ServerBossModule extends BossModule {
     this.registerBattles(i18n("王级怪兽"), () => TrialBossModule.Ins.jumpToTrialBossArenaView2());
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ModuleMgr.Ins.requestData(this), this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
-    NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasNews, this, Feature.TrialBoss);
+    NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasFightOrReward, this, Feature.TrialBoss);
     NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
   }
 
   override updateInfo(player: BossPlayer | undefined): void {
     super.updateInfo(player);
-    for (const key of [NoticeType.ServerBoss, NoticeType.trailBoss]) NoticeMgr.Ins.updateNotice(key);
+    NoticeMgr.Ins.updateNotice(NoticeType.ServerBoss);
+    NoticeMgr.Ins.updateNotice(NoticeType.trailBoss);
   }
 
   challenge(): void {
@@ -73,7 +74,7 @@ export class ServerBossModule extends BossModule {
   }
 
   /** Whether a member has yet to fight this week, or can claim a reward. */
-  private hasNews(): boolean {
+  private hasFightOrReward(): boolean {
     if (!GuildModule.Ins.isJoinGuild || !this.boss) return false;
     return !this.info?.maxHurt || this.achieveNum > (this.info.targeted?.length ?? 0);
   }

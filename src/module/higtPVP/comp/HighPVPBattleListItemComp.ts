@@ -23,7 +23,7 @@ import { cellsOf } from "./HighPVPHeroItemComp";
 
 /** Seconds after its start until a match's result is known. */
 const SERVER_DELAY = 5;
-const CELL = 0.45;
+const HERO_SCALE = 0.45;
 
 /** Positions of the heroes, from the first slot to the fifth. */
 const PLACES = {
@@ -31,9 +31,8 @@ const PLACES = {
   right: [[186, 16], [280, 16], [150, -74], [233, -74], [315, -74]],
 } as const;
 
-/** Returns a stage's short name. */
-export const stageTitle = (stage = 0): string =>
-  i18n(["", "小组赛", "三十二强", "十六强", "八强", "四强", "半决赛", "总决赛"][stage] ?? "");
+const STAGE_TITLES = ["", "小组赛", "三十二强", "十六强", "八强", "四强", "半决赛", "总决赛"];
+export const stageTitle = (stage = 0): string => i18n(STAGE_TITLES[stage] ?? "");
 
 /** Current status of a match: countdown, being fought, or over with a replay. */
 interface MatchStatus {
@@ -42,9 +41,10 @@ interface MatchStatus {
   canReplay: boolean;
 }
 
-function matchStatus({ battleDt, stage }: BattleRow, now: number, givenDt: number): MatchStatus {
+function matchStatus({ battleDt, stage }: BattleRow, now: number, receivedDt: number): MatchStatus {
   // A countdown stands at zero until the server has fought the match.
-  if (now < battleDt + (givenDt < battleDt ? SERVER_DELAY : 0)) {
+  const countdownEnd = receivedDt < battleDt ? battleDt + SERVER_DELAY : battleDt;
+  if (now < countdownEnd) {
     return { caption: i18n("倒计时"), time: TimerManager.Ins.getFormatBySecond1(Math.max(battleDt - now, 0)), canReplay: false };
   }
   return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
@@ -71,8 +71,8 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
 }) {
   /** The result still has to be requested. */
   private isWaiting = false;
-  /** Server time when it got its match. */
-  private givenDt = 0;
+  /** Server time when this item got its match. */
+  private receivedDt = 0;
 
   override onEnable(): void {
     super.onEnable();
@@ -86,13 +86,14 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
 
   override setData(row: BattleRow): void {
     super.setData(row);
-    this.givenDt = TimerManager.Ins.getServerTime();
-    this.isWaiting = !row.isGuessView && this.givenDt < row.battleDt + SERVER_DELAY;
+    this.receivedDt = TimerManager.Ins.getServerTime();
+    this.isWaiting = !row.isGuessView && this.receivedDt < row.battleDt + SERVER_DELAY;
     this.showSide("left");
     this.showSide("right");
     const { stageDescLb } = this.ui;
     const isGroup = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
-    const [title, round] = isGroup ? [i18n("小组积分赛"), i18n`第${row.round ?? 1}轮`] : [i18n("世界淘汰赛"), stageTitle(row.stage)];
+    const title = isGroup ? i18n("小组积分赛") : i18n("世界淘汰赛");
+    const round = isGroup ? i18n`第${row.round ?? 1}轮` : stageTitle(row.stage);
     stageDescLb.string = `<outline color=#000000 width=2><color=#ffe345>${title}</color><br/><color=#26ff40>${round}</color></outline>`;
     this.tick();
   }
@@ -112,7 +113,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
     ui[`${side}Heroes`].dataProvider = cellsOf(teams[0], (pos) => {
       const [x, y] = PLACES[side][pos - 1]!;
-      return { nodePos: { x, y }, nodeScale: CELL };
+      return { nodePos: { x, y }, nodeScale: HERO_SCALE };
     });
   }
 
@@ -120,7 +121,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const { data: row, ui } = this;
     if (!row) return;
     const now = TimerManager.Ins.getServerTime();
-    const { caption = "", time, canReplay } = row.isGuessView ? betStatus(row, now) : matchStatus(row, now, this.givenDt);
+    const { caption = "", time, canReplay } = row.isGuessView ? betStatus(row, now) : matchStatus(row, now, this.receivedDt);
     ui.timeBox.active = !!time;
     ui.timeDescLb.string = caption;
     ui.timeDescLb.node.active = !!caption;

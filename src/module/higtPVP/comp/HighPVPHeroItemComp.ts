@@ -25,10 +25,11 @@ export class HighPVPHeroItemComp extends bind(BaseComponent<HeroCell>, { emptyNo
     super.setData(cell);
     const { emptyNode, hideNode, baseItemNode } = this.ui;
     const { nodeInfo: hero, isHide, nodePos, nodeScale = 0.3 } = cell;
-    const isSeen = !!hero && !isHide;
-    baseItemNode.node.active = isSeen;
-    emptyNode.active = hideNode.active = !isSeen;
-    if (isSeen) baseItemNode.data = { type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero };
+    const isShown = !!hero && !isHide;
+    baseItemNode.node.active = isShown;
+    emptyNode.active = !isShown;
+    hideNode.active = !isShown;
+    if (isShown) baseItemNode.data = { type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero };
     if (nodePos) this.node.setPosition(nodePos.x, nodePos.y);
     this.node.scale = nodeScale;
   }

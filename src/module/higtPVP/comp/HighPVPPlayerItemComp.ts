@@ -15,9 +15,15 @@ import type { Segment, Slot } from "./bracket";
 import { highpvpstage } from "./EliminationArenaEventType";
 
 const PICTURES = "highPVP/new_ui/auto/";
-/** Frame and glow for the last players, by how many are left. Group brackets add their own. */
-const FINALIST_FRAMES: Readonly<Record<number, readonly [frame: string, light: string]>> = { 1: ["txk3", "zjs"], 2: ["txk1", "jds"] };
-const GROUP_FINALIST_FRAMES: typeof FINALIST_FRAMES = { 8: ["txk2", "bjs"], 16: ["txk1", "jds"] };
+/** Frame and glow for the last players, by how many remain. Group brackets add their own. */
+const FINALIST_FRAMES: Readonly<Record<number, { ring: string; light: string }>> = {
+  1: { ring: "txk3", light: "zjs" },
+  2: { ring: "txk1", light: "jds" },
+};
+const GROUP_FINALIST_FRAMES: typeof FINALIST_FRAMES = {
+  8: { ring: "txk2", light: "bjs" },
+  16: { ring: "txk1", light: "jds" },
+};
 
 /** A player's badge in a bracket, or an empty place. */
 @RefClass
@@ -43,7 +49,8 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
     playerName.string = playerId ? (player?.name ?? "") : i18n("虚位以待");
     icon.source = playerId ? avatarPath(player?.avatar) : "";
     emptyNode.active = !playerId;
-    const [ring, light] = (isGroupView ? GROUP_FINALIST_FRAMES[posNum] : undefined) ?? FINALIST_FRAMES[posNum] ?? [];
+    const groupFrame = isGroupView ? GROUP_FINALIST_FRAMES[posNum] : undefined;
+    const { ring, light } = groupFrame ?? FINALIST_FRAMES[posNum] ?? {};
     frame.code = ring ? 0 : Number(player?.frame) || 0;
     winNodeImage.source = ring ? `${PICTURES}wsdh_img_${ring}` : `${PICTURES}wsdh_img_txk0`;
     winNodeSpine.source = light ? "highPVP/new_ui/spine/ui_wsdh_bs" : "";

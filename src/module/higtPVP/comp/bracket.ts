@@ -56,20 +56,24 @@ export const plainLines = (shape: Shape): Segment[] =>
 /** `levels` corresponds to `Shape`; undefined stands for players not decided yet. */
 export function drawBracket(shape: Shape, levels: readonly Players[], { top, lineOf, ...look }: Look): Drawing {
   const slots = shape.flatMap((level, depth) => {
-    const above = levels[depth - 1] ?? [];
-    const isOpen = !depth || above.filter(Boolean).length < shape[depth - 1]!.length;
+    const winners = levels[depth - 1] ?? [];
+    const isDecided = depth > 0 && winners.filter(Boolean).length >= shape[depth - 1]!.length;
+    const markOf = (playerId: number | undefined): highpvpstage => {
+      if (!isDecided || !playerId) return highpvpstage.isNone;
+      return winners.includes(playerId) ? highpvpstage.isWin : highpvpstage.isLose;
+    };
     return level.map((place, i): Slot => {
       const playerId = levels[depth]?.[i];
-      const isStage = isOpen || !playerId ? highpvpstage.isNone : above.includes(playerId) ? highpvpstage.isWin : highpvpstage.isLose;
-      return { playerId, posInfo: pointOf(place), posNum: top * 2 ** depth, isStage, ...look };
+      return { playerId, posInfo: pointOf(place), posNum: top * 2 ** depth, isStage: markOf(playerId), ...look };
     });
   });
   const lit = shape.slice(0, -1).flatMap((level, depth) =>
     level.flatMap((place, i) => {
       const winner = levels[depth]?.[i];
-      const below = winner && placesBelow(i).find((one) => levels[depth + 1]?.[one] === winner);
+      const below = placesBelow(i).find((index) => levels[depth + 1]?.[index] === winner);
+      if (!winner || below === undefined) return [];
       const line = { lineSource: lineOf(pointOf(place), depth), lineWidth: 10 };
-      return below === undefined || !winner ? [] : cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
+      return cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
     }),
   );
   return { slots, lit };
