@@ -13,7 +13,9 @@ export class ChatBroadcastMsgView extends bind(SubView, { gp_broadcast: Node, br
   private isRunning = false;
 
   override addEvents(): void {
-    this.listen(ChatModule.Ins, Event.ShowBroadcastMsg, () => this.isRunning || this.next());
+    this.listen(ChatModule.Ins, Event.ShowBroadcastMsg, () => {
+      if (!this.isRunning) this.next();
+    });
     this.undo(() => stopTweens(this.ui.broadcast_lb.node));
     this.next();
   }
@@ -25,10 +27,10 @@ export class ChatBroadcastMsgView extends bind(SubView, { gp_broadcast: Node, br
     if (!news) return;
     const { node } = broadcast_lb;
     broadcast_lb.string = news.info.textFlow;
-    const way = broadcast_track.width + node.width;
+    const distance = broadcast_track.width + node.width;
     node.x = broadcast_track.width / 2;
     tween(node)
-      .to(way / SPEED, { x: node.x - way })
+      .to(distance / SPEED, { x: node.x - distance })
       .call(() => {
         ChatModule.Ins.dispatchEvent(Event.BroadcastPopComplete, news);
         this.next();

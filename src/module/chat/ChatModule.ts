@@ -62,7 +62,8 @@ export class ChatMsgEntry {
 
 export const isWorldClosed = (): boolean => SDKMgr.Ins.getPerformConfig(PerformType.CloseWorldChat, 0 as number) === 1;
 
-const UNREAD = "ChatNewMsgCache";
+/** Key of the saved numbers of unread messages. */
+const UNREAD_KEY = "ChatNewMsgCache";
 const { ChatHangupView, ChatSamserverChannel, ChatGuildChannel, ChatZoneChannel } = NoticeType;
 
 /** Messages by channel, and the numbers of unread ones. */
@@ -92,22 +93,23 @@ export class ChatModule extends BaseModule {
   private partners = new List<ChatListInfo_Chat_S2C>();
   /** Id of the last message read, by partner. */
   private readonly lastReadIds = new Map<number, number>();
+  /** Numbers of unread messages, by channel. */
   private unread: Record<number, number> = {};
   private _curChannel = Channel.SameServer;
   /** News that the main screen hasn't shown yet. */
   readonly broadcastPopInfoQueue = new List<{ info: ChatMsgEntry }>();
 
   override onEnterGame(): void {
-    this.unread = UserCacheMgr.Ins.getData(UNREAD) ?? {};
-    const count = (channel: Channel) => () => this.unread[channel] ?? 0;
-    const tab = (channel: Channel) => () => {
+    this.unread = UserCacheMgr.Ins.getData(UNREAD_KEY) ?? {};
+    // The messages of the open tab count as read.
+    const unreadOfTab = (channel: Channel) => () => {
       if (this.curChannel === channel && UIMgr.Ins.isOpen("ChatView")) this.markRead(channel);
       return this.unread[channel] ?? 0;
     };
-    NoticeMgr.Ins.registerCB(ChatHangupView, count(Channel.EChatChannelTypeGuild), this, Feature.Chat);
-    NoticeMgr.Ins.registerCB(ChatSamserverChannel, tab(Channel.SameServer), this, Feature.Chat);
-    NoticeMgr.Ins.registerCB(ChatGuildChannel, tab(Channel.EChatChannelTypeGuild), this, Feature.Chat);
-    NoticeMgr.Ins.registerCB(ChatZoneChannel, tab(Channel.EChatChannelTypeZone), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatHangupView, () => this.unread[Channel.EChatChannelTypeGuild] ?? 0, this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatSamserverChannel, unreadOfTab(Channel.SameServer), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatGuildChannel, unreadOfTab(Channel.EChatChannelTypeGuild), this, Feature.Chat);
+    NoticeMgr.Ins.registerCB(ChatZoneChannel, unreadOfTab(Channel.EChatChannelTypeZone), this, Feature.Chat);
     this.updateChatNotice();
   }
 
@@ -165,10 +167,10 @@ export class ChatModule extends BaseModule {
   SetMessageList(request: Fill<GetChatList_Chat_C2S>, messages: Iterable<SChatMsg_Chat_S2C>): void {
     const { channelType } = request;
     if (!channelType) return;
-    const held = this.lists[channelType]!;
-    const known = new Set([...held].map(({ info }) => info.msgId));
-    const added = [...messages].filter(({ msgId }) => !known.has(msgId)).map((info) => new ChatMsgEntry(info));
-    this.lists[channelType] = List.of([...held, ...added].sort((a, b) => a.info.msgId! - b.info.msgId!));
+    const loadedEntries = [...this.lists[channelType]!];
+    const loadedIds = new Set(loadedEntries.map(({ info }) => info.msgId));
+    const added = [...messages].filter(({ msgId }) => !loadedIds.has(msgId)).map((info) => new ChatMsgEntry(info));
+    this.lists[channelType] = List.of([...loadedEntries, ...added].sort((a, b) => a.info.msgId! - b.info.msgId!));
     this.dispatchEvent(ChatModuleEventType.UpdateMessageList, request, added);
   }
 
@@ -182,10 +184,10 @@ export class ChatModule extends BaseModule {
     if (!info || !channelType) return;
     const entry = new ChatMsgEntry(info);
     this.lists[channelType]!.add(entry);
-    const sender = fromPlayer?.playerId;
-    if (channelType === (Channel.EChatChannelTypePrivate as number) && sender !== PlayerModule.Ins.playerId) {
-      const index = this.partners.getIndexByFunc(({ playerId }) => playerId === sender);
-      const partner = { playerId: sender, dt: sendDt };
+    const senderId = fromPlayer?.playerId;
+    if (channelType === (Channel.EChatChannelTypePrivate as number) && senderId !== PlayerModule.Ins.playerId) {
+      const index = this.partners.getIndexByFunc(({ playerId }) => playerId === senderId);
+      const partner = { playerId: senderId, dt: sendDt };
       if (index < 0) this.partners.add(partner);
       else this.partners.set(index, partner);
     }
@@ -195,7 +197,7 @@ export class ChatModule extends BaseModule {
       this.dispatchEvent(ChatModuleEventType.ShowBroadcastMsg);
     }
     this.dispatchEvent(ChatModuleEventType.NewMsg, entry);
-    this.count(channelType, (this.unread[channelType] ?? 0) + 1);
+    this.setUnread(channelType, (this.unread[channelType] ?? 0) + 1);
     this.updateChatNotice();
   }
 
@@ -212,9 +214,9 @@ export class ChatModule extends BaseModule {
   deleteMsgByPlayerIDs(ids: Iterable<number>): void {
     for (const id of ids) {
       this.lists.forEach((list, channel) => {
-        const left = [...list].filter(({ info }) => info.fromPlayer?.playerId !== id);
-        if (left.length === list.length) return;
-        this.lists[channel] = List.of(left);
+        const remainingEntries = [...list].filter(({ info }) => info.fromPlayer?.playerId !== id);
+        if (remainingEntries.length === list.length) return;
+        this.lists[channel] = List.of(remainingEntries);
         this.dispatchEvent(ChatModuleEventType.DeletMsg, channel, id);
       });
     }
@@ -228,27 +230,32 @@ export class ChatModule extends BaseModule {
   }
 
   getRecentMsg(playerId: number): ChatMsgEntry | null {
-    const talk = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).filter(({ info }) => info.sendDt);
-    return talk.reduce<ChatMsgEntry | null>((last, entry) => (last && last.info.sendDt! >= entry.info.sendDt! ? last : entry), null);
+    let recentMsg: ChatMsgEntry | null = null;
+    for (const entry of this.getDataProvider(Channel.EChatChannelTypePrivate, playerId)) {
+      const { sendDt } = entry.info;
+      if (sendDt && (!recentMsg || sendDt > recentMsg.info.sendDt!)) recentMsg = entry;
+    }
+    return recentMsg;
   }
 
   hasUnReadMsg(playerId: number): boolean {
-    const last = this.getRecentMsg(playerId);
-    return !!last && (this.lastReadIds.get(playerId) ?? -1) < last.info.msgId!;
+    const recentMsg = this.getRecentMsg(playerId);
+    return !!recentMsg && (this.lastReadIds.get(playerId) ?? -1) < recentMsg.info.msgId!;
   }
 
   /** Id of the partner who wrote the newest unread message, or 0. Ignores blocked players. */
   get lastUnread(): number {
     const partners = new Set([...this.partners].map(({ playerId }) => playerId));
-    const waits = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
+    const isUnread = ({ info: { fromPlayer, msgId = 0 } }: ChatMsgEntry): boolean =>
       partners.has(fromPlayer?.playerId) && (this.lastReadIds.get(fromPlayer?.playerId ?? 0) ?? 0) < msgId;
-    return this.unblockedMessages(Channel.EChatChannelTypePrivate).findLast(waits)?.info.fromPlayer?.playerId ?? 0;
+    return this.unblockedMessages(Channel.EChatChannelTypePrivate).findLast(isUnread)?.info.fromPlayer?.playerId ?? 0;
   }
 
   /** Tells the server how far a talk has been read. */
   reportRead(playerId: number, msgId: number): SentRequest {
-    const own = PlayerModule.Ins.playerId;
-    const request = { channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: own, msgId };
+    const request = {
+      channelType: Channel.EChatChannelTypePrivate, chatPlayerId: playerId, playerId: PlayerModule.Ins.playerId, msgId,
+    };
     return ChatProxy.Ins.ReadMsgRequest(request, [request]);
   }
 
@@ -263,10 +270,11 @@ export class ChatModule extends BaseModule {
     this.dispatchEvent(ChatModuleEventType.OneHasReadMaxMsgIdListUpdate, record);
   }
 
+  /** Returns a partner's data from their last message, or else from the cache. */
   getPlayerBaseInfo(playerId: number): BaseInfo_GameDef_S2C | undefined {
-    const last = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).at(-1)?.info;
-    const known = last?.fromPlayer?.playerId === playerId ? last.fromPlayer : last?.toPlayer;
-    return known ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.baseInfo;
+    const lastMsg = this.getDataProvider(Channel.EChatChannelTypePrivate, playerId).at(-1)?.info;
+    const partner = lastMsg?.fromPlayer?.playerId === playerId ? lastMsg.fromPlayer : lastMsg?.toPlayer;
+    return partner ?? PlayerModule.Ins.publicPlayerData.get(PlayerModule.Ins.getPlayerDataKey(playerId))?.baseInfo;
   }
 
   /** The main screen's dot comes last: updating the channels' dots marks the open channel as read. */
@@ -275,11 +283,11 @@ export class ChatModule extends BaseModule {
   }
 
   private markRead(channel: Channel): void {
-    if (this.unread[channel]) this.count(channel, 0);
+    if (this.unread[channel]) this.setUnread(channel, 0);
   }
 
-  private count(channel: Channel, count: number): void {
+  private setUnread(channel: Channel, count: number): void {
     this.unread[channel] = count;
-    UserCacheMgr.Ins.saveData(UNREAD, this.unread);
+    UserCacheMgr.Ins.saveData(UNREAD_KEY, this.unread);
   }
 }

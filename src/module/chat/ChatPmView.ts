@@ -10,7 +10,7 @@ import type { ChatPmPlayerItemVo } from "./ChatPmPlayerItem";
 import { TalkView } from "./TalkView";
 
 /** Seconds for scrolling to the chosen head. */
-const SCROLL = 0.2;
+const SCROLL_SECONDS = 0.2;
 
 /** Private talks, chosen by the partners' heads. */
 @RefClass
@@ -21,8 +21,8 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   protected override readonly feature = Feature.ChatPrivate;
   protected override readonly pageSize = Infinity;
   private curPrivateId = 0;
-  /** The message that is being reported as read. */
-  private reported = 0;
+  /** Id of the message that is being reported as read. */
+  private reportedId = 0;
 
   override addEvents(): void {
     super.addEvents();
@@ -53,10 +53,12 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
 
   protected override draw(distance?: number): void {
     super.draw(distance);
-    const last = ChatModule.Ins.getRecentMsg(this.curPrivateId)?.info.msgId ?? 0;
-    if (last === this.reported || !ChatModule.Ins.hasUnReadMsg(this.curPrivateId)) return;
-    this.reported = last;
-    ChatModule.Ins.reportRead(this.curPrivateId, last).whenEnded(() => (this.reported = 0));
+    const recentId = ChatModule.Ins.getRecentMsg(this.curPrivateId)?.info.msgId ?? 0;
+    if (recentId === this.reportedId || !ChatModule.Ins.hasUnReadMsg(this.curPrivateId)) return;
+    this.reportedId = recentId;
+    ChatModule.Ins.reportRead(this.curPrivateId, recentId).whenEnded(() => {
+      this.reportedId = 0;
+    });
   }
 
   protected override onNewMsg(entry: ChatMsgEntry): void {
@@ -74,7 +76,8 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   private showHeads(): void {
     this.updatePmHeadList();
     const { pm_head_list } = this.ui;
-    pm_head_list.scrollToIndex(Math.max(pm_head_list.dataProvider.findIndex(({ isSelect }: ChatPmPlayerItemVo) => isSelect), 0), SCROLL);
+    const chosenIndex = pm_head_list.dataProvider.findIndex(({ isSelect }: ChatPmPlayerItemVo) => isSelect);
+    pm_head_list.scrollToIndex(Math.max(chosenIndex, 0), SCROLL_SECONDS);
   }
 
   private updatePmHeadList(): void {

@@ -24,52 +24,67 @@ interface Tab {
   isOpen(): boolean;
 }
 
-const TABS: Tab[] = [
-  {
-    index: 2, text: "跨服", channel: Channel.EChatChannelTypeZone, feature: 0, notice: NoticeType.ChatZoneChannel,
-    isOpen: () => ChatModule.Ins.isZoneOpen,
-  },
-  {
-    index: 0, text: "世界", channel: Channel.SameServer, feature: Feature.ChatServer, notice: NoticeType.ChatSamserverChannel,
-    isOpen: () => !isWorldClosed(),
-  },
-  {
-    index: 1, text: "联盟", channel: Channel.EChatChannelTypeGuild, feature: Feature.Guild, notice: NoticeType.ChatGuildChannel,
-    isOpen: () => UnlockMgr.Ins.checkPass(Feature.Guild).allow,
-  },
-];
+const WORLD_TAB: Tab = {
+  index: 0,
+  text: "世界",
+  channel: Channel.SameServer,
+  feature: Feature.ChatServer,
+  notice: NoticeType.ChatSamserverChannel,
+  isOpen: () => !isWorldClosed(),
+};
+const GUILD_TAB: Tab = {
+  index: 1,
+  text: "联盟",
+  channel: Channel.EChatChannelTypeGuild,
+  feature: Feature.Guild,
+  notice: NoticeType.ChatGuildChannel,
+  isOpen: () => UnlockMgr.Ins.checkPass(Feature.Guild).allow,
+};
+const ZONE_TAB: Tab = {
+  index: 2,
+  text: "跨服",
+  channel: Channel.EChatChannelTypeZone,
+  feature: 0,
+  notice: NoticeType.ChatZoneChannel,
+  isOpen: () => ChatModule.Ins.isZoneOpen,
+};
+/** In the order in which they are shown. */
+const TABS = [ZONE_TAB, WORLD_TAB, GUILD_TAB];
 
 /** Returns why a tab can't be opened, or "". */
-function refusalOf({ channel }: Tab): string {
-  if (channel === Channel.EChatChannelTypeGuild && !GuildModule.Ins.isJoinGuild) return "您尚未加入联盟";
-  return channel === Channel.EChatChannelTypeZone && !ChatModule.Ins.isZoneOpen ? "跨服聊天尚未开启" : "";
+function refusalOf(tab: Tab): string {
+  if (tab === GUILD_TAB && !GuildModule.Ins.isJoinGuild) return "您尚未加入联盟";
+  if (tab === ZONE_TAB && !ChatModule.Ins.isZoneOpen) return "跨服聊天尚未开启";
+  return "";
 }
 
 /** The public chats: of the server, the guild, and between servers. */
 @RefClass
 export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklist_btn: GameButton }) {
   override skinName = "chat/prefabs/view/ChatView";
-  private tab = TABS[1]!;
+  private tab = WORLD_TAB;
 
   override addEvents(): void {
     super.addEvents();
     const { input_edt, blacklist_btn } = this.ui;
     this.onPress(blacklist_btn, () => openScreen("BlacklistView"));
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, () => this.draw());
-    this.listen(GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate, () => refusalOf(this.tab) && this.updateView());
+    this.listen(GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate, () => {
+      if (refusalOf(this.tab)) this.updateView();
+    });
     this.listen(input_edt.node, [EditEvent.Began, EditEvent.Changed], this.checkLength);
   }
 
   override updateView(data?: { channelType?: Channel }): void {
     const { tabbar } = this.ui;
-    const open = TABS.filter((tab) => tab.isOpen());
-    const asked = TABS.find(({ channel }) => channel === data?.channelType);
-    const refusal = asked && refusalOf(asked);
+    const openTabs = TABS.filter((tab) => tab.isOpen());
+    const requestedTab = TABS.find(({ channel }) => channel === data?.channelType);
+    const refusal = requestedTab && refusalOf(requestedTab);
     if (refusal) PopMgr.Ins.addMidMsg(i18n(refusal));
-    const wanted = open.find((tab) => tab === asked && !refusal) ?? open.find(({ index }) => index === 0) ?? TABS[2]!;
-    tabbar.data = open.map(({ index, text, notice }) => ({ index, text, notice, noticeParams: { showNum: true } }));
+    tabbar.data = openTabs.map(({ index, text, notice }) => ({ index, text, notice, noticeParams: { showNum: true } }));
     tabbar.onItemSelectCallback = (index) => this.updateTab(index);
-    this.show(wanted);
+    if (requestedTab && !refusal && openTabs.includes(requestedTab)) this.show(requestedTab);
+    else this.show(openTabs.includes(WORLD_TAB) ? WORLD_TAB : GUILD_TAB);
   }
 
   protected override get channel(): Channel {
@@ -87,7 +102,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
   }
 
   private updateTab(index: number): void {
-    const tab = TABS.find((one) => one.index === index)!;
+    const tab = TABS.find((candidate) => candidate.index === index)!;
     const refusal = refusalOf(tab);
     if (!refusal) return this.show(tab);
     PopMgr.Ins.addMidMsg(i18n(refusal));

@@ -20,16 +20,19 @@ import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "./C
 import { CheckedTexts } from "./checkedTexts";
 import { EmojiNum } from "./chatText";
 
+/** Seconds between two messages of the player. */
 const SendCDTime = 5;
 const maxMsgShow = 20;
-const PULL = -30;
+/** Offset of the list, in pixels, from which a pull at its top shows older messages. */
+const PULL_OFFSET = -30;
 /** Distance from the bottom, in pixels, within which the list follows new messages. */
-const NEAR = 8;
-const FEW = 5;
+const NEAR_BOTTOM = 8;
+/** With fewer messages, the list always follows new ones. */
+const MIN_MESSAGES_TO_STAY = 5;
 /** Seconds for scrolling to the newest message. */
-const GLIDE = 0.2;
+const GLIDE_SECONDS = 0.2;
 /** When the last message was sent, by screen. It outlasts the screen, and so does the wait. */
-const sent = new State(() => new Map<string, number>());
+const sendTimes = new State(() => new Map<string, number>());
 
 /** Base class of chats: messages, input line, emojis and history. */
 @RefClass
@@ -49,8 +52,8 @@ export abstract class TalkView extends bind(BasePanel, {
   /** Id of the first message shown. */
   private firstId = 0;
   private lastFetchId = 0;
-  /** The list is scrolling to the newest message. */
-  private glides = false;
+  /** Whether the list is scrolling to the newest message. */
+  private isGliding = false;
   private readonly texts = new CheckedTexts();
 
   protected abstract readonly channel: Channel;
@@ -73,16 +76,26 @@ export abstract class TalkView extends bind(BasePanel, {
     const { chat_scr, input_edt, emoji_btn, send_btn, new_msg_tip, chat_emoji_gp } = this.ui;
     this.onPress(send_btn, this.send);
     this.listen(input_edt.node, EditEvent.Return, this.send);
-    this.onPress(emoji_btn, () => (chat_emoji_gp.active = !chat_emoji_gp.active));
-    this.listen(chat_emoji_gp, NodeEvent.TouchEnd, () => (chat_emoji_gp.active = false));
+    this.onPress(emoji_btn, () => {
+      chat_emoji_gp.active = !chat_emoji_gp.active;
+    });
+    this.listen(chat_emoji_gp, NodeEvent.TouchEnd, () => {
+      chat_emoji_gp.active = false;
+    });
     this.onPress(new_msg_tip, this.glide);
     this.listen(chat_scr.node, ScrollEvent.Scrolling, this.onScroll);
-    this.listen(chat_scr.node, [ScrollEvent.Ended, NodeEvent.TouchStart], () => (this.glides = false));
-    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => chat_scr.offsetY < PULL && this.showOlder());
+    this.listen(chat_scr.node, [ScrollEvent.Ended, NodeEvent.TouchStart], () => {
+      this.isGliding = false;
+    });
+    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => {
+      if (chat_scr.offsetY < PULL_OFFSET) this.showOlder();
+    });
     this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));
     this.listen(ChatModule.Ins, Event.NewMsg, (_event, [entry]) => this.onNewMsg(entry));
     this.listen(ChatModule.Ins, Event.UpdateMessageList, this.onPage);
-    this.listen(ChatModule.Ins, Event.DeletMsg, (_event, [channel]) => channel === this.channel && this.draw());
+    this.listen(ChatModule.Ins, Event.DeletMsg, (_event, [channel]) => {
+      if (channel === this.channel) this.draw();
+    });
   }
 
   override onClose(): void {
@@ -109,18 +122,19 @@ export abstract class TalkView extends bind(BasePanel, {
   protected onNewMsg(entry: ChatMsgEntry): void {
     if (entry.info.channelType !== (this.channel as number) || !this.messages.includes(entry)) return;
     const { chat_scr, chat_list, new_msg_tip } = this.ui;
-    const isOwn = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerId;
-    const stays = !isOwn && !this.glides && this.distance > NEAR && chat_list.dataProvider.length >= FEW;
+    const isMine = entry.info.fromPlayer?.playerId === PlayerModule.Ins.playerId;
+    const isReadingOlder = this.distance > NEAR_BOTTOM && chat_list.dataProvider.length >= MIN_MESSAGES_TO_STAY;
+    const staysInPlace = !isMine && !this.isGliding && isReadingOlder;
     const { offsetY } = chat_scr;
     this.draw(0);
     chat_scr.scrollToOffset({ y: offsetY });
-    if (stays) new_msg_tip.node.active = true;
+    if (staysInPlace) new_msg_tip.node.active = true;
     else this.glide();
   }
 
   private glide(): void {
-    this.ui.chat_scr.scrollToBottom(GLIDE);
-    this.glides = true;
+    this.ui.chat_scr.scrollToBottom(GLIDE_SECONDS);
+    this.isGliding = true;
   }
 
   /** Returns the id of the first of the last `pageSize` messages. */
@@ -128,6 +142,7 @@ export abstract class TalkView extends bind(BasePanel, {
     return talk[Math.max(talk.length - this.pageSize, 0)]?.info.msgId ?? 0;
   }
 
+  /** Distance from the bottom, in pixels. */
   private get distance(): number {
     const { chat_scr } = this.ui;
     return chat_scr.getMaxScrollOffset().y - chat_scr.offsetY;
@@ -135,8 +150,8 @@ export abstract class TalkView extends bind(BasePanel, {
 
   private onScroll(): void {
     const { chat_scr, refresh_tip_lb, new_msg_tip } = this.ui;
-    refresh_tip_lb.active = chat_scr.offsetY < PULL;
-    if (this.distance <= NEAR) new_msg_tip.node.active = false;
+    refresh_tip_lb.active = chat_scr.offsetY < PULL_OFFSET;
+    if (this.distance <= NEAR_BOTTOM) new_msg_tip.node.active = false;
   }
 
   /** Shows older messages, which are loaded from the server if needed. */
@@ -174,15 +189,15 @@ export abstract class TalkView extends bind(BasePanel, {
   private send(): void {
     const { input_edt, chat_emoji_gp } = this.ui;
     const content = input_edt.string;
-    const wait = (sent.value.get(this.name) ?? -Infinity) + SendCDTime - GameMgr.Ins.serverTime;
-    if (wait >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(wait)}秒`);
+    const waitSeconds = (sendTimes.value.get(this.name) ?? -Infinity) + SendCDTime - GameMgr.Ins.serverTime;
+    if (waitSeconds >= 0) return PopMgr.Ins.show(i18n`口舌干燥的，请休息${Math.ceil(waitSeconds)}秒`);
     if (!content.trim()) return PopMgr.Ins.show(i18n("不能发送空消息"));
-    const { channel, feature, partner } = this;
+    const receiver = { channelType: this.channel, moduleId: this.feature, playerId: this.partner, teamId: 0 };
     this.texts.send([{ text: content }], ([text]) => {
-      const place = { channelType: channel, moduleId: feature, playerId: partner, teamId: 0 };
-      return ChatProxy.Ins.SendMessageRequest({ ...place, checkType: Check.Length, content: text, params: "" }).whenEnded((outcome) => {
+      const message = { ...receiver, checkType: Check.Length, content: text, params: "" };
+      return ChatProxy.Ins.SendMessageRequest(message).whenEnded((outcome) => {
         if (outcome !== Outcome.Reply) return;
-        sent.value.set(this.name, GameMgr.Ins.serverTime);
+        sendTimes.value.set(this.name, GameMgr.Ins.serverTime);
         chat_emoji_gp.active = false;
         // The player may have gone on typing.
         if (input_edt.string === content) input_edt.string = "";

@@ -7,14 +7,15 @@ import type { SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
 import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import { fillTemplate } from "../mail/mailText";
 
+/** Path of the emojis' pictures, without the two-digit number at its end. */
 export const EMOJI = "chat/new_ui/emoji/bq_icon_expression";
 export const EmojiNum = 15;
 
 /** Returns a player's text as rich text. Codes such as "/07" become emojis. */
 export function textFlowOf(content: string, color = "ffffff"): string {
-  const picture = (all: string, face: string): string =>
-    Number(face) > EmojiNum ? all : `<img src='${EMOJI}${face}' width=26 height=26/>`;
-  return outlined(escapeRichText(content).replace(/\/(0[1-9]|[1-9]\d)/g, picture), color);
+  const pictureOf = (code: string, face: string): string =>
+    Number(face) > EmojiNum ? code : `<img src='${EMOJI}${face}' width=26 height=26/>`;
+  return outlined(escapeRichText(content).replace(/\/(0[1-9]|[1-9]\d)/g, pictureOf), color);
 }
 
 const outlined = (text: string, color: string): string => `<outline color=#000000 width=2><color=#${color}>${text}</color></outline>`;
@@ -38,8 +39,9 @@ export function sensitiveCheck<T>(text: string, done: Checked<T>, args: T): void
   const service = SDKMgr.Ins.getPerformConfig(PerformType.ChatDetect, "");
   if (!service) return done(null, true, text, args);
   HttpMgr.Ins.get(`${atob(service)}&f=${encodeURIComponent(text)}`, (error, answer) => {
-    const fault = error ?? (/^\s*(<!doctype|<html|$)/i.test(answer) ? new Error("no answer of the word service") : null);
+    const isWebPage = /^\s*(<!doctype|<html|$)/i.test(answer);
+    const answerError = isWebPage ? new Error("no answer of the word service") : null;
     const passed = answer === "TRUE";
-    done(fault, passed, passed ? text : answer, args);
+    done(error ?? answerError, passed, passed ? text : answer, args);
   });
 }

@@ -18,25 +18,27 @@ export class CheckedTexts {
   send(texts: readonly Text[], act: (texts: string[]) => SentRequest | undefined): void {
     if (this.isBusy) return;
     this.isBusy = true;
-    const clean: string[] = [];
-    const end = (fault?: string): void => {
+    const checkedTexts: string[] = [];
+    const finish = (error?: string): void => {
       this.isBusy = false;
-      if (fault) PopMgr.Ins.show(i18n(fault));
+      if (error) PopMgr.Ins.show(i18n(error));
     };
-    const check = (left: readonly Text[]): void => {
-      const [next, ...others] = left;
-      if (!this.isOpen()) return end();
+    const checkNext = (): void => {
+      if (!this.isOpen()) return finish();
+      const next = texts[checkedTexts.length];
       if (!next) {
-        const asked = act(clean);
-        return asked ? void asked.whenEnded(() => end()) : end();
+        const request = act(checkedTexts);
+        if (request) request.whenEnded(() => finish());
+        else finish();
+        return;
       }
       ChatModule.Ins.sensitiveCheck(next.text, (error, passed, text) => {
-        if (error) return end("请求失败，请重试");
-        if (!passed && next.refusal) return end(next.refusal);
-        clean.push(text);
-        check(others);
+        if (error) return finish("请求失败，请重试");
+        if (!passed && next.refusal) return finish(next.refusal);
+        checkedTexts.push(text);
+        checkNext();
       }, undefined);
     };
-    check(texts);
+    checkNext();
   }
 }

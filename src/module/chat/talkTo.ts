@@ -10,5 +10,8 @@ export function talkTo(playerId: number, panel: BaseView): void {
   if (MailModule.Ins.isInBlackList(playerId)) return PopMgr.Ins.show(i18n("对方在你的黑名单中"));
   panel.close();
   const isHere = stillHere();
-  ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [() => isHere() && openScreen("ChatPmView", { privateId: playerId })]);
+  const openTalk = (): void => {
+    if (isHere()) openScreen("ChatPmView", { privateId: playerId });
+  };
+  ChatProxy.Ins.AddChatListRequest({ tPlayerId: playerId }, [openTalk]);
 }

@@ -3,24 +3,25 @@ import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
-const PATIENCE = 8;
+const TIMEOUT_SECONDS = 8;
 
-const turn = new State(() => Promise.resolve());
+/** Resolves once the last text has its reply. */
+const lastTranslation = new State(() => Promise.resolve());
 
 /** Translates a text on the platform. Replies don't name their text, so each text waits for the previous reply. */
 export function translate(content: string, done: (text: string) => void): void {
-  turn.value = turn.value.then(
+  lastTranslation.value = lastTranslation.value.then(
     () =>
-      new Promise((next) => {
-        const end = (text = ""): void => {
-          SDKMgr.Ins.removeListener(SDKMgrEvents.chatTranslation, heard);
+      new Promise((resolve) => {
+        const finish = (text = ""): void => {
+          SDKMgr.Ins.removeListener(SDKMgrEvents.chatTranslation, onReply);
           TimeMgr.Ins.remove(timer);
           done(text);
-          next();
+          resolve();
         };
-        const heard = (_event: number, [answer]: EventArgs): void => end(answer?.result === "0" ? answer.contentTranslated : "");
-        const timer = TimeMgr.Ins.callLater(PATIENCE, () => end());
-        SDKMgr.Ins.addListener(SDKMgrEvents.chatTranslation, heard);
+        const onReply = (_event: number, [reply]: EventArgs): void => finish(reply?.result === "0" ? reply.contentTranslated : "");
+        const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => finish());
+        SDKMgr.Ins.addListener(SDKMgrEvents.chatTranslation, onReply);
         SDKMgr.Ins.translateContent(content);
       }),
   );

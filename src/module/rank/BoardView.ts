@@ -15,9 +15,14 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
     if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
     this.config = config;
     this.draw();
-    // Another tab may have been chosen by the time that a board arrives.
-    const onBoard = (board: RankList): void => void (this.config === config && this.draw(board));
-    if (config.getCustomInfo) return void config.getCustomInfo(onBoard);
+    const onBoard = (board: RankList): void => {
+      // Another tab may have been chosen by the time that a board arrives.
+      if (this.config === config) this.draw(board);
+    };
+    if (config.getCustomInfo) {
+      config.getCustomInfo(onBoard);
+      return;
+    }
     const { rankType, rankSubType, cacheTime } = config;
     RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onBoard);
   }

@@ -36,8 +36,9 @@ export class CommonRankAndRewardPanel extends bind(BasePanel, {
       const look = ViewTypeToTabbar[viewType];
       return { ...look, text: tabTxt ?? look.text, ...tabbarData, view: viewClass, data };
     });
-    const showTitle = ({ data: { titleStr = "排行榜", decorateRankTitleStr } }: (typeof pages)[number]): void =>
-      void (lb_title.string = decorateRankTitleStr?.() ?? i18n(titleStr));
+    const showTitle = ({ data: { titleStr = "排行榜", decorateRankTitleStr } }: (typeof pages)[number]): void => {
+      lb_title.string = decorateRankTitleStr?.() ?? i18n(titleStr);
+    };
     tabPages(tabBar, content, pages, selectIndex, showTitle);
   }
 }

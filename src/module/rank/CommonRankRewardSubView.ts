@@ -32,7 +32,10 @@ export class CommonRankRewardSubView extends PlaceRewardsView {
     const { rankType, rankSubType, cacheTime, getCustomRank } = config;
     this.showRewards(rewardsOf(rankType!));
     this.showRank();
-    const onRank = ({ selfRank }: { selfRank?: { rank?: number } }): void => void (this.config === config && this.showRank(selfRank?.rank));
+    const onRank = ({ selfRank }: { selfRank?: { rank?: number } }): void => {
+      // Another tab may have been chosen by then.
+      if (this.config === config) this.showRank(selfRank?.rank);
+    };
     if (getCustomRank) getCustomRank(rankType!, rankSubType, onRank);
     else RankModule.Ins.getRankList(rankType!, rankSubType, cacheTime, onRank);
   }

@@ -14,7 +14,7 @@ import { type RankRowData, RnakSubViewItem } from "./RnakSubViewItem";
 import { RnakSubViewTop3Item } from "./RnakSubViewTop3Item";
 
 /** Pixels above a list without a podium. */
-const MARGIN = 24;
+const LIST_MARGIN = 24;
 
 /** A leaderboard: the first three players on their podium, the others below, and the player's own place. */
 @RefClass
@@ -29,30 +29,37 @@ export class CommonRankSubView extends bind(BoardView, {
   override skinName = "rank/prefabs/view/commonRankSubView";
 
   /** Draws the board. While it's still loading, the podium is hidden. */
-  protected override draw(known?: RankList): void {
-    const board = known ?? {};
+  protected override draw(board?: RankList): void {
     const { ui } = this;
     const { showCheckFunc, noShowSelfFunc } = this.config!;
-    const rows = Array.from(board.ranks ?? [], (entry) => this.rowOf(entry));
-    const hasPodium = !(rows[0]?.rankData ?? board.selfRank)?.guildBaseInfo;
-    ui.podium.active = hasPodium && !!known;
-    ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height * ui.podium.scale : MARGIN;
-    [ui.top1, ui.top2, ui.top3].forEach((one, i) =>
-      one.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined),
-    );
+    const { ranks, selfRank } = board ?? {};
+    const rows = Array.from(ranks ?? [], (entry) => this.rowOf(entry));
+    // Guilds have none.
+    const hasPodium = !(rows[0]?.rankData ?? selfRank)?.guildBaseInfo;
+    ui.podium.active = hasPodium && !!board;
+    ui.list.getComponent(Widget)!.top = hasPodium ? ui.podium.height * ui.podium.scale : LIST_MARGIN;
+    [ui.top1, ui.top2, ui.top3].forEach((podiumPlace, i) => {
+      podiumPlace.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined);
+    });
     ui.list.replaceAll(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
-    ui.lb_empty.active = !!known && !hasPodium && !rows.length;
-    const { selfRank } = board;
+    ui.lb_empty.active = !!board && !hasPodium && !rows.length;
     // Without a guild there's no rank among guilds.
-    ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board);
+    ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board ?? {});
     const decorateItemBgFunc = (): string => ResPathUtils.getCommonTexturePath("common_frame/common_img_liebiaoliang");
     if (selfRank) ui.self.setData({ ...this.rowOf(selfRank), showCheckFunc, decorateItemBgFunc });
   }
 
   private rowOf(rankData: CommonRankItem): RankRowData {
     const { rankTypeTxt = "", decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips } = this.config!;
-    const showServerNum = this.config!.showServerNum?.() ?? AgentMgr.Ins.isMerged;
-    const look = { decorateValueFunc, decorateRichTextFunc, decorateRiseFunc, blockArrest, blockArrestTips };
-    return { rankData, keyString: i18n(rankTypeTxt), showServerNum, ...look };
+    return {
+      rankData,
+      keyString: i18n(rankTypeTxt),
+      showServerNum: this.config!.showServerNum?.() ?? AgentMgr.Ins.isMerged,
+      decorateValueFunc,
+      decorateRichTextFunc,
+      decorateRiseFunc,
+      blockArrest,
+      blockArrestTips,
+    };
   }
 }

@@ -32,9 +32,9 @@ export interface Duel {
   right: Side;
 }
 
-const RESULTS: Partial<Record<Result, readonly [isWon: boolean, isWon: boolean]>> = {
-  [Result.EBattleResultWin]: [true, false],
-  [Result.EBattleResultLose]: [false, true],
+const WINNERS: Partial<Record<Result, "left" | "right">> = {
+  [Result.EBattleResultWin]: "left",
+  [Result.EBattleResultLose]: "right",
 };
 
 /** A past duel with a button for its replay. */
@@ -66,19 +66,19 @@ export class DuelRow extends bind(ListItemRenderComponent, {
   protected draw(duel: Duel): void {
     this.duel = duel;
     const { ui } = this;
-    const results = RESULTS[duel.result];
-    // The winner's colour is on the left.
-    ui.itemBg.scaleX = duel.result === Result.EBattleResultLose ? -1 : 1;
-    for (const [i, name] of (["left", "right"] as const).entries()) {
-      const { info, text, show } = duel[name];
-      const head = ui[`${name}Head`];
+    const winner = WINNERS[duel.result];
+    // The picture has the winner's colour on the left.
+    ui.itemBg.scaleX = winner === "right" ? -1 : 1;
+    for (const side of ["left", "right"] as const) {
+      const { info, text, show } = duel[side];
+      const head = ui[`${side}Head`];
       Object.assign(head, duel.battleType === BattleType.EBattleTypeQualifying ? { blockArrest: true, blockVisit: true } : NO_CAPTURE);
       head.setData({ baseInfo: info, useAutoCB: show });
-      ui[`${name}Name`].string = info?.name ?? "";
-      ui[`${name}Text`].string = text;
-      const isWon = results?.[i];
-      ui[`${name}ResultImg`].source = results ? `qualifying/ui/auto/gj_img_${isWon ? "shengli" : "shibai"}` : "";
-      ui[`${name}RetLable`].string = results ? i18n(isWon ? "胜" : "败") : "";
+      ui[`${side}Name`].string = info?.name ?? "";
+      ui[`${side}Text`].string = text;
+      const hasWon = side === winner;
+      ui[`${side}ResultImg`].source = winner ? `qualifying/ui/auto/gj_img_${hasWon ? "shengli" : "shibai"}` : "";
+      ui[`${side}RetLable`].string = winner ? i18n(hasWon ? "胜" : "败") : "";
     }
     ui.battleDate.string = TimerManager.Ins.getFormatBySecond5(duel.battleDt);
   }

@@ -39,9 +39,9 @@ const targetRewards = (titleStr: string, target: string, getRewardList: RankTabC
   viewType: ViewType.SHOW_REWARD, titleStr, titleBar: { title_01: target, title_02: "奖励" }, getRewardList, ...tab,
 });
 
-const tab = (text: string, look: keyof typeof tabLooks = 1): Tab => ({ tabbarData: tabLooks[look](text) });
-const orange = (tabTxt: string): Tab => ({ tabTxt, ...tab(tabTxt, 2) });
-const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, 3) });
+const tab = (text: string, look: keyof typeof tabLooks = "plain"): Tab => ({ tabbarData: tabLooks[look](text) });
+const orange = (tabTxt: string): Tab => ({ tabTxt, ...tab(tabTxt, "orange") });
+const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, "flat") });
 
 const stage = (value: number): string => i18n`${value}关`;
 const power = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
@@ -54,8 +54,9 @@ const MARKS: Partial<Record<Rise, string>> = { [Rise.Rise]: "common/common_img_w
 const ofGuildWar: Tab = {
   tabTxt: "联盟排行",
   decorateRichTextFunc({ guildBaseInfo: guild }: CommonRankItem): string {
-    const [id, fightCap] = [guild?.serverId ?? "", power(guild?.fightCap ?? 0)];
-    return i18n`<outline width=2 color=#000000 ><color=#00FFe4>【${id}服】</color>\n <color=#FFE32A>战力：${fightCap}</color></outline>`;
+    const serverId = guild?.serverId ?? "";
+    const fightCap = power(guild?.fightCap ?? 0);
+    return i18n`<outline width=2 color=#000000 ><color=#00FFe4>【${serverId}服】</color>\n <color=#FFE32A>战力：${fightCap}</color></outline>`;
   },
   decorateRiseFunc({ additionInfo }: CommonRankItem): string {
     const mark = additionInfo ? MARKS[Number(additionInfo) as Rise] : undefined;
@@ -86,50 +87,59 @@ const contributions = (code: number, titleValue: string) => (): void => {
   ActivityProxy.Ins.GetCommonDetailInfoRequest({ code }, [show]);
 };
 
-const guildGrowth = Object.fromEntries(
-  ["", 1, 2, 3, 4, 5].flatMap((edition) => {
-    const code = Number(`${edition}363`);
-    const hides = { noShowSelfFunc: ({ selfRank }: { selfRank?: CommonRankItem }) => !selfRank?.guildBaseInfo };
-    const more = { tabTxt: "成长排行", showCheckFunc: contributions(code, "成长值"), ...hides, ...always };
-    return [
-      [`Act${code}Rank`, [ranks(RankType.RankingTypeGuildCultivate, "成长", more)]],
-      [`Act${code}Reward`, [placeRewards(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })]],
-    ];
-  }),
-) as Record<string, RankTabConfig[]>;
+const guildGrowth: Record<string, RankTabConfig[]> = {};
+for (const code of [363, 1363, 2363, 3363, 4363, 5363]) {
+  guildGrowth[`Act${code}Rank`] = [
+    ranks(RankType.RankingTypeGuildCultivate, "成长", {
+      tabTxt: "成长排行",
+      showCheckFunc: contributions(code, "成长值"),
+      noShowSelfFunc: ({ selfRank }) => !selfRank?.guildBaseInfo,
+      ...always,
+    }),
+  ];
+  guildGrowth[`Act${code}Reward`] = [placeRewards(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })];
+}
 
 const stageRewards = (code: number, nameOf?: (id: number) => string): RankTabConfig[] => [
   targetRewards("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code, nameOf)),
 ];
 
-const FLOORS = 20;
+/** Number of levels that the rewards list. */
+const GROUP_SIZE = 20;
 /** Final reward of each level in the player's group of 20. */
 function towerRewards(): ShowRewardRow[] {
   const { floors = [] } = ActivityModule.Ins.configOf(Act.LotteryDrawTower, towerDraw) ?? {};
   const { levels } = ActivityModule.Ins.dataOf(Act.LotteryDrawTower, towerDraw);
-  const below = FLOORS * Math.trunc((levels - 0.1) / FLOORS);
-  const rows = floors.flatMap(({ id, cells }) =>
-    cells.filter(({ flag }) => flag === 0).map(({ reward: [type, code, num] }) => {
-      const additionData = { id: id + below };
-      return { targetDesc: i18n`第${id + below}关`, rewards: [{ type, code, num }], isReceive: false, additionData };
-    }),
-  );
+  const levelsBelow = GROUP_SIZE * Math.trunc((levels - 0.1) / GROUP_SIZE);
+  const rows = floors.flatMap(({ id, cells }) => {
+    const level = id + levelsBelow;
+    const finalCells = cells.filter(({ flag }) => flag === 0);
+    return finalCells.map(({ reward: [type, code, num] }) => ({
+      targetDesc: i18n`第${level}关`, rewards: [{ type, code, num }], isReceive: false, additionData: { id: level },
+    }));
+  });
   return rows.sort((a, b) => a.additionData.id - b.additionData.id);
 }
 
 /** Returns the prizes of the map's first chapters, and of some more whenever the player has finished those. */
 function chapterRewards(): ShowRewardRow[] {
-  const { Ins } = ActivityModule;
-  const map = Ins.contextOf([Act.NewMagpie, 1348, 2348].find((code) => Ins.isViewHasOpen(code)) ?? Act.NewMagpie, exploring);
+  const activities = ActivityModule.Ins;
+  const openCode = [Act.NewMagpie, 1348, 2348].find((code) => activities.isViewHasOpen(code)) ?? Act.NewMagpie;
+  const map = activities.contextOf(openCode, exploring);
   if (!map) return [];
   const { chapter, layer } = map.data;
   const { first, step } = map.config.listed;
-  const done = layer < lastLayerOf(chapter, ownRows) ? chapter - 1 : chapter;
-  const most = done < first ? first : first + (Math.floor((done - first) / step) + 1) * step;
-  return chaptersOf(ownRows).filter(({ chapterId }) => chapterId <= most).map(({ chapterId: id, rewards }) => {
-    const shown = GeneralConfig.convertRewardList(rewards as Triple[]);
-    return { index: id, targetDesc: i18n`第${id}章`, rewards: shown, isReceive: false, additionData: { id } };
-  });
+  const finishedChapter = layer < lastLayerOf(chapter, ownRows) ? chapter - 1 : chapter;
+  const extraSteps = finishedChapter < first ? 0 : Math.floor((finishedChapter - first) / step) + 1;
+  const lastListed = first + extraSteps * step;
+  const chapters = chaptersOf(ownRows).filter(({ chapterId }) => chapterId <= lastListed);
+  return chapters.map(({ chapterId: id, rewards }) => ({
+    index: id,
+    targetDesc: i18n`第${id}章`,
+    rewards: GeneralConfig.convertRewardList(rewards as Triple[]),
+    isReceive: false,
+    additionData: { id },
+  }));
 }
 
 const points = (rankType: RankType, more?: Tab): RankTabConfig[] => [ranks(rankType, "积分", more)];
@@ -206,8 +216,8 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ServerArenaRank: points(RankType.RankingTypeServerArena, {
     decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), getDynamicCacheTime: () => ServerArenaModule.Ins.boardTtl,
   }),
-  ServerArenaRewardNormal: [placeRewards(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", 3))],
-  ServerArenaRewardPeak: [placeRewards(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", 3))],
+  ServerArenaRewardNormal: [placeRewards(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", "flat"))],
+  ServerArenaRewardPeak: [placeRewards(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", "flat"))],
   QualifyingRank: points(RankType.RankingTypeServerQualifying, {
     tabTxt: "个人排行", viewClass: QaulifyingRankView, decorateValueFunc: QualifyingUtils.getLevelName,
   }),

@@ -75,11 +75,10 @@ const look = (background: string, selected: string) => (text: string): TabLook =
   text, background: ResPathUtils.getCommonTexturePath(background), backgroundSelected: ResPathUtils.getCommonTexturePath(selected),
 });
 
-/** How tabs look: plain, orange, and flat. */
 export const tabLooks = {
-  1: (text: string): TabLook => ({ text }),
-  2: look("tab/common_bth_cwanniu_04", "tab/common_bth_cwanniu_03"),
-  3: look("common/common_img_weixuan", "common/common_img_xuanzhong"),
+  plain: (text: string): TabLook => ({ text }),
+  orange: look("tab/common_bth_cwanniu_04", "tab/common_bth_cwanniu_03"),
+  flat: look("common/common_img_weixuan", "common/common_img_xuanzhong"),
 };
 
 export const ViewTypeToTabbar: Readonly<Record<CommonRankAndRewardPanelViewType, TabLook>> = {

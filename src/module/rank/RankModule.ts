@@ -37,8 +37,11 @@ export class RankModule extends BaseModule {
   getRankList(
     rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void,
   ): SentRequest | undefined {
-    const known = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
-    if (known) return void callback?.(known);
+    const cachedList = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
+    if (cachedList) {
+      callback?.(cachedList);
+      return undefined;
+    }
     const request = { rankType, rankSubType };
     return RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
   }
@@ -61,9 +64,9 @@ export class RankModule extends BaseModule {
   /** Removes and returns the cached board. */
   clearLocalRankList(rankType: RankType, rankSubType?: number): RankList | undefined {
     const key = keyOf(rankType, rankSubType);
-    const known = this.lists.get(key);
+    const cachedList = this.lists.get(key);
     this.lists.delete(key);
-    return known;
+    return cachedList;
   }
 
   clearRankListData(): void {
