@@ -22,11 +22,11 @@ import { PlayerModule } from "./PlayerModule";
 
 const PHONE = /^\d{7,15}$/;
 /** Seconds between two codes. */
-const PAUSE = 60;
+const CODE_INTERVAL = 60;
 
 /** When a code was last sent. */
 const lastSendDt = new State(() => 0);
-const waitLeft = (): number => lastSendDt.value + PAUSE - TimerManager.Ins.getServerTime();
+const secondsToNextCode = (): number => lastSendDt.value + CODE_INTERVAL - TimerManager.Ins.getServerTime();
 
 const rewards = (): object[] => GeneralConfig.convertRewardList(ConfigMgr.getConstJson<Triple[]>("BindPhoneReward"));
 
@@ -55,23 +55,22 @@ export class BindPhonePanel extends bind(BasePanel, {
   }
 
   private showWait(): void {
-    const left = waitLeft();
-    this.ui.btn_code.string = left > 0 ? `${left}s` : i18n("获取验证码");
+    const waitSeconds = secondsToNextCode();
+    this.ui.btn_code.string = waitSeconds > 0 ? `${waitSeconds}s` : i18n("获取验证码");
   }
 
-  /** The phone's number, if it and the name are valid. */
-  private get phone(): string | undefined {
-    const { input_name, input_phone } = this.ui;
-    const phone = input_phone.string.trim();
-    if (!input_name.string.trim()) PopMgr.Ins.show(i18n("请输入姓名"));
-    else if (!PHONE.test(phone)) PopMgr.Ins.show(i18n("请输入正确的手机号"));
-    else return phone;
+  /** Returns the phone's number. If it or the name is missing or wrong, tells the player instead. */
+  private readPhone(): string | undefined {
+    const name = this.ui.input_name.string.trim();
+    const phone = this.ui.input_phone.string.trim();
+    if (name && PHONE.test(phone)) return phone;
+    PopMgr.Ins.show(name ? i18n("请输入正确的手机号") : i18n("请输入姓名"));
     return undefined;
   }
 
   private sendCode(): void {
-    if (waitLeft() > 0) return PopMgr.Ins.show(i18n("操作太频繁，请稍后再试"));
-    const { phone } = this;
+    if (secondsToNextCode() > 0) return PopMgr.Ins.show(i18n("操作太频繁，请稍后再试"));
+    const phone = this.readPhone();
     if (!phone) return;
     lastSendDt.value = TimerManager.Ins.getServerTime();
     this.showWait();
@@ -84,12 +83,13 @@ export class BindPhonePanel extends bind(BasePanel, {
   }
 
   private bindPhone(): void {
-    const { phone } = this;
+    const phone = this.readPhone();
     if (!phone) return;
     const code = this.ui.input_code.string.trim();
     if (!code) return PopMgr.Ins.show(i18n("请输入验证码"));
     const { playerId } = PlayerModule.Ins.playerInfo!;
-    askHost(HostType.GameCenter, { action: "bind_phone", playerId, name: this.ui.input_name.string.trim(), phone, code }, (text) => {
+    const name = this.ui.input_name.string.trim();
+    askHost(HostType.GameCenter, { action: "bind_phone", playerId, name, phone, code }, (text) => {
       if (readJson(text)?.status !== "ok") return PopMgr.Ins.show(i18n("验证码错误"));
       PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone });
       this.close();

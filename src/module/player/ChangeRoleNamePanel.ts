@@ -36,7 +36,9 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
 
   override addEvents(): void {
     const { input, btn_random, btn_cancel, btn_confirm } = this.ui;
-    this.onPress(btn_random, () => (input.string = randomName()));
+    this.onPress(btn_random, () => {
+      input.string = randomName();
+    });
     this.onPress(btn_cancel, this.close);
     this.onPress(btn_confirm, this.rename);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerInfoUpdate, this.showCosts);
@@ -63,18 +65,22 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     if (!HttpMgr.Ins.checkStrLegal(name, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
     if (name === PlayerModule.Ins.playerInfo?.name) return PopMgr.Ins.show(i18n("该名称已存在"));
     if (!canPay(this.costs)) return;
-    const order = (): SentRequest | undefined => {
-      let asked: SentRequest | undefined;
-      if (buyUnlessPending("name", () => (asked = PlayerInfoProxy.Ins.ChangeNameRequest({ name })))) this.close();
-      return asked;
+    const changeName = (): SentRequest | undefined => {
+      let request: SentRequest | undefined;
+      const isSent = buyUnlessPending("name", () => {
+        request = PlayerInfoProxy.Ins.ChangeNameRequest({ name });
+        return request;
+      });
+      if (isSent) this.close();
+      return request;
     };
-    const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], order);
+    const check = (): void => this.texts.send([{ text: name, refusal: "存在敏感词汇，修改失败" }], changeName);
     PlayerModule.Ins.checkTextVaild(name, check, PerformType.CheckTextValid);
   }
 }
 
 export function randomName(): string {
   const names = NameLO.rows;
-  const any = (): NameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
-  return i18n(any().adjective) + i18n(any().noun);
+  const randomRow = (): NameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
+  return i18n(randomRow().adjective) + i18n(randomRow().noun);
 }

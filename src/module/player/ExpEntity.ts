@@ -6,12 +6,12 @@ import { RegisterEntityParser } from "../common/entites/EntityDataParser";
 import { PropertyDataLoader } from "../wallet/CurrencyEntity";
 import { PlayerModule } from "./PlayerModule";
 
-const isPlayers = (code: number): boolean => code === EExpType_Exp_Enum.EExpTypePlayer;
+const isPlayerExp = (code: number): boolean => code === EExpType_Exp_Enum.EExpTypePlayer;
 
 @RegisterEntityLoader(Entity.EEntityTypeExp)
 export class ExpDataLoader extends PropertyDataLoader {
   get hasNum(): number {
-    return isPlayers(this.code) ? (PlayerModule.Ins.playerInfo?.exp ?? 0) : 0;
+    return isPlayerExp(this.code) ? (PlayerModule.Ins.playerInfo?.exp ?? 0) : 0;
   }
 }
 
@@ -20,6 +20,6 @@ export class ExpDataLoader extends PropertyDataLoader {
 export class ExpEntityParser extends BaseEntityParser {
   override handleClientReward(): void {
     const { code, num } = this.entity;
-    if (isPlayers(code) && this.updateNumber > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
+    if (isPlayerExp(code) && this.updateNumber > PlayerModule.Ins.updateDataDt) PlayerModule.Ins.addExp(num);
   }
 }

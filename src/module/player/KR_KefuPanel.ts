@@ -17,6 +17,7 @@ export class KR_KefuPanel extends bind(BasePanel, { lb_host: GameLabel, btn_copy
   }
 
   override updateView(): void {
-    this.ui.lb_host.string = String(SDKMgr.Ins.getPerformConfig(PerformType.KefuInfo0, "")).split(",")[1] ?? "";
+    const [_phone, host = ""] = String(SDKMgr.Ins.getPerformConfig(PerformType.KefuInfo0, "")).split(",");
+    this.ui.lb_host.string = host;
   }
 }

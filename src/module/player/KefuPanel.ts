@@ -6,17 +6,15 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-const elements = {
+/** The ways to reach the customer service. */
+@RefClass
+export class KefuPanel extends bind(BasePanel, {
   lb_phone: GameLabel,
   lb_qq: GameLabel,
   btn_copy_phone: CommonButtonComponent,
   btn_copy_qq: CommonButtonComponent,
   btn_online: CommonButtonComponent,
-};
-
-/** The ways to reach the customer service. */
-@RefClass
-export class KefuPanel extends bind(BasePanel, elements) {
+}) {
   override skinName = "player/prefabs/kefuPanel";
 
   override addEvents(): void {

@@ -34,14 +34,15 @@ interface Tile {
   isChosen: boolean;
 }
 
-const FULL_TIME = 0.5;
+/** Seconds for which a full bar stays. */
+const FULL_SECONDS = 0.5;
 /** Placeholder for a missing photo. */
 const SILHOUETTE = "friend/new_ui/jy_img_jianying";
 
-const pictureOf = ({ photo, picture }: Choice): string => {
-  if (photo && !picture) return photo === PhotoTile.Upload ? "player/new_ui/gerenxinxi_img_xj" : SILHOUETTE;
-  return avatarPath(picture);
-};
+function pictureOf({ photo, picture }: Choice): string {
+  if (!photo || picture) return avatarPath(picture);
+  return photo === PhotoTile.Upload ? "player/new_ui/gerenxinxi_img_xj" : SILHOUETTE;
+}
 
 @RefClass
 export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
@@ -52,9 +53,10 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   red_dot: Node,
   bar: commonProgressBar,
 }) {
+  /** From 0 to 1. */
   private progress = 0;
   /** Seconds since the bar became full. */
-  private full = 0;
+  private fullSeconds = 0;
 
   override setData(tile: Tile): void {
     super.setData(tile);
@@ -74,7 +76,9 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
   private get showsUpload(): boolean {
     const { photo, picture } = this.data?.choice ?? {};
     const { uploadPhotoStatus: status } = PlayerModule.Ins;
-    return photo === PhotoTile.Photo && (status === Status.UploadDone || (!picture && ![Status.None, Status.Choosing].includes(status)));
+    if (photo !== PhotoTile.Photo) return false;
+    if (status === Status.UploadDone) return true;
+    return !picture && status !== Status.None && status !== Status.Choosing;
   }
 
   /** The real progress is unknown: the bar slows down before its end until the upload is done. */
@@ -84,15 +88,14 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     this.progress = isDone ? Math.min(1, this.progress + 4 * dt) : this.progress + 0.35 * dt * (0.85 - this.progress);
     this.ui.bar.init(this.progress, 1);
     if (this.progress < 1) return;
-    this.full += dt;
-    if (this.full < FULL_TIME) return;
-    this.progress = this.full = 0;
+    this.fullSeconds += dt;
+    if (this.fullSeconds < FULL_SECONDS) return;
+    this.progress = this.fullSeconds = 0;
     PlayerModule.Ins.uploadPhotoStatus = Status.None;
   }
 }
 
-/** Captions for the states of an upload. */
-const UPLOADS: Partial<Record<Status, string>> = {
+const UPLOAD_TEXTS: Partial<Record<Status, string>> = {
   [Status.Choosing]: "上传中", [Status.Uploading]: "上传中", [Status.isShenhe]: "审核中",
 };
 
@@ -151,19 +154,20 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   private build(): void {
     keepPhoto();
     this.choices = this.ui.tabbar.currentIndex ? frameChoices() : [...photoChoices(), ...avatarChoices()];
-    const start = this.choices.find(({ isUsed }) => isUsed) ?? this.choices.find(({ photo }) => photo !== PhotoTile.Upload);
-    this.index = Math.max(this.choices.indexOf(start!), 0);
+    const firstChoice = this.choices.find(({ isUsed }) => isUsed) ?? this.choices.find(({ photo }) => photo !== PhotoTile.Upload);
+    this.index = Math.max(this.choices.indexOf(firstChoice!), 0);
     this.draw();
   }
 
   /** Keeps the choice, wherever it has moved. After a finished upload, the worn avatar is selected. */
   private rebuild(): void {
-    const before = this.chosen;
+    const previousChoice = this.chosen;
     this.build();
-    if (before?.photo && !before.picture && PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone) return;
-    const isSame = ({ code, picture, photo }: Choice): boolean =>
-      code === before?.code && photo === before.photo && picture === before.picture;
-    const index = this.choices.findIndex(isSame);
+    const wasUploading = previousChoice?.photo && !previousChoice.picture;
+    if (wasUploading && PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone) return;
+    const index = this.choices.findIndex(({ code, picture, photo }) =>
+      code === previousChoice?.code && photo === previousChoice.photo && picture === previousChoice.picture,
+    );
     if (index < 0) return;
     this.index = index;
     this.draw();
@@ -181,27 +185,38 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
     head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
-    const upload = photo && !picture ? UPLOADS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
-    if (photo && !picture) head.ui.img_avatar.source = upload ? SILHOUETTE : pictureOf(this.chosen);
-    lb_name.string = upload ? i18n(upload) : name;
+    const isPhotoMissing = photo && !picture;
+    const uploadText = isPhotoMissing ? UPLOAD_TEXTS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
+    if (isPhotoMissing) head.ui.img_avatar.source = uploadText ? SILHOUETTE : pictureOf(this.chosen);
+    lb_name.string = uploadText ? i18n(uploadText) : name;
     this.showTerms(this.chosen, isFrame);
-    const isOff = isFrame && isUsed;
-    btn_use.string = i18n(isOff ? "卸 下" : isFrame && !isGet ? "激 活" : "更 换");
-    btn_use.color = isOff ? BTN_COLOR.RED : isFrame && !isGet && !isCanAct ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
-    btn_use.cost = isFrame && !isGet ? SummonerFrameLO.get(code)?.costs : null;
+    const hasToActivate = isFrame && !isGet;
+    if (isFrame && isUsed) {
+      btn_use.string = i18n("卸 下");
+      btn_use.color = BTN_COLOR.RED;
+    } else if (hasToActivate) {
+      btn_use.string = i18n("激 活");
+      btn_use.color = isCanAct ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    } else {
+      btn_use.string = i18n("更 换");
+      btn_use.color = BTN_COLOR.YELLOW;
+    }
+    btn_use.cost = hasToActivate ? SummonerFrameLO.get(code)?.costs : null;
   }
 
   /** How to get it, and how long it lasts. */
-  private showTerms({ type, isGet, condition, expiredDt = 0, way }: Choice, isFrame: boolean): void {
+  private showTerms({ type, isGet, condition, expiredDt = 0, whereToGet }: Choice, isFrame: boolean): void {
     const { lb_condition, lb_time, lb_way } = this.ui;
     const isTimed = isFrame && isGet && expiredDt > 0;
     lb_time.node.active = isTimed;
     lb_time.decorate = (time) => i18n`到期时限：${time}`;
-    const askAnew = (): void => void this.after(1, () => PlayerFrameModule.Ins.askData());
-    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), askAnew, undefined, Countdown.TwoUnits);
+    const requestFrames = (): void => {
+      this.after(1, () => PlayerFrameModule.Ins.askData());
+    };
+    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), requestFrames, undefined, Countdown.TwoUnits);
     if (isFrame) lb_condition.string = isTimed ? "" : i18n`到期时限：${isGet ? i18n("永久") : condition}`;
     else lb_condition.string = isGet && type !== Entity.EEntityTypeItem ? "" : condition;
-    lb_way.string = way ? i18n`获取途径：${way}` : "";
+    lb_way.string = whereToGet ? i18n`获取途径：${whereToGet}` : "";
   }
 
   private use(): void {
@@ -217,7 +232,10 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       if (isFrame) PlayerInfoProxy.Ins.ChangeFrameRequest({ code: isUsed ? 0 : code });
       else PlayerInfoProxy.Ins.ChangeAvatarRequest({ type, code, avatar });
       this.close();
-    } else if (isCanAct) PlayerFrameModule.Ins.actFrameRequest(code);
-    else if (type !== Entity.EEntityTypeItem) PopMgr.Ins.show(isFrame ? i18n("道具不足") : condition);
+    } else if (isCanAct) {
+      PlayerFrameModule.Ins.actFrameRequest(code);
+    } else if (type !== Entity.EEntityTypeItem) {
+      PopMgr.Ins.show(isFrame ? i18n("道具不足") : condition);
+    }
   }
 }

@@ -62,12 +62,14 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     this.listen(MailModule.Ins, EmailEventType.BlackListUpdate, this.showBlocked);
     this.onPress(this.ui.btn_fight, () => BattleProxy.Ins.ChallengePlayerRequest({ playerId: this.playerId }));
     this.onPress(this.ui.btn_visit, this.visit);
-    this.onPress(this.ui.btn_friend, this.befriend);
+    this.onPress(this.ui.btn_friend, this.addOrDeleteFriend);
     this.listen(FriendModule.Ins, FriendEventType.INFO_UPDATE, this.showFriendship);
   }
 
   override updateView({ playerId, ...terms }: OtherPlayerData): void {
-    Object.assign(this, { playerId, terms, baseData: undefined });
+    this.playerId = playerId;
+    this.terms = terms;
+    this.baseData = undefined;
     this.showBlocked();
     const { btn_chat, btn_black, btn_zone, btn_friend, btn_fight, btn_visit } = this.ui;
     const isOther = playerId !== PlayerModule.Ins.playerId;
@@ -108,14 +110,13 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private visit(): void {
-    const { playerId } = this;
-    const isOpen = (sectionId?: number): boolean =>
-      UnlockMgr.Ins.checkPass(Feature.FriendHome, false, sectionId === undefined ? undefined : { sectionId }).allow;
     if (this.terms.blockVisit) return PopMgr.Ins.show(i18n("排位赛内无法拜访他人家园"));
-    if (!isOpen(this.baseData?.riskLayer ?? 0)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
-    if (!isOpen()) return PopMgr.Ins.show(i18n("尚未解锁家园，无法拜访"));
+    const sectionId = this.baseData?.riskLayer ?? 0;
+    const hasHomeland = UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId }).allow;
+    if (!hasHomeland) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
+    if (!UnlockMgr.Ins.checkPass(Feature.FriendHome).allow) return PopMgr.Ins.show(i18n("尚未解锁家园，无法拜访"));
     UIMgr.Ins.closeByLayerType(UILayerType.View);
-    openScreen("FriendHomelandMainView", { playerId });
+    openScreen("FriendHomelandMainView", { playerId: this.playerId });
   }
 
   private showFriendship(): void {
@@ -125,9 +126,12 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     btn_friend.color = isFriend ? BTN_COLOR.BLUE : BTN_COLOR.GREEN;
   }
 
-  private befriend(): void {
-    const { playerId: friendId } = this;
-    if (!FriendModule.Ins.getFriend(friendId)) return void FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
+  private addOrDeleteFriend(): void {
+    const friendId = this.playerId;
+    if (!FriendModule.Ins.getFriend(friendId)) {
+      FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
+      return;
+    }
     const name = escapeRichText(this.ui.lb_name.string);
     askFirst(i18n`确定要删除好友${name}吗？`, () => FriendProxy.Ins.DelFriendRequest({ friendId }));
   }

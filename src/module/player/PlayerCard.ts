@@ -13,7 +13,7 @@ import { openScreen } from "../common/openScreen";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
-type Shown = Pick<
+type CardPlayer = Pick<
   BaseInfo_GameDef_S2C,
   "playerId" | "name" | "level" | "avatar" | "frame" | "nationalFlag" | "guild" | "serverName" | "titleCode"
 >;
@@ -47,7 +47,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     openScreen("CommonHeroInfoDetailView", { hero });
   }
 
-  protected showBaseInfo(player: Shown): void {
+  protected showBaseInfo(player: CardPlayer): void {
     const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player, useAutoCB: () => {} });
     lb_name.string = player.name ?? "";

@@ -76,10 +76,9 @@ export class PlayerFrameModule extends BaseModule {
     this.udpateFrameEntranceRed();
   }
 
-  /** The player can pay for a frame that they don't own. */
+  /** Whether the player can pay for a frame that they don't own. */
   frameCanActRedPoint(): boolean {
-    const rows = SummonerFrameLO.rows;
-    return rows.some(({ code, costs }) => !this.frames.has(code) && this.canActivate(costs));
+    return SummonerFrameLO.rows.some(({ code, costs }) => !this.frames.has(code) && this.canActivate(costs));
   }
 
   /** Frames without a price are gifts. */

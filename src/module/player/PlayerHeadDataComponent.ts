@@ -38,7 +38,11 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.onPress(button, () => this.clickHead && this.showDetail());
+    if (button) {
+      this.onPress(button, () => {
+        if (this.clickHead) this.showDetail();
+      });
+    }
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
     this.loadPlayer();
   }
@@ -65,9 +69,10 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   private loadPlayer(): void {
     if (!this.enabledInHierarchy) return;
-    const { playerId, baseInfo: known } = this.data ?? {};
-    findPlayer(this, known ? 0 : playerId, ({ baseInfo, heroList }) => {
-      Object.assign(this.data, { baseInfo, heroList });
+    const unknownId = this.data?.baseInfo ? 0 : this.data?.playerId;
+    findPlayer(this, unknownId, ({ baseInfo, heroList }) => {
+      this.data.baseInfo = baseInfo;
+      this.data.heroList = heroList;
       this.draw();
     });
   }
@@ -83,9 +88,9 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
   private draw(): void {
     const { avatar, frame, nationalFlag } = this.data.baseInfo ?? {};
     const { playerInfo } = PlayerModule.Ins;
-    const isOwn = !!playerInfo && this.playerId === playerInfo.playerId;
+    const isMe = !!playerInfo && this.playerId === playerInfo.playerId;
     this.ui.img_avatar.source = avatarPath(avatar);
     this.ui.img_frame.code = Number(frame) || 0;
-    this.ui.img_flag.setCode(isOwn ? playerInfo.nationalFlag : nationalFlag, this.show_flag);
+    this.ui.img_flag.setCode(isMe ? playerInfo.nationalFlag : nationalFlag, this.show_flag);
   }
 }

@@ -18,13 +18,15 @@ export interface LevelUpData {
   rewards: RewardList;
 }
 
-const BY_LEVEL = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay];
+/** Locks that the player's level opens. Their condition begins with the level. */
+const LEVEL_LOCKS = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
 /** Returns the features that the reached levels have unlocked. */
-function opened({ from, level }: LevelUpData): UnlockLO[] {
+function unlockedFeatures({ from, level }: LevelUpData): UnlockLO[] {
   return UnlockLO.rows.filter(({ id, lockType, condition }) => {
-    const [need = 0] = [condition ?? []].flat();
-    return BY_LEVEL.includes(lockType) && need > from && need <= level && UnlockMgr.Ins.checkPass(id).allow;
+    const [neededLevel = 0] = [condition ?? []].flat();
+    const isReached = neededLevel > from && neededLevel <= level;
+    return LEVEL_LOCKS.includes(lockType) && isReached && UnlockMgr.Ins.checkPass(id).allow;
   });
 }
 
@@ -48,7 +50,7 @@ export class PlayerLevelUpPanel extends bind(BasePanel, {
     lb_oldLevel.string = String(data.from);
     lb_newLevel.string = String(data.level);
     gp_rewards.dataProvider = data.rewards.cloneJsList();
-    const features = opened(data);
+    const features = unlockedFeatures(data);
     gp_unlock.active = features.length > 0;
     lb_unlock.string = features.map(({ name }) => i18n`${name} 达到${data.level}级解锁`).join("\n");
   }

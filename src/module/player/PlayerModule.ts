@@ -81,12 +81,12 @@ export class PlayerModule extends BaseModule {
   }
 
   declare readonly events: Carries<PlayerModuleEventType, {
-    [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...asked: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...asked: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: unknown, ...asked: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...asked: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: object, ...asked: EventArgs];
-    [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...asked: EventArgs];
+    [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: unknown, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: object, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...requestArgs: EventArgs];
     [PlayerModuleEventType.LevelUpRewardPush]: [push: LevelUpRewardP_PlayerInfo_S2C];
     [PlayerModuleEventType.uploadPhotoStatusUpdate]: [status: UploadAvatarStatus];
     [PlayerModuleEventType.PushAvatarPPush]: [push: PushAvatarP_PlayerInfo_S2C];
@@ -184,7 +184,8 @@ export class PlayerModule extends BaseModule {
   }
 
   private setDefaultNationalFlag(record: PlayerInfo_PlayerInfo_S2C): void {
-    const nationalFlag = this.hasSetDefaultNationalFlag || record.nationalFlag ? undefined : firstFlag();
+    if (this.hasSetDefaultNationalFlag || record.nationalFlag) return;
+    const nationalFlag = firstFlag();
     if (!nationalFlag) return;
     this.hasSetDefaultNationalFlag = true;
     PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag });
@@ -193,7 +194,8 @@ export class PlayerModule extends BaseModule {
   /** Whether the player still has to see the choice of flags. */
   private _checkHaveNationalFlagPanel(): boolean {
     const { isNationFlag } = PlayerModule;
-    if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag || UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
+    if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag) return false;
+    if (UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
     UserCacheMgr.Ins.saveData(isNationFlag, 1);
     return true;
   }
@@ -204,10 +206,10 @@ export class PlayerModule extends BaseModule {
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
     if (SocketMgr.Ins.isAlreadyApplied) return;
-    const before = this.playerVip?.vipLevel ?? 0;
+    const previousLevel = this.playerVip?.vipLevel ?? 0;
     this.playerVip = vip;
     this.dispatchEvent(PlayerModuleEventType.VipExpUpdate);
-    if (before === (vip.vipLevel ?? 0)) return;
+    if (previousLevel === (vip.vipLevel ?? 0)) return;
     this.dispatchEvent(PlayerModuleEventType.VipLevelUpdate);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Vip);
   }
@@ -216,16 +218,16 @@ export class PlayerModule extends BaseModule {
   addExp(amount: number): void {
     const { playerInfo } = this;
     if (!playerInfo) return;
-    const before = playerInfo.level ?? 1;
-    let level = before;
+    const previousLevel = playerInfo.level ?? 1;
+    let level = previousLevel;
     let exp = (playerInfo.exp ?? 0) + amount;
-    for (let need = expToNext(level); need && exp >= need; need = expToNext(level)) {
-      exp -= need;
+    for (let needed = expToNext(level); needed && exp >= needed; needed = expToNext(level)) {
+      exp -= needed;
       level++;
     }
     Object.assign(playerInfo, { level, exp });
     this.dispatchEvent(PlayerModuleEventType.ExpUpdate);
-    if (level > before) this.dispatchEvent(PlayerModuleEventType.LevelUp);
+    if (level > previousLevel) this.dispatchEvent(PlayerModuleEventType.LevelUp);
   }
 
   /** Sets the worn frame; undefined, "", 0 and "0" take it off. */
@@ -253,25 +255,27 @@ export class PlayerModule extends BaseModule {
 
   private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
     if (SocketMgr.Ins.isAlreadyApplied) return;
-    const old = this.playerInfo;
+    const previousInfo = this.playerInfo;
     if (record.deleteAvatar) {
       UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
       Object.assign(record, { avatar: "", deleteAvatar: false });
     }
     // The server's values include rewards that aren't applied here yet. Those raise the level when they are.
-    if (old) Object.assign(record, { level: old.level, exp: old.exp });
+    if (previousInfo) Object.assign(record, { level: previousInfo.level, exp: previousInfo.exp });
     this.playerInfo = record;
     this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained);
-    const hasNewFight = !!old?.fightCap && old.fightCap !== record.fightCap;
-    const hasNewName = !!old?.name && old.name !== record.name;
-    if (hasNewFight) {
-      CommonEffectUtils.playFightUpEffect((record.fightCap ?? 0) - old.fightCap!, record.fightCap ?? 0);
+    if (!previousInfo) return;
+    const { fightCap: previousPower, name: previousName } = previousInfo;
+    const hasNewPower = !!previousPower && previousPower !== record.fightCap;
+    const hasNewName = !!previousName && previousName !== record.name;
+    if (hasNewPower) {
+      CommonEffectUtils.playFightUpEffect((record.fightCap ?? 0) - previousPower, record.fightCap ?? 0);
       this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
-      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, old.fightCap);
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, previousPower);
     }
-    if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: old.name });
-    if (hasNewFight || hasNewName) SDKMgr.Ins.SaveOpenContextData(old!.name);
+    if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: previousName });
+    if (hasNewPower || hasNewName) SDKMgr.Ins.SaveOpenContextData(previousName);
   }
 
   /** Applies the reward at once. The panel waits until the player has seen what raised the level. */
@@ -290,17 +294,18 @@ export class PlayerModule extends BaseModule {
 
   /** Only each tenth level opens the panel, and only at home. The others show a banner. */
   showLevelUpPanel(): void {
-    const { Ins } = UIMgr;
-    const isToCome = Ins.isOpen("PlayerLevelUpPanel") || Ins.willOpen("PlayerLevelUpPanel");
-    if (isToCome || (!isHomeBusy(PopUp.Deed) && isTenth(this.levelUp!))) return whenHome("PlayerLevelUpPanel", this.showPanel, PopUp.Deed);
+    const isOpenOrOpening = UIMgr.Ins.isOpen("PlayerLevelUpPanel") || UIMgr.Ins.willOpen("PlayerLevelUpPanel");
+    if (isOpenOrOpening || (reachesTenth(this.levelUp!) && !isHomeBusy(PopUp.Deed))) {
+      return whenHome("PlayerLevelUpPanel", this.showPanel, PopUp.Deed);
+    }
     CommonEffectUtils.playLevelUpEffect(this.levelUp!);
     this.levelUp = undefined;
   }
 
   /** An open panel shows the new levels too. */
   private readonly showPanel = (): void => {
-    const open = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.shownLevelUp : undefined;
-    this.shownLevelUp = mergeLevelUps(open, this.levelUp!);
+    const openLevelUp = UIMgr.Ins.isOpen("PlayerLevelUpPanel") ? this.shownLevelUp : undefined;
+    this.shownLevelUp = mergeLevelUps(openLevelUp, this.levelUp!);
     this.levelUp = undefined;
     openScreen("PlayerLevelUpPanel", this.shownLevelUp);
   };
@@ -358,7 +363,7 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.BindPhoneQualificationUpdate);
   }
 
-  /** There is a survey to fill in. */
+  /** Whether there's a survey to fill in. */
   get hasQuestionnaire(): boolean {
     return Number(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.OpenQuestionnaire, 0)) === 1 && this.questionnaireIds.length > 0;
   }
@@ -401,11 +406,13 @@ export class PlayerModule extends BaseModule {
 /** Whether the platform can add the game to the player's favourites. */
 export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
-const isTenth = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);
+/** Whether 10, 20, 30 and so on is among the reached levels. */
+const reachesTenth = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);
 
-function mergeLevelUps(before: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
-  const all = [...(before?.rewards.entites ?? []), ...rewards.entites].map(({ type, code, num }): Triple => [type, code, num]);
-  return { from: before?.from ?? from, level, rewards: new RewardList(mergeAmounts(all).flat()) };
+function mergeLevelUps(previous: LevelUpData | undefined, { from, level, rewards }: LevelUpData): LevelUpData {
+  const entities = [...(previous?.rewards.entites ?? []), ...rewards.entites];
+  const amounts = mergeAmounts(entities.map(({ type, code, num }): Triple => [type, code, num]));
+  return { from: previous?.from ?? from, level, rewards: new RewardList(amounts.flat()) };
 }
 
 /** 0 on the last level. */
@@ -422,5 +429,7 @@ sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
   return playerId ? { playerId, name, level: sdkPorts.trainerLevel() || level } : undefined;
 });
-sdkPorts.onAvatarUpload.fill((status) => void (PlayerModule.Ins.uploadPhotoStatus = status));
+sdkPorts.onAvatarUpload.fill((status) => {
+  PlayerModule.Ins.uploadPhotoStatus = status;
+});
 sdkPorts.onPhoneBound.fill(() => PlayerModule.Ins.onPhoneBound());

@@ -36,9 +36,7 @@ export class PlayerVSAvatar extends bind(BaseComponent<BaseInfo_GameDef_S2C>, {
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) {
-      this.onPress(button, () => showPlayer(this.data.playerId ?? 0, this.terms));
-    }
+    if (button) this.onPress(button, () => showPlayer(this.data.playerId ?? 0, this.terms));
   }
 
   override setData(player: BaseInfo_GameDef_S2C): void {

@@ -11,7 +11,7 @@ export class PublicRecords<T> {
   /** Time of the last request in seconds, by key. */
   private readonly requestTimes = new Map<string, number>();
 
-  /** Both get the caller's values. */
+  /** Both functions get the caller's values. */
   constructor(
     private readonly request: (playerId: number, moduleId: number, values: readonly unknown[]) => SentRequest,
     private readonly notify: (info: T, values: readonly unknown[]) => void,
@@ -29,10 +29,10 @@ export class PublicRecords<T> {
   find(playerId: number, moduleId: number, ttl: number, values: readonly unknown[]): T | undefined {
     const key = PublicRecords.keyOf(playerId, moduleId);
     const now = seconds();
-    const known = this.records.get(key, (dt) => dt + ttl >= now);
-    if (known) {
-      this.notify(known, values);
-      return known;
+    const record = this.records.get(key, (dt) => dt + ttl >= now);
+    if (record) {
+      this.notify(record, values);
+      return record;
     }
     if (now - (this.requestTimes.get(key) ?? 0) > 1) {
       this.requestTimes.set(key, now);

@@ -30,6 +30,7 @@ export interface Choice {
   code: number;
   picture: string;
   name: string;
+  /** Rarity. The rarer come first. */
   color: number;
   isGet: boolean;
   isUsed: boolean;
@@ -40,9 +41,13 @@ export interface Choice {
   isCanAct?: boolean;
   /** Server time when an owned frame expires; 0 for never. */
   expiredDt?: number;
-  /** Where to get the frame. */
-  way?: string;
+  /** For a frame. */
+  whereToGet?: string;
 }
+
+/** Rarities that sort skins before heroes, and items among them. */
+const SKIN_COLOR = 999999;
+const ITEM_COLOR = 222;
 
 /** Affordable ones first, then owned ones, then the rarer; of equals the later ones. */
 const inOrder = (choices: Choice[]): Choice[] =>
@@ -59,64 +64,77 @@ export function keepPhoto(): void {
   if (avatar && uploadPhotoStatus === Status.UploadDone) {
     playerInfo.avatar = avatar;
     PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
-  } else if (uploadPhotoStatus === Status.None) UserCacheMgr.Ins.saveData(PlayerModule.AutoAvatar, { imageUrl: playerInfo.avatar });
+  } else if (uploadPhotoStatus === Status.None) {
+    UserCacheMgr.Ins.saveData(PlayerModule.AutoAvatar, { imageUrl: playerInfo.avatar });
+  }
 }
 
 export function photoChoices(): Choice[] {
   const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
-  const worn = playerInfo?.avatar?.startsWith("http") ? playerInfo.avatar : "";
-  const photo = worn || lastPhoto();
+  const wornPhoto = playerInfo?.avatar?.startsWith("http") ? playerInfo.avatar : "";
+  const photo = wornPhoto || lastPhoto();
   const tile = { type: Entity.EEntityTypeItem, code: 0, name: i18n("自定义头像"), color: 0, isGet: true, isUsed: false, condition: "" };
   const isUploading = ![Status.None, Status.UploadDone].includes(uploadPhotoStatus);
-  const uploads: Choice[] = [{ ...tile, photo: PhotoTile.Upload, picture: "" }];
-  if (isUploading) uploads.push({ ...tile, photo: PhotoTile.Photo, picture: "" });
-  return [
-    ...(SDKMgr.Ins.getPerformConfig(PerformType.HideCustomAvatar, 0) ? [] : uploads),
-    ...(photo && !(worn && isUploading) ? [{ ...tile, photo: PhotoTile.Photo, picture: photo, isUsed: !!worn }] : []),
-  ];
+  const choices: Choice[] = [];
+  if (!SDKMgr.Ins.getPerformConfig(PerformType.HideCustomAvatar, 0)) {
+    choices.push({ ...tile, photo: PhotoTile.Upload, picture: "" });
+    if (isUploading) choices.push({ ...tile, photo: PhotoTile.Photo, picture: "" });
+  }
+  const isBeingReplaced = !!wornPhoto && isUploading;
+  if (photo && !isBeingReplaced) choices.push({ ...tile, photo: PhotoTile.Photo, picture: photo, isUsed: !!wornPhoto });
+  return choices;
 }
 
 export function avatarChoices(): Choice[] {
-  const current = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
-  const skins = [
-    ...SummonerDermaLO.rows.map(({ code, startDerma }) => ({
-      type: Entity.EEntityTypeSummonerDerma, code, isGet: !!startDerma || SummonerSkinModule.Ins.checkSkinHasGet(code),
-    })),
-    ...HeroDermaLO.rows.map(({ code }) => ({
-      type: Entity.EEntityTypeDerma, code, isGet: !!HeroDermaModule.Ins.getDermaInfoByCode(code),
-    })),
-  ];
-  const items = ItemLO.rows.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
-  const choices = [
-    ...HeroModule.Ins.avatars.map(({ hero, isGet }) => ({
-      type: Entity.EEntityTypeHero, code: hero.subType, avatar: hero.avatarCode, color: hero.color, isGet,
-      condition: i18n`该角色达到${hero.initStar}星可激活`,
-    })),
-    ...skins.map((skin) => ({
-      ...skin, code: 0, avatar: skin.code, color: 999999, condition: i18n`解锁${AvatarLO.get(skin.code)?.name ?? ""}皮肤可激活`,
-    })),
-  ].map(({ avatar, ...choice }): Choice => {
-    const { avatar2: picture = "", name = "" } = AvatarLO.get(avatar) ?? {};
-    return { ...choice, picture, name, isUsed: picture === current };
+  const currentPicture = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
+  const choiceOf = (avatarCode: number, choice: Omit<Choice, "picture" | "name" | "isUsed">): Choice => {
+    const { avatar2: picture = "", name = "" } = AvatarLO.get(avatarCode) ?? {};
+    return { ...choice, picture, name, isUsed: picture === currentPicture };
+  };
+  const skinChoice = (type: Entity, code: number, isGet: boolean): Choice => {
+    const condition = i18n`解锁${AvatarLO.get(code)?.name ?? ""}皮肤可激活`;
+    return choiceOf(code, { type, code: 0, color: SKIN_COLOR, isGet, condition });
+  };
+  const heroes = HeroModule.Ins.avatars.map(({ hero, isGet }) => {
+    const condition = i18n`该角色达到${hero.initStar}星可激活`;
+    return choiceOf(hero.avatarCode, { type: Entity.EEntityTypeHero, code: hero.subType, color: hero.color, isGet, condition });
   });
-  choices.push(...items.map(({ id, effect: picture, name, desc: condition }): Choice => {
+  const summonerSkins = SummonerDermaLO.rows.map(({ code, startDerma }) =>
+    skinChoice(Entity.EEntityTypeSummonerDerma, code, !!startDerma || SummonerSkinModule.Ins.checkSkinHasGet(code)),
+  );
+  const heroSkins = HeroDermaLO.rows.map(({ code }) =>
+    skinChoice(Entity.EEntityTypeDerma, code, !!HeroDermaModule.Ins.getDermaInfoByCode(code)),
+  );
+  const avatarItems = ItemLO.rows.filter(({ type }) => (type as ItemType) === ItemType.EPropTypeAvatar);
+  const items = avatarItems.map(({ id, effect: picture, name, desc: condition }): Choice => {
     const isGet = BagModule.Ins.getItemNumByID(id) > 0;
-    return { type: Entity.EEntityTypeItem, code: 0, picture, name, color: 222, isGet, isUsed: picture === current, condition };
-  }));
-  const shown = inOrder(choices.filter(({ picture }) => picture));
-  return shown.filter(({ picture }, i) => shown.findIndex((other) => other.picture === picture) === i);
+    const isUsed = picture === currentPicture;
+    return { type: Entity.EEntityTypeItem, code: 0, picture, name, color: ITEM_COLOR, isGet, isUsed, condition };
+  });
+  const choices = inOrder([...heroes, ...summonerSkins, ...heroSkins, ...items].filter(({ picture }) => picture));
+  // Of choices with the same picture, only the first stays.
+  return choices.filter(({ picture }, i) => choices.findIndex((choice) => choice.picture === picture) === i);
 }
 
 export function frameChoices(): Choice[] {
-  const worn = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
+  const wornFrame = Number(PlayerModule.Ins.playerInfo?.frame) || 0;
   const choices = SummonerFrameLO.rows.map((row): Choice => {
     const { code, frameIcon, frameName, color, costs, frameShowtime, jumpModule } = row;
     const frame = PlayerFrameModule.Ins.getFrame(code);
     const isGet = !!frame;
     const isCanAct = !isGet && PlayerFrameModule.Ins.canActivate(costs);
     return {
-      type: Entity.EEntityTypeFrame, code, picture: frameIcon, name: frameName, color, isGet, isUsed: code === worn,
-      condition: frameShowtime, isCanAct, expiredDt: frame?.expiredDt, way: WayLO.get(jumpModule)?.desc,
+      type: Entity.EEntityTypeFrame,
+      code,
+      picture: frameIcon,
+      name: frameName,
+      color,
+      isGet,
+      isUsed: code === wornFrame,
+      condition: frameShowtime,
+      isCanAct,
+      expiredDt: frame?.expiredDt,
+      whereToGet: WayLO.get(jumpModule)?.desc,
     };
   });
   return inOrder(choices);

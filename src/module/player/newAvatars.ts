@@ -8,31 +8,39 @@ import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 
 const { HANGUP_PLAYER, PLAYER_AVATAR, PLAYER_AVATAR_HERO, PLAYER_AVATAR_HEROSKIN, PLAYER_AVATAR_SUMMONERSKIN } = NoticeType;
 
-/** Kinds of avatars: their red dot, the cache key for those already seen, and those that can be used now. */
-const SOURCES: readonly (readonly [key: number, cache: string, usable: () => string])[] = [
-  [PLAYER_AVATAR_HERO, "PlayerAvatarHeroHash", () => HeroModule.Ins.curAvatarHash],
-  [PLAYER_AVATAR_HEROSKIN, "PlayerAvatarHeroSkinHash", () => HeroDermaModule.Ins.curAvatarHash],
-  [PLAYER_AVATAR_SUMMONERSKIN, "PlayerAvatarSummonerHash", () => SummonerSkinModule.Ins.curAvatarHash],
+interface AvatarKind {
+  notice: number;
+  /** Key of the saved hash of the avatars that the player has looked at. */
+  cacheKey: string;
+  /** Returns a hash of the avatars that can be used now. */
+  currentHash(): string;
+}
+
+const KINDS: readonly AvatarKind[] = [
+  { notice: PLAYER_AVATAR_HERO, cacheKey: "PlayerAvatarHeroHash", currentHash: () => HeroModule.Ins.curAvatarHash },
+  { notice: PLAYER_AVATAR_HEROSKIN, cacheKey: "PlayerAvatarHeroSkinHash", currentHash: () => HeroDermaModule.Ins.curAvatarHash },
+  { notice: PLAYER_AVATAR_SUMMONERSKIN, cacheKey: "PlayerAvatarSummonerHash", currentHash: () => SummonerSkinModule.Ins.curAvatarHash },
 ];
 
 /** Shows red dots for new avatars until the player has looked at them. On a new device, existing ones count as seen. */
 export function watchAvatars(): void {
-  const isNew = (cache: string, now: string): boolean => {
-    const seen = UserCacheMgr.Ins.getBaseTypeData(cache);
-    if (seen === null && now) UserCacheMgr.Ins.saveBaseTypeData(cache, now);
-    return seen !== null && seen !== now;
+  const hasNewAvatar = ({ cacheKey, currentHash }: AvatarKind): boolean => {
+    const savedHash = UserCacheMgr.Ins.getBaseTypeData(cacheKey);
+    const hash = currentHash();
+    if (savedHash === null && hash) UserCacheMgr.Ins.saveBaseTypeData(cacheKey, hash);
+    return savedHash !== null && savedHash !== hash;
   };
-  for (const [key, cache, usable] of SOURCES) {
-    NoticeMgr.Ins.registerCB(key, () => isNew(cache, usable()));
-    for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, key);
+  for (const kind of KINDS) {
+    NoticeMgr.Ins.registerCB(kind.notice, () => hasNewAvatar(kind));
+    for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, kind.notice);
   }
   NoticeMgr.Ins.updateOn(PLAYER_AVATAR_HEROSKIN, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
   NoticeMgr.Ins.updateOn(PLAYER_AVATAR_SUMMONERSKIN, SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinActive);
 }
 
 export function markAvatarsSeen(): void {
-  for (const [key, cache, usable] of SOURCES) {
-    UserCacheMgr.Ins.saveBaseTypeData(cache, usable());
-    NoticeMgr.Ins.updateNotice(key);
+  for (const { notice, cacheKey, currentHash } of KINDS) {
+    UserCacheMgr.Ins.saveBaseTypeData(cacheKey, currentHash());
+    NoticeMgr.Ins.updateNotice(notice);
   }
 }

@@ -10,8 +10,8 @@ const originOf = (address: string): string => /^https?:\/\/[^/]+/.exec(address)?
 export function askPlatformPicture(): void {
   if (!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.ForUseWxAvatar, 0)) return;
   SDKMgr.Ins.sdk.cmd({ type: CmdType.GetUserInfo }, ({ avatarUrl: avatar = "" } = {}) => {
-    const worn = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
-    const isReplaced = worn === firstAvatar() || originOf(worn) === originOf(avatar);
-    if (avatar && avatar !== worn && isReplaced) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
+    const currentAvatar = PlayerModule.Ins.playerInfo?.avatar || firstAvatar();
+    const canReplace = currentAvatar === firstAvatar() || originOf(currentAvatar) === originOf(avatar);
+    if (avatar && avatar !== currentAvatar && canReplace) PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
   });
 }

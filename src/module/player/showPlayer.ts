@@ -11,8 +11,8 @@ export interface CardTerms {
 /** For the cards of rivals. The ranked season has its own terms. */
 export const NO_CAPTURE: CardTerms = { blockArrest: true, blockArrestTips: "无法抓捕萌宠" };
 
-/** Opens a player's card, the own one too. */
+/** Opens the card of the player or of another one. */
 export function showPlayer(playerId: number, terms?: CardTerms): void {
-  const isOwn = playerId === PlayerModule.Ins.playerId;
-  JumpMgr.Ins.jumpTo(isOwn ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
+  const isMe = playerId === PlayerModule.Ins.playerId;
+  JumpMgr.Ins.jumpTo(isMe ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
 }
