@@ -46,11 +46,11 @@ export class BattleAIDebug extends bind(BaseComponent, {
 
   override onEnable(): void {
     const { playerCodes, passID, rateText, btn_play, replace } = this.ui;
-    Object.assign(playerCodes, { string: this.cache.players });
-    Object.assign(passID, { string: this.cache.stage });
-    Object.assign(rateText, { string: this.cache.rate });
+    playerCodes.string = this.cache.players;
+    passID.string = this.cache.stage;
+    rateText.string = this.cache.rate;
     this.onPress(btn_play, this.procressBattle);
-    for (const side of [playerCodes, passID]) this.listen(side.node, EditEvent.Changed, this.procressBattle);
+    for (const box of [playerCodes, passID]) this.listen(box.node, EditEvent.Changed, this.procressBattle);
     // There are no screens here to show a result.
     BattleModule.Ins.setConfig(TYPE, Object.assign(new BattleModuleConfig(), { openResultView: () => false }));
     this.listen(BattleModule.Ins, BattleModuleEventType.OneBattleOver, () => {
@@ -71,8 +71,8 @@ export class BattleAIDebug extends bind(BaseComponent, {
     const codes = playerCodes.string.split(/\D+/).filter(Boolean).map(Number).slice(0, 5);
     const stage = HangUpLO.get(Number(passID.string));
     const creeps = HangUpCreepLO.get(stage?.round?.get(0) ?? 0)?.creeps;
-    const unknown = codes.find((code) => !HeroLO.get(code));
-    if (!codes.length || unknown) return this.logText(`没有英雄${unknown ?? ""}`);
+    const unknownCode = codes.find((code) => !HeroLO.get(code));
+    if (!codes.length || unknownCode) return this.logText(`没有英雄${unknownCode ?? ""}`);
     if (!stage || !creeps) return this.logText(`没有关卡${passID.string}`);
     this.logText("");
     const heroes = codes.map((code, i): Entity => {

@@ -155,13 +155,13 @@ export class BattleBlackboard extends Blackboard {
   // Results and actions
 
   override executeRes(result: BattleResVo, part = 1): boolean {
-    const before = this.shownParts.get(result) ?? { part: 0, value: 0 };
-    if (part <= before.part) return false;
+    const shown = this.shownParts.get(result) ?? { part: 0, value: 0 };
+    if (part <= shown.part) return false;
     const { target, skill } = result;
     const { entityId, status, buffAccount } = target;
     const value = Math.round(target.value * part);
     this.shownParts.set(result, { part, value });
-    const change = value - before.value;
+    const change = value - shown.value;
     const { sourceId, effectId, skillId } = skill;
     // Names the shield only if it absorbed all of the damage.
     const buffType = skillId && target.value ? 0 : (buffAccount?.[0]?.type ?? 0);
@@ -250,10 +250,10 @@ export class BattleBlackboard extends Blackboard {
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
     const isOvertaken = id <= (this.shots.get(entityId) ?? -1);
     this.change(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
-      const { life: before, anger } = data;
+      const { life: oldLife, anger: oldAnger } = data;
       if (isWhole && target.life <= 0) data.life = 0;
       else if (isWhole && !isOvertaken) data.life = target.life;
-      else if (!data.isDead) data.life = Mathf.clamp(before + change, 1, data.lifeMax);
+      else if (!data.isDead) data.life = Mathf.clamp(oldLife + change, 1, data.lifeMax);
       data.isDead = data.life <= 0;
       if (isWhole) {
         data.anger = target.anger;
@@ -261,20 +261,20 @@ export class BattleBlackboard extends Blackboard {
         this.changeBuffs(data, target);
       }
       const team = this.teamDatas.getValue(data.camp);
-      if (!team || (data.life === before && data.anger === anger)) return;
-      team.sumHp += data.life - before;
-      team.sumAnger += data.anger - anger;
+      if (!team || (data.life === oldLife && data.anger === oldAnger)) return;
+      team.sumHp += data.life - oldLife;
+      team.sumAnger += data.anger - oldAnger;
       this.hud?.updateTeam(this.teams);
     });
   }
 
   private changeBuffs(data: BattleEntityData, { buffAdd = [], buffRemove = [] }: BattleBaseResVo): void {
     if (!buffAdd.length && !buffRemove.length) return;
-    const gone = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
-    const added = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
-    const held = new Set(data.buffs.map(({ type }) => type));
-    for (const { type } of added) if (!held.has(type)) this.hud?.addDamage(++this.hits, 0, data.entityId, 0, 0, 0, 0, type);
-    data.buffs = [...data.buffs.filter(({ xId }) => !gone.has(xId)), ...added];
+    const outdatedIds = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
+    const newBuffs = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
+    const oldTypes = new Set(data.buffs.map(({ type }) => type));
+    for (const { type } of newBuffs) if (!oldTypes.has(type)) this.hud?.addDamage(++this.hits, 0, data.entityId, 0, 0, 0, 0, type);
+    data.buffs = [...data.buffs.filter(({ xId }) => !outdatedIds.has(xId)), ...newBuffs];
   }
 
   /** Changes an entity's record, and redraws the parts in `flags`. */

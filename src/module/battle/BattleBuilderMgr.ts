@@ -31,29 +31,32 @@ function withChildren(data: BaseBtNodeVo, ...children: BaseBtNodeParser[]): Base
 /** Returns a skill's presentation, which may depend on the skin. */
 function looksOf({ skill: { skillId, sourceId } }: BattleResVo, context: BattleBuilderContext): BaseBtNodeVo {
   const skin = context.getHeroDermaCode(sourceId);
-  const other = skin && SkillBaseLO.get(skillId)?.derma?.getArray().find((pair) => pair?.get(0) === skin)?.get(1);
-  return SkillBTDataLoader.Ins.getSkillBtVo(other || skillId)?.Node ?? missing;
+  // Pairs of a skin and the skill whose presentation it uses.
+  const skinSkills = (skin && SkillBaseLO.get(skillId)?.derma?.getArray()) || [];
+  const skinSkill = skinSkills.find((pair) => pair?.get(0) === skin)?.get(1);
+  return SkillBTDataLoader.Ins.getSkillBtVo(skinSkill || skillId)?.Node ?? missing;
 }
 
 /** Groups results by cast. Results without a skill belong to the cast before them. */
 function castsOf(results: readonly BattleResVo[]): BattleResVo[][] {
   const casts: BattleResVo[][] = [];
-  for (const one of results) {
-    const { skillId, sourceId, effectId } = one.skill;
-    const cast = casts.findLast(([first]) => first!.skill.skillId === skillId && first!.skill.sourceId === sourceId);
-    if (skillId && (!cast || !effectId)) casts.push([one]);
-    else (cast ?? casts.at(-1))?.push(one);
+  for (const result of results) {
+    const { skillId, sourceId, effectId } = result.skill;
+    const sameCast = casts.findLast(([first]) => first!.skill.skillId === skillId && first!.skill.sourceId === sourceId);
+    const isNewCast = skillId && (!sameCast || !effectId);
+    if (isNewCast) casts.push([result]);
+    else (sameCast ?? casts.at(-1))?.push(result);
   }
   return casts;
 }
 
-function cast(results: readonly BattleResVo[], context: BattleBuilderContext): BaseBtNodeParser {
+function buildCast(results: readonly BattleResVo[], context: BattleBuilderContext): BaseBtNodeParser {
   const [first] = results;
   const entityID = first!.skill.sourceId;
   const looks = looksOf(first!, context);
   const group = createParser(hits);
-  const shown = results.filter(({ skill }) => skill.skillId && skill.effectId);
-  for (const result of shown.length ? shown : [first!]) group.addChild(createParser(looks, result));
+  const effectResults = results.filter(({ skill }) => skill.skillId && skill.effectId);
+  for (const result of effectResults.length ? effectResults : [first!]) group.addChild(createParser(looks, result));
   return withChildren(
     sequence,
     createParser(node(EntityStartBtNodeVo, { entityID }), ...results),
@@ -66,7 +69,7 @@ function cast(results: readonly BattleResVo[], context: BattleBuilderContext): B
 type Builder = (results: readonly BattleResVo[], context: BattleBuilderContext) => BaseBtNodeParser;
 
 /** An action, followed by those that it triggered. */
-const action: Builder = (results, context) => withChildren(sequence, ...castsOf(results).map((one) => cast(one, context)));
+const action: Builder = (results, context) => withChildren(sequence, ...castsOf(results).map((cast) => buildCast(cast, context)));
 /** Results without an action, such as those of buffs. */
 const event: Builder = (results) => createParser(counts, ...results);
 
@@ -82,7 +85,7 @@ const builders: Record<BattleResTypes, Builder> = {
 /** Turns results into the trees that show them. */
 export const BattleBuilderMgr = {
   /** Builds the tree of an entity's action and all that it triggered. With `isBeside`, no other action waits for it. */
-  buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, isBeside = false): BaseBtNodeParser =>
+  buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, { isBeside = false } = {}): BaseBtNodeParser =>
     withChildren(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
 
   /** Builds the tree of a player's command, or returns undefined if there is nothing to show. */

@@ -65,11 +65,12 @@ export class BattleDebug extends bind(BaseComponent, {
 }) {
   private readonly cache = Object.assign(new BattleDebugCacheVo(), UserCacheMgr.Ins.getGlobalData<BattleDebugCacheVo>(CACHE));
   private entities: Entity[] = [];
+  /** The latest settings, as text. */
   private settings = "";
-  private pause = 0;
+  private remainingPause = 0;
   private turn = 0;
   /** The latest settings haven't been played yet. */
-  private isDue = false;
+  private isUnplayed = false;
 
   override onEnable(): void {
     for (const [name, box] of Object.entries(FIELDS)) this.ui[box].string = this.cache[name as keyof typeof FIELDS];
@@ -88,11 +89,11 @@ export class BattleDebug extends bind(BaseComponent, {
       UserCacheMgr.Ins.saveGlobalData(CACHE, cache);
       this.procressBattle();
     }
-    if (!ui.render.isReady || !ui.render.isDone || !(this.isDue || cache.replay)) return;
-    this.pause -= dt;
-    if (this.pause > 0) return;
-    this.pause = PAUSE;
-    this.isDue = false;
+    if (!ui.render.isReady || !ui.render.isDone || !(this.isUnplayed || cache.replay)) return;
+    this.remainingPause -= dt;
+    if (this.remainingPause > 0) return;
+    this.remainingPause = PAUSE;
+    this.isUnplayed = false;
     this.cast();
   }
 
@@ -120,24 +121,24 @@ export class BattleDebug extends bind(BaseComponent, {
     const { render } = this.ui;
     const hero = this.createCamp1();
     render.skip();
-    this.isDue = !!hero;
+    this.isUnplayed = !!hero;
     if (!hero) return;
     const count = Math.min(Math.max(Number(this.cache.enemy) || 1, 1), 5);
     const enemies = Array.from({ length: count }, (_, i) => this.entity(ENEMY, Side.EBattleSideDefence, i + 1));
     this.entities = [hero, ...enemies];
     const battle = new BattleVo({ info: { uuid: BATTLE }, battleType: BattleType.EBattleTypeTest });
-    const shown: BattleEntityData[] = [];
+    const records: BattleEntityData[] = [];
     const teams: BattleTeamData[] = [[hero], enemies].map((entities, i) => {
       const side = i ? Camp.Right : Camp.Left;
       const team = BattleUtils.getTeamInfo({ camp: i + 1, entities: List.of(entities as never[]) }, side);
-      for (const one of entities) shown.push(heroRecord(one as never, { battle, team, side }));
+      for (const entity of entities) records.push(heroRecord(entity as never, { battle, team, side }));
       return team;
     });
-    for (const one of shown) one.pos = { ...one.initPos };
+    for (const record of records) record.pos = { ...record.initPos };
     const data = Object.assign(new BattleData(), {
       uuid: BATTLE, battleType: BattleType.EBattleTypeTest, posConfigType: BattlePosConfigType.Normal, bgPath: "battle/bg/common_bg_zjmcj1",
     });
-    render.setData(battle, data, List.of(teams), List.of(shown));
+    render.setData(battle, data, List.of(teams), List.of(records));
     const rate = Math.min(Math.max(Number(this.cache.rate) || 1, RATES.lowest), RATES.highest);
     render.setTimeScale(rate);
   }
@@ -146,8 +147,7 @@ export class BattleDebug extends bind(BaseComponent, {
   private cast(): void {
     const [hero, ...enemies] = this.entities;
     if (!hero) return;
-    const own = [...(hero.skillIds ?? [])].filter((id) => SkillBaseLO.get(id)?.action);
-    const skill = Number(this.cache.skillID) || own[this.turn++ % own.length] || 0;
+    const skill = Number(this.cache.skillID) || this.nextSkill(hero);
     const fighters = [
       { ...fighterInfo({ ...hero, anger: hero.angerMax }), skills: [skill] },
       ...enemies.map((enemy) => ({ ...fighterInfo(enemy), life: 1e9, lifeMax: 1e9, skills: [] })),
@@ -158,5 +158,12 @@ export class BattleDebug extends bind(BaseComponent, {
     const results = action.filter(({ effectId }) => !effect || !effectId || effectId === effect);
     this.ui.log_label_2.string = `${skill} ${SkillBaseLO.get(skill)?.name ?? ""}: ${results.length - 1}`;
     this.ui.render.playAction(results.map((res, i) => Object.assign(new BattleResVo(res, this.turn * 100 + i), { battleUUID: BATTLE })));
+  }
+
+  private nextSkill({ skillIds }: Entity): number {
+    const activeSkills = [...(skillIds ?? [])].filter((id) => SkillBaseLO.get(id)?.action);
+    const skill = activeSkills[this.turn % activeSkills.length] ?? 0;
+    this.turn++;
+    return skill;
   }
 }

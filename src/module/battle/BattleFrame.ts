@@ -87,6 +87,7 @@ export class BattleFrame extends BaseLog {
     // The fighters' nodes are kept for the next battle.
     this.root?.getComponentInChildren(BattleHUD)?.clear();
     this.root?.destroy();
-    this.root = this.main = undefined;
+    this.root = undefined;
+    this.main = undefined;
   }
 }

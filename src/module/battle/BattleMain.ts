@@ -53,7 +53,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   private isSkipping = false;
   private torchSpeed = 1;
   private localSpeed = 1;
-  private results = 0;
+  private lastResultId = 0;
 
   get battleUUID(): string {
     return this.battle?.uuid ?? "";
@@ -103,9 +103,11 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   clear(): void {
-    this.battle = this.scene.listener = undefined;
+    this.battle = undefined;
+    this.scene.listener = undefined;
     this.battleAI.stop();
-    this.inBattle = this.willEnd = false;
+    this.inBattle = false;
+    this.willEnd = false;
     this.scene.clear();
   }
 
@@ -131,7 +133,10 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     if (this.loadingSecondsLeft) this.onRenderReady();
     this.scene.skip();
     this.isSkipping = true;
-    if (battle?.aiMode === BattleAIMode.NORMAL) while (!battleAI.world!.isEnd) battleAI.world!.procress(1);
+    if (battle?.aiMode === BattleAIMode.NORMAL) {
+      const world = battleAI.world!;
+      while (!world.isEnd) world.procress(1);
+    }
     this.isSkipping = false;
   }
 
@@ -174,24 +179,30 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
       if (battle.menberInfo) team.menberList = battle.menberInfo;
       teams.add(team);
       for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
-      // Idle battles show the trainer as the torch already.
-      const isSeen = !battle.aiEntitys.length;
-      if (sent.destiny) entities.add(Object.assign(summonerRecord(sent.destiny, { battle, team, side }), { visible: isSeen }));
+      if (sent.destiny) {
+        const trainer = summonerRecord(sent.destiny, { battle, team, side });
+        // Idle battles show the trainer as the torch already.
+        trainer.visible = !battle.aiEntitys.length;
+        entities.add(trainer);
+      }
     }
     const { Normal, LeftStand_RightMove, LeftMove_RightStand } = Enter;
-    const walkers: Record<Enter, Camp[]> = {
+    const walkingSides: Record<Enter, Camp[]> = {
       [Normal]: IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right],
       [LeftStand_RightMove]: [Camp.Right],
       [LeftMove_RightStand]: [Camp.Left],
     };
-    for (const one of entities) if (!walkers[params?.enterType ?? Normal].includes(one.campPosType)) one.pos = { ...one.initPos };
-    for (const one of battle.aiEntitys) {
+    for (const entity of entities) {
+      const walksIn = walkingSides[params?.enterType ?? Normal].includes(entity.campPosType);
+      if (!walksIn) entity.pos = { ...entity.initPos };
+    }
+    for (const torch of battle.aiEntitys) {
       const isGuide = battle.aiMode === BattleAIMode.GUIDE;
       const [x, y] = BATTLE_TORCH_GUIDE_POS;
-      const pos = isGuide ? { x, y, z: 0 } : BattleUtils.GetPosByID(one.entityId, posConfigType, one.campPosType, { x: 0, y: 0, z: 0 });
-      one.pos = pos;
-      one.initPos = { ...pos };
-      entities.add(one);
+      const pos = isGuide ? { x, y, z: 0 } : BattleUtils.GetPosByID(torch.entityId, posConfigType, torch.campPosType, { x: 0, y: 0, z: 0 });
+      torch.pos = pos;
+      torch.initPos = { ...pos };
+      entities.add(torch);
     }
     this.log("重新设置数据");
     this.scene.setData(battle, battleStatus, teams, entities);
@@ -247,14 +258,15 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
 
   processUserCmds(commands: readonly BattleUserCmdVo[]): void {
     for (const { type, args } of commands) {
-      if (type === BattleUserCmdType.TORCH_ATTACK) this.battleAI.attack(args.pos);
-      else {
-        const { entityID, attack, code, emoji } = args;
-        this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
-        const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
-        if (torch) torch.emoji = emoji;
-        this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
+      if (type === BattleUserCmdType.TORCH_ATTACK) {
+        this.battleAI.attack(args.pos);
+        continue;
       }
+      const { entityID, attack, code, emoji } = args;
+      this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
+      const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
+      if (torch) torch.emoji = emoji;
+      this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
     }
   }
 
@@ -275,8 +287,12 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   pushBattleCmdRes(result: BattleRes, command: BattleUserCmdResVo, isSham: boolean): void {
-    const [res] = this.toShow([result], BattleResTypes.Cmd);
-    if (!this.isSkipping) this.scene.playCommand(Object.assign(res!, { cmdVo: command, isSham, ...(isSham && { battleUUID: "" }) }));
+    if (this.isSkipping) return;
+    const [shot] = this.toShow([result], BattleResTypes.Cmd);
+    shot!.cmdVo = command;
+    shot!.isSham = isSham;
+    if (isSham) shot!.battleUUID = "";
+    this.scene.playCommand(shot!);
   }
 
   endEndRound(round: number): void {
@@ -300,14 +316,16 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   private onFinish({ uuid }: BattleVo): void {
-    this.inBattle = this.willEnd = false;
+    this.inBattle = false;
+    this.willEnd = false;
     BattleModule.Ins.dispatchEvent(BattleModuleEventType.OneBattleOver, uuid);
     BattleMgr.Ins.showBattleResulet(uuid);
   }
 
   private toShow(results: Iterable<BattleRes>, type: BattleResTypes): BattleResVo[] {
     return [...results].map((result) => {
-      const res = new BattleResVo(result, ++this.results);
+      this.lastResultId++;
+      const res = new BattleResVo(result, this.lastResultId);
       res.battleUUID = this.battleUUID;
       if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
       return res;
@@ -315,7 +333,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   private background({ battleType, bgPath }: BattleVo): string {
-    const activity = battleType === BattleType.EBattleTypeHangUpSystem ? BattleModule.Ins.setHangUpBattleBGByAtivity() : "";
-    return activity || bgPath || (BattleModule.Ins.getConfig(battleType)?.bgPath ?? "");
+    const activityBackground = battleType === BattleType.EBattleTypeHangUpSystem ? BattleModule.Ins.setHangUpBattleBGByAtivity() : "";
+    return activityBackground || bgPath || (BattleModule.Ins.getConfig(battleType)?.bgPath ?? "");
   }
 }

@@ -96,13 +96,15 @@ export class BattleMgr extends Listener {
     this.resultUuid = uuid;
     if (BattleModule.Ins.checkIsUseCustomResultViewByBattleType(battle.battleType)) {
       BattleModule.Ins.dispatchEvent(BattleModuleEventType.CustomResultView, battle);
-    } else openScreen("BattleResultView", { uuid });
+    } else {
+      openScreen("BattleResultView", { uuid });
+    }
   }
 
   /** Ends a battle. If its result wasn't shown, its reward shows by itself. */
   leaveWithoutResult(uuid: string): void {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    if (battle && uuid !== this.resultUuid) BattleModule.Ins.payBattle(battle, true);
+    if (battle && uuid !== this.resultUuid) BattleModule.Ins.payBattle(battle, { isShown: true });
     this.leaveResult(uuid);
   }
 
@@ -130,7 +132,9 @@ export class BattleMgr extends Listener {
 
   /** Calls `act` after each reconnect that finds no battle of this type: it may have been lost. Returns a function that stops this. */
   onMissedBattle(type: BattleType, act: () => void): () => void {
-    return onReconnected(() => BattleModule.Ins.getRuntime(type)?.hasBattle() || act());
+    return onReconnected(() => {
+      if (!BattleModule.Ins.getRuntime(type)?.hasBattle()) act();
+    });
   }
 
   // Empty on purpose: a type's config shows its battles, whether the feature's screen is open or not.
@@ -141,13 +145,14 @@ export class BattleMgr extends Listener {
 
   /** Ends the battles of a screen, or the result, that was closed early or couldn't be loaded. */
   private onClose(_event: number, [name, failed]: [string, boolean?]): void {
-    const runtime = name === "BattleShellView" && this.shownType !== undefined ? BattleModule.Ins.getRuntime(this.shownType) : undefined;
+    if (name === "BattleResultView" && failed) this.leaveResult(this.resultUuid);
+    if (name !== "BattleShellView" || this.shownType === undefined) return;
+    const runtime = BattleModule.Ins.getRuntime(this.shownType);
     while (runtime?.hasBattle()) {
       const uuid = runtime.firstBattle();
       this.leaveWithoutResult(uuid);
       runtime.removeBattle(uuid);
     }
-    if (name === "BattleResultView" && failed) this.leaveResult(this.resultUuid);
   }
 
   private onBattle(_event: number, [uuid]: string[]): void {

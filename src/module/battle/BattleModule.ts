@@ -63,7 +63,7 @@ export class BattleModule extends BaseModule {
   private readonly runtimes = new Dictionary<BattleType, BattleRuntimeData>();
   private readonly customResults = new Dictionary<BattleType, boolean>();
   private readonly params = new Map<string, BattleCustomParamsVo>();
-  private keys = 0;
+  private lastKey = 0;
 
   get cacheVo(): BattleCacheVo {
     return this.cacheData(BattleCacheVo);
@@ -89,10 +89,12 @@ export class BattleModule extends BaseModule {
   logBattle(uuid: string): void {
     const { battleType, result, teams = [], rounds = [] } = this.battles.get(uuid) ?? {};
     this.log("battle", uuid, battleType, result);
-    for (const { entities } of teams) for (const { entityId, code, level } of entities ?? []) this.log(entityId, code, level);
+    for (const { entities } of teams) {
+      for (const { entityId, code, level } of entities ?? []) this.log(entityId, code, level);
+    }
     for (const { round, results } of rounds) {
-      for (const one of results ?? []) {
-        const { skill, target } = new BattleResVo(one);
+      for (const result of results ?? []) {
+        const { skill, target } = new BattleResVo(result);
         this.log(round, skill.sourceId, skill.skillId, target.entityId, String(target));
       }
     }
@@ -103,13 +105,14 @@ export class BattleModule extends BaseModule {
     const battle = this.battles.get(uuid);
     if (!battle) return;
     this.battles.delete(uuid);
-    if (![...this.battles.values()].some(({ clientKey }) => clientKey === battle.clientKey)) this.params.delete(battle.clientKey);
+    const isKeyInUse = [...this.battles.values()].some(({ clientKey }) => clientKey === battle.clientKey);
+    if (!isKeyInUse) this.params.delete(battle.clientKey);
     this.payBattle(battle);
     this.dispatchEvent(BattleModuleEventType.BattleDataRemoved, battle);
   }
 
   /** Pays a battle's reward once. With `isShown`, the player sees it. */
-  payBattle(battle: BattleVo, isShown = false): void {
+  payBattle(battle: BattleVo, { isShown = false } = {}): void {
     if (battle.isRewadHanled || UNPAID.includes(battle.battleType)) return;
     battle.markHandleRewarded();
     EntityDataParser.Ins.pay(battle.reward, isShown);
@@ -145,7 +148,8 @@ export class BattleModule extends BaseModule {
 
   /** Stores parameters under a key that becomes the battle's `clientKey`. For a replay, the server sends it back. */
   cacheCustomParams(params: BattleCustomParamsVo): string {
-    const key = String(++this.keys);
+    this.lastKey++;
+    const key = String(this.lastKey);
     this.params.set(key, params);
     return key;
   }

@@ -38,10 +38,10 @@ export class BattleReplays extends BaseModule {
 
   /** Shows it on the original battle's background. */
   battleStar(_type: number, [uuid]: [string]): void {
-    const { battleType: recorded, isAwaited } = BattleModule.Ins.getCustomParamsByBattleUUID(uuid) ?? {};
+    const { battleType: originalType, isAwaited } = BattleModule.Ins.getCustomParamsByBattleUUID(uuid) ?? {};
     if (isAwaited?.() === false) return BattleMgr.Ins.endBattle(uuid);
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    const config = recorded === undefined ? undefined : BattleModule.Ins.getConfig(recorded);
+    const config = originalType === undefined ? undefined : BattleModule.Ins.getConfig(originalType);
     if (battle && config) battle.bgPath = config.bgPath;
     BattleMgr.Ins.startBattle(REPLAY);
   }

@@ -16,7 +16,7 @@ export class BattleRuntimeData extends BaseLog {
   heroNum = 0;
   frame: BattleFrame | undefined;
   private readonly queue = new List<string>();
-  private place: [parent: Node, isShown: boolean] | undefined;
+  private place: { parent: Node; isShown: boolean } | undefined;
   /** By path: the negated load id while it loads, then true. */
   private readonly assets = new Map<string, number | true>();
   private done: (() => void) | undefined;
@@ -123,7 +123,7 @@ export class BattleRuntimeData extends BaseLog {
 
   /** Moves the frame to `parent`, now or once it has been built. */
   setLayer(parent: Node, isShown: boolean): void {
-    this.place = [parent, isShown];
+    this.place = { parent, isShown };
     this.frame?.setParent(parent, isShown);
   }
 
@@ -153,6 +153,6 @@ export class BattleRuntimeData extends BaseLog {
     if (!Frame) throw new Error(`no battle frame is named ${frameClass}`);
     this.frame = new Frame();
     this.frame.init(this.battleType, viewPrefab, prefab);
-    if (this.place) this.frame.setParent(...this.place);
+    if (this.place) this.frame.setParent(this.place.parent, this.place.isShown);
   }
 }

@@ -59,9 +59,9 @@ export class BattleScene extends Component implements IBattleScene {
   playEntry({ bossTips = "", bossDescCode = 0 }: BattleCustomParamsVo = {}): void {
     this.play(node(BattleBossTipBtNodeVo, { Name: bossTips }));
     this.play(node(BattleBossDescBtNodeVo, { Code: bossDescCode }));
-    const arrives = ({ pos, initPos, active, isDead }: BattleEntityData): boolean => active && !isDead && pos.x !== initPos.x;
-    const Entities = [...this.blackboard.entityDatas].flatMap(([id, data]) => (arrives(data) ? [id] : []));
-    this.play(node(BattleEnterActionBtNodeVo, { Entities }));
+    const walksIn = ({ pos, initPos, active, isDead }: BattleEntityData): boolean => active && !isDead && pos.x !== initPos.x;
+    const walkingIds = [...this.blackboard.entityDatas].flatMap(([id, data]) => (walksIn(data) ? [id] : []));
+    this.play(node(BattleEnterActionBtNodeVo, { Entities: walkingIds }));
     // Idle battles follow one another without a pause.
     if (this.blackboard.battleData.posConfigType === BattlePosConfigType.Normal) this.play(node(BattleReadyBtNodeVo));
   }
@@ -71,7 +71,7 @@ export class BattleScene extends Component implements IBattleScene {
   }
 
   playInParallel(results: BattleResVo[]): void {
-    if (results.length) this.runner.addSyncRun(BattleBuilderMgr.buildWithCommand(results, this.context, true));
+    if (results.length) this.runner.addSyncRun(BattleBuilderMgr.buildWithCommand(results, this.context, { isBeside: true }));
   }
 
   playCommand(result: BattleResVo): void {

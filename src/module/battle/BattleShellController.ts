@@ -22,6 +22,7 @@ const isInSight = (node: Node | null): boolean => !node || (!node.culled && isIn
 /** Attaches the battles of one type to a screen, and detaches them again. */
 export class BattleShellController extends BaseLog {
   private view: IBattleShellView | undefined;
+  /** Ends what `link` has begun. */
   private stop = (): void => {};
 
   constructor(private runtime: BattleRuntimeData | undefined) {
@@ -46,9 +47,12 @@ export class BattleShellController extends BaseLog {
     view.onBattleFrameShow();
     runtime.isFocus = true;
     this.stop();
-    const ends = [Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(isInSight(layer)))];
-    if (!IDLE_BATTLES.includes(runtime.battleType)) ends.push(registerGame(() => runtime.isInBattle));
-    this.stop = () => ends.forEach((end) => end());
+    const stopWatching = Stage.Ins.on(Phase.LateUpdate, () => runtime.frame?.setShown(isInSight(layer)));
+    const endGame = IDLE_BATTLES.includes(runtime.battleType) ? undefined : registerGame(() => runtime.isInBattle);
+    this.stop = () => {
+      stopWatching();
+      endGame?.();
+    };
   }
 
   /** Plays the type's next battle. */

@@ -36,7 +36,7 @@ export class TrialBossBoxes extends BattleBaseWidget {
     this.clearBoxes();
   }
 
-  override onDamaged(...[, , targetId, , , change]: DamageNotice): void {
+  override onDamaged(...[_key, _sourceId, targetId, _effectId, _skillId, change]: DamageNotice): void {
     if (change >= 0 || sideOf(targetId) !== Side.EBattleSideDefence) return;
     this.hurt -= change;
     while (this.hurt >= (bossOf(this.feature).targets[this.popped]?.target ?? Infinity)) {

@@ -18,13 +18,15 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   world: Battle | undefined;
   private entities: BattleEntityData[] = [];
   /** Entities of a battle that the server decides: only the scene knows who has died. */
-  private shown: BattleEntityData[] = [];
+  private shownEntities: BattleEntityData[] = [];
   private _runing = false;
   private _auto = false;
   private _timeScale = 1;
-  /** Seconds between two torch shots, since the last tap, and since the last automatic shot. */
+  /** Seconds between two shots of the torch. */
   private _torchInterval = 0.1;
+  /** Seconds since the last tap that fired it. */
   private _torchDt = 0;
+  /** Seconds since it last fired by itself. */
   private autoDt = 0;
   private _emoji = 0;
   private _bulletEffect = "";
@@ -63,11 +65,11 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   init(agency: IBattleAgency, mode: BattleAIMode, uuid: string, maxRound: number): void {
     this.world = new Battle({ agency, mode, maxRound, seed: seedOf(uuid), rows: ownRows });
     const entities = this.entities.splice(0);
-    this.shown = mode === BattleAIMode.ONLY_TORCH ? entities : [];
+    this.shownEntities = mode === BattleAIMode.ONLY_TORCH ? entities : [];
     for (const entity of entities) {
       const { attr, skillLst: skills, isFake } = entity;
-      const plain = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);
-      this.world.addEntity({ ...entity, attr: plain, skills });
+      const plainAttrs = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);
+      this.world.addEntity({ ...entity, attr: plainAttrs, skills });
     }
   }
 
@@ -112,9 +114,12 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
   override update(dt: number): void {
     this._torchDt += dt;
     if (!this._runing || !this.world || this.world.isEnd) return;
-    for (const one of this.shown) if (one.isDead) this.world.entites.get(one.entityId)!.life = 0;
+    for (const { isDead, entityId } of this.shownEntities) if (isDead) this.world.entites.get(entityId)!.life = 0;
     if (this._auto) this.autoDt += dt;
-    for (; this.autoDt >= this._torchInterval; this.autoDt -= this._torchInterval) this.world.attack(this.shot());
+    while (this.autoDt >= this._torchInterval) {
+      this.world.attack(this.shot());
+      this.autoDt -= this._torchInterval;
+    }
     this.world.procress(dt * this._timeScale);
   }
 

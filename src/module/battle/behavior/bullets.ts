@@ -68,8 +68,10 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     const { Whom, AffectId, Count } = this._data;
     const { blackboard } = this;
     const results = BehaviorTreeUtils.resultsOf(this.getSkillVos(), Whom);
-    this.allResults = results.filter((one) => BehaviorTreeUtils.isEffectIDEnabled(blackboard, one, AffectId));
-    this.hits = [...new Map(this.allResults.toReversed().map((one) => [one.target.entityId, one])).values()];
+    this.allResults = results.filter((result) => BehaviorTreeUtils.isEffectIDEnabled(blackboard, result, AffectId));
+    // Reversed, as the last one that a map gets for a target stays.
+    const firstByTarget = new Map(this.allResults.toReversed().map((result) => [result.target.entityId, result]));
+    this.hits = [...firstByTarget.values()];
     if (!this.hits.length) return this.finish();
     this.time = this.nextTrigger = this.hitTime = 0;
     this.triggers = Count;
@@ -91,7 +93,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
   protected onUpdateHit(dt: number): void {
     if (!this._data.IsTriggerAffect) return this.finish();
     this.hitTime -= dt;
-    this.thrown = this.thrown.filter((one) => !one.advance(dt));
+    this.thrown = this.thrown.filter((motion) => !motion.advance(dt));
     if (!this.triggers) {
       if (this.hitTime < 0) this.finish();
       return;
@@ -217,8 +219,9 @@ class BulletLinearBtNodeParser extends BaseBulletBtNodeParser<BulletLinearBtNode
       if (isOver) this.blackboard.effectMgr?.remove(flight.effect);
       return !isOver;
     });
-    for (; this.launched < Count && time >= this.launched * TriggerInterval; this.launched++) {
+    while (this.launched < Count && time >= this.launched * TriggerInterval) {
       for (const hit of this.hits) this.flights.push(this.shoot(hit));
+      this.launched++;
     }
     return time >= Duration;
   }
@@ -234,10 +237,10 @@ class BulletLinearBtNodeParser extends BaseBulletBtNodeParser<BulletLinearBtNode
     const { Effect, Duration, Height, Face, Scale, FromX, FromY, Fall, Spread } = this._data;
     const { sourceId } = hit.skill;
     const direction = blackboard.getEntityFacing(sourceId);
-    const stray = (): number => (Math.random() - 0.5) * Spread;
+    const randomOffset = (): number => (Math.random() - 0.5) * Spread;
     const to = this.hitPlace(hit, hit.cmdVo?.touchPos);
-    to.x += stray();
-    to.y += stray();
+    to.x += randomOffset();
+    to.y += randomOffset();
     const from = { ...to, x: to.x - Fall * 0.35 * direction, y: to.y + Fall };
     if (!Fall) {
       const scale = blackboard.getEnitiyScale(sourceId);

@@ -30,14 +30,17 @@ export class PlayEffectBtNodeVo extends BaseActionBtNodeVo {
     const direction = blackboard.getEntityFacing(sourceId);
     const results = BehaviorTreeUtils.resultsOf(node.getSkillVos(), Whom);
     const look = { layer: Layer, direction, scale: Scale, angle: Rotate, configSpeedRate: Pace, isLoop: Duration > 0 };
-    const shown: (SkillEffect | undefined)[] = BehaviorTreeUtils.placesOf(blackboard, At, sourceId, results).map(({ x, y }) =>
+    const effects: (SkillEffect | undefined)[] = BehaviorTreeUtils.placesOf(blackboard, At, sourceId, results).map(({ x, y }) =>
       blackboard.effectMgr?.add(BattlePathUtils.getSkillEffectPath(Effect), { x: x + X * direction, y: y + Y }, look),
     );
     if (!Duration) return;
-    let left = Duration;
+    let remainingSeconds = Duration;
     return {
-      advance: (dt: number) => (left -= dt) <= 0,
-      stop: () => shown.forEach((effect) => blackboard.effectMgr?.remove(effect)),
+      advance(dt: number) {
+        remainingSeconds -= dt;
+        return remainingSeconds <= 0;
+      },
+      stop: () => effects.forEach((effect) => blackboard.effectMgr?.remove(effect)),
     };
   }
 

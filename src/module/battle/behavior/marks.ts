@@ -85,9 +85,8 @@ export class HasSkillEffectVo extends BaseActionBtNodeVo {
 
   override act(node: ActionBtNodeParser): boolean {
     const ids = this.SkillEffect.split(",").filter(Boolean).map(Number);
-    const isOne = (id: number) => (one: Parameters<typeof BehaviorTreeUtils.isEffectIDEnabled>[1]) =>
-      !!one.skill.effectId && BehaviorTreeUtils.isEffectIDEnabled(node.blackboard, one, id);
-    return ids.some((id) => node.getSkillVos().some(isOne(id)));
+    const effectResults = node.getSkillVos().getArray().filter(({ skill }) => skill.effectId);
+    return effectResults.some((result) => ids.some((id) => BehaviorTreeUtils.isEffectIDEnabled(node.blackboard, result, id)));
   }
 }
 

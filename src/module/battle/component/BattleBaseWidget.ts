@@ -25,8 +25,10 @@ export abstract class BattleBaseWidget extends BaseComponent {
   }
 
   override onEnable(): void {
-    for (let { node }: { node: Node | null } = this; node && !this.hud; node = node.parent) {
+    let node: Node | null = this.node;
+    while (node && !this.hud) {
       this.hud = node.getComponentInChildren(BattleHUD) ?? undefined;
+      node = node.parent;
     }
     this.hud?.addBattleWidget(this);
   }

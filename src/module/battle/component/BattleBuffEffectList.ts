@@ -60,8 +60,9 @@ export class BattleBuffEffectList extends BaseComponent {
     }
     for (const [type, config] of types) {
       if (!config?.modelId) continue;
-      const skin = dermaCode > 0 ? config.derma?.find(([code]) => code === dermaCode) : undefined;
-      const path = BattlePathUtils.getSkillEffectPath(skin?.[1] ?? config.modelId);
+      const skinRow = dermaCode > 0 ? config.derma?.find(([skin]) => skin === dermaCode) : undefined;
+      const [_skin, model] = skinRow ?? [0, config.modelId];
+      const path = BattlePathUtils.getSkillEffectPath(model);
       const shown = this._buffs.get(type);
       if ((shown?.resPath || shown?.pathWillLoad) === path) continue;
       if (shown) BattleEffectPool.Ins.put(shown);

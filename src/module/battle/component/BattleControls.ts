@@ -19,7 +19,7 @@ import { BattleBaseWidget } from "./BattleBaseWidget";
 import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
 
 /** Whether the player may skip fights. With `showsReason`, a message says how to unlock that. */
-export const canSkip = (showsReason = false): boolean =>
+export const canSkip = ({ showsReason = false } = {}): boolean =>
   CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, showsReason).allow;
 
 /** Frame of a full-screen battle: both sides, the round, and the buttons for speed and skipping. */
@@ -53,7 +53,10 @@ export class BattleControls extends bind(BattleBaseWidget, {
 
   override onTeamInfoChanged(teams: List<BattleTeamData>): void {
     const { team_left, team_right } = this.ui;
-    for (const team of teams) (team.campPosType === Camp.Right ? team_right : team_left).data = team;
+    for (const team of teams) {
+      const avatar = team.campPosType === Camp.Right ? team_right : team_left;
+      avatar.data = team;
+    }
   }
 
   private get frame() {

@@ -52,14 +52,19 @@ export class BattleDamageJump extends BattleJump<BattleDamageJumpData> {
     return this.buffStyles[type] ?? this.damageStyles[DamageStyle.Default]!;
   }
 
-  override onDamaged(...[, sourceId, entityId, , , value, status, buffType]: DamageNotice): void {
+  override onDamaged(...[_key, sourceId, entityId, _effectId, _skillId, value, status, buffType]: DamageNotice): void {
     if (!value) return;
     const isCrit = (status & (1 << Status.Crit)) !== 0;
-    const isOwn = this.hud?.getEntity(entityId)?.getData()?.campPosType === BattleCampPosType.Left;
-    const { Default, Crit, Own, OwnCrit, Cure, Torch, TorchCrit } = DamageStyle;
-    const [plain, crit] = sourceId === AI_TORCH_ENTITY_ID ? [Torch, TorchCrit] : isOwn ? [Own, OwnCrit] : [Default, Crit];
-    const style = buffType ? this.getStyleForBuffType(buffType) : this.damageStyles[value > 0 ? Cure : isCrit ? crit : plain]!;
+    const styleId = value > 0 ? DamageStyle.Cure : this.hitStyle(sourceId, entityId, isCrit);
+    const style = buffType ? this.getStyleForBuffType(buffType) : this.damageStyles[styleId]!;
     this.push({ entityId, value, style });
+  }
+
+  private hitStyle(sourceId: number, entityId: number, isCrit: boolean): number {
+    if (sourceId === AI_TORCH_ENTITY_ID) return isCrit ? DamageStyle.TorchCrit : DamageStyle.Torch;
+    const isOnLeft = this.hud?.getEntity(entityId)?.getData()?.campPosType === BattleCampPosType.Left;
+    if (isOnLeft) return isCrit ? DamageStyle.OwnCrit : DamageStyle.Own;
+    return isCrit ? DamageStyle.Crit : DamageStyle.Default;
   }
 
   protected play(node: Node, { value, style: { color, scale = 1, burst = false } }: BattleDamageJumpData, end: () => void): void {

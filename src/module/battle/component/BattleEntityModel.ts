@@ -143,7 +143,9 @@ export class BattleEntityModel extends BattleBaseModel {
     this.modelScale = base * data.scale;
     this.resize();
     const hit = model.findBone("hit");
-    if (hit) for (const node of [this.hitNode, this.hitBackNode]) if (node) node.y = hit.y * base * root;
+    if (hit) {
+      for (const anchor of [this.hitNode, this.hitBackNode]) if (anchor) anchor.y = hit.y * base * root;
+    }
     const top = (model.findBone("top")?.y ?? 0) * this.modelScale * root;
     if (top && this.topNode) this.topNode.y = top;
     this.node.setSize(WIDTH * data.scale, top);
@@ -162,10 +164,10 @@ export class BattleEntityModel extends BattleBaseModel {
   }
 
   override playComplete(): void {
-    const isBack = this.action !== "paobu" && this.action !== IDLE;
-    if (isBack) this.action = IDLE;
+    const returnsToIdle = this.action !== "paobu" && this.action !== IDLE;
+    if (returnsToIdle) this.action = IDLE;
     super.playComplete();
-    if (isBack && this.cheers) this.playAction(IDLE);
+    if (returnsToIdle && this.cheers) this.playAction(IDLE);
   }
 
   /** Shows a hit: a flash, and a push back by `push` pixels. Only idle fighters play the animation for it. */
@@ -209,8 +211,10 @@ export class BattleEntityModel extends BattleBaseModel {
     this._expression?.reset();
     this._expression = undefined;
     this.cheers = false;
-    if (body) stopTweens(body);
-    if (body) Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 });
+    if (body) {
+      stopTweens(body);
+      Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, opacity: 255 });
+    }
     this._UIInfo?.reset();
     this._buffMgr?.reset();
     this.action = IDLE;

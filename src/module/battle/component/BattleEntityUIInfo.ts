@@ -37,10 +37,11 @@ export class BattleEntityUIInfo extends BaseComponent {
   private _timeScale = 1;
   private _dieTween: Tween<Node> | undefined;
   private trail: Tween<Node> | undefined;
-  private life = 0;
+  /** Part of the life that the bar shows, up to 1. */
+  private lifeRate = 0;
 
   set isBackground(value: boolean) {
-    if (value !== this._isBackground) this._isBackground = value;
+    this._isBackground = value;
   }
 
   /** Called when it's taken from the pool. */
@@ -58,16 +59,16 @@ export class BattleEntityUIInfo extends BaseComponent {
 
   updateModle({ life, lifeMax, anger, angerMax, shield, level, type, campPosType, isDead }: BattleEntityData): void {
     const { hpLine, hpLine_2, shieldNode, angerLine, angerBg, angerFull, Label_level, Sprite_type, hpWidth, angerWidth } = this;
-    const rate = share(life, lifeMax);
+    const rate = rateOf(life, lifeMax);
     if (hpLine) {
       hpLine.source = BattlePathUtils.getNewUIPath(campPosType === BattleCampPosType.Left ? "hp_left" : "hp_right");
       stretch(hpLine.node, hpWidth, rate);
     }
     if (hpLine_2) this.follow(hpLine_2.node, rate);
-    this.life = rate;
-    if (shieldNode) stretch(shieldNode, hpWidth, share(shield, lifeMax));
+    this.lifeRate = rate;
+    if (shieldNode) stretch(shieldNode, hpWidth, rateOf(shield, lifeMax));
     for (const part of [angerBg, angerLine]) if (part) part.node.active = angerMax > 0;
-    if (angerLine) stretch(angerLine.node, angerWidth, share(anger, angerMax));
+    if (angerLine) stretch(angerLine.node, angerWidth, rateOf(anger, angerMax));
     if (angerFull) angerFull.active = angerMax > 0 && anger >= angerMax;
     if (Label_level) Label_level.string = String(level);
     if (Sprite_type) Sprite_type.node.active = type === Kind.Boss;
@@ -92,7 +93,7 @@ export class BattleEntityUIInfo extends BaseComponent {
   reset(): void {
     this.trail?.stop();
     this.trail = undefined;
-    this.life = 0;
+    this.lifeRate = 0;
     this.bufflst?.updateList([]);
     this.stopDieTween();
   }
@@ -104,12 +105,15 @@ export class BattleEntityUIInfo extends BaseComponent {
     this.trail?.stop();
     this.trail = undefined;
     const width = lengthOf(this.hpWidth, rate);
-    if (this._isBackground || rate >= this.life) node.width = width;
+    if (this._isBackground || rate >= this.lifeRate) node.width = width;
     else this.trail = tween(node).delay(TRAIL.delay / this._timeScale).to(TRAIL.seconds / this._timeScale, { width }).start();
   }
 }
 
-const share = (value: number, whole: number): number => (whole > 0 ? Math.min(Math.max(value / whole, 0), 1) : 0);
+const rateOf = (value: number, max: number): number => (max > 0 ? Math.min(Math.max(value / max, 0), 1) : 0);
 /** At least 6 pixels, to keep the last bit of life visible. */
-const lengthOf = (full: number, rate: number): number => (rate > 0 ? Math.max(full * rate, 6) : 0);
-const stretch = (node: Node, full: number, rate: number): void => void (node.width = lengthOf(full, rate));
+const lengthOf = (fullWidth: number, rate: number): number => (rate > 0 ? Math.max(fullWidth * rate, 6) : 0);
+
+function stretch(node: Node, fullWidth: number, rate: number): void {
+  node.width = lengthOf(fullWidth, rate);
+}

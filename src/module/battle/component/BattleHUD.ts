@@ -102,7 +102,7 @@ export class BattleHUD extends BaseComponent {
     this.battle = Object.assign(new BattleData(), battle);
     const background = this.battle_bg?.getComponent(GameSprite);
     if (background && battle.bgPath) background.source = battle.bgPath;
-    if (isNew) this.notifyWidgets((one) => one.onEnter());
+    if (isNew) this.notifyWidgets((widget) => widget.onEnter());
     this.sendBattleDataChanged(battle);
   }
 
@@ -112,13 +112,14 @@ export class BattleHUD extends BaseComponent {
 
   /** Adds, removes and updates fighters to match the list. */
   updateEntities(entities: List<BattleEntityData>): void {
-    const standing = new Map([...entities].filter(({ active, isDead }) => active && !isDead).map((one) => [one.entityId, one]));
+    const living = [...entities].filter(({ active, isDead }) => active && !isDead);
+    const livingById = new Map(living.map((data) => [data.entityId, data]));
     for (const [id, model] of this._entityObjs) {
-      if (standing.has(id)) continue;
+      if (livingById.has(id)) continue;
       this._entityObjs.delete(id);
       this.deleteEntity(model);
     }
-    for (const [id, data] of standing) {
+    for (const [id, data] of livingById) {
       const model = this._entityObjs.get(id) ?? this.addEntity(data);
       data.updateFlag = BattleUpdateFlowFlag.ALL;
       model.setData(data);
@@ -131,13 +132,14 @@ export class BattleHUD extends BaseComponent {
   updateEntity(data: BattleEntityData): void {
     const model = this._entityObjs.get(data.entityId);
     if (!model) return;
-    const { isDying } = model;
+    const wasDying = model.isDying;
     model.setData(data);
-    if (!data.isDead || isDying) return;
-    this.notifyWidgets((one) => one.onEntityEvent(BattleWidgetEvents.Die, data));
-    const side = this.models.map((one) => one.getData()!).filter((one) => one.camp === data.camp && one.entityType === data.entityType);
-    if (side.some(({ life }) => life > 0)) return;
-    for (const one of this.models) if (one.getData()!.camp !== data.camp) one.cheer(true);
+    if (!data.isDead || wasDying) return;
+    this.notifyWidgets((widget) => widget.onEntityEvent(BattleWidgetEvents.Die, data));
+    const { camp, entityType } = data;
+    const records = this.models.map((other) => other.getData()!);
+    if (records.some((record) => record.camp === camp && record.entityType === entityType && record.life > 0)) return;
+    for (const other of this.models) if (other.getData()!.camp !== camp) other.cheer(true);
     this.onBattleEnd();
   }
 
@@ -148,22 +150,24 @@ export class BattleHUD extends BaseComponent {
   /** Shows damage or healing of an entity. */
   addDamage(...notice: DamageNotice): void {
     if (this._isBackground) return;
-    const [, sourceId, targetId, , , change, status] = notice;
+    const [_key, sourceId, targetId, _effectId, _skillId, change, status] = notice;
     const model = this._entityObjs.get(targetId);
-    const push = status & (1 << Status.Crit) ? PUSH.crit : PUSH.usual;
-    if (change < 0 && model instanceof BattleEntityModel) model.hurt(sourceId === AI_TORCH_ENTITY_ID ? 0 : push);
+    if (change < 0 && model instanceof BattleEntityModel) {
+      const push = status & (1 << Status.Crit) ? PUSH.crit : PUSH.usual;
+      model.hurt(sourceId === AI_TORCH_ENTITY_ID ? 0 : push);
+    }
     this.sendDamaged(notice);
   }
 
   /** Called when one side is defeated. */
   onBattleEnd(): void {
-    this.notifyWidgets((one) => one.onBattleEnd());
+    this.notifyWidgets((widget) => widget.onBattleEnd());
   }
 
   /** Ends the current battle, before another one or a restart. */
   endBattle(): void {
     if (!this.battle) return;
-    this.notifyWidgets((one) => one.onExit());
+    this.notifyWidgets((widget) => widget.onExit());
     this.battle = undefined;
     this.hangupEntity();
     this.endSpotlight();
@@ -211,8 +215,8 @@ export class BattleHUD extends BaseComponent {
     for (const [id, model] of [...this._entityObjs].reverse()) {
       if (BattleUtils.GetCampByID(id) !== Side.EBattleSideDefence) continue;
       this._entityObjs.delete(id);
-      const dies = model instanceof BattleEntityModel && model.getData()?.isDead && !model.isExpressionCompleted;
-      if (dies) this._tmpObjs.push(model);
+      const isStillDying = model instanceof BattleEntityModel && model.getData()?.isDead && !model.isExpressionCompleted;
+      if (isStillDying) this._tmpObjs.push(model);
       else this.deleteEntity(model);
     }
   }
@@ -241,7 +245,7 @@ export class BattleHUD extends BaseComponent {
     const fighter = this._entityObjs.get(entityId);
     if (!fighter || !blackBg || !view || this._isBackground) return;
     const isIdle = this.battle?.posConfigType !== BattlePosConfigType.Normal;
-    lightUp({ blackBg, view }, fighter.hitPlace, seconds, this._timeScale, isIdle);
+    lightUp({ blackBg, view }, fighter.hitPlace, { seconds, speed: this._timeScale, isIdle });
   }
 
   getSceneBgPos(): Vec3 | undefined {
@@ -276,7 +280,7 @@ export class BattleHUD extends BaseComponent {
     const model = this._entityObjs.get(entityId);
     const { visible, entityType } = model?.getData() ?? {};
     if (visible || entityType !== BattleEntityType.SUMMONER) return model;
-    return this.models.find((one) => one.getData()?.entityType === BattleEntityType.TORCH);
+    return this.models.find((other) => other.getData()?.entityType === BattleEntityType.TORCH);
   }
 
   private get models(): BattleBaseModel[] {
@@ -310,23 +314,23 @@ export class BattleHUD extends BaseComponent {
     for (const [id, model] of this._entityObjs) if (!model.node.isValid) this._entityObjs.delete(id);
   }
 
-  private notifyWidgets(tell: (widget: BattleBaseWidget) => void): void {
-    for (const widget of [...this._widgetList]) tell(widget);
+  private notifyWidgets(notify: (widget: BattleBaseWidget) => void): void {
+    for (const widget of [...this._widgetList]) notify(widget);
   }
 
   private sendBattleDataChanged(battle: BattleData): void {
-    this.notifyWidgets((one) => one.onBattleDataChanged(battle));
+    this.notifyWidgets((widget) => widget.onBattleDataChanged(battle));
   }
 
   private sendTeamInfoChanged(teams: List<BattleTeamData>): void {
-    this.notifyWidgets((one) => one.onTeamInfoChanged(teams));
+    this.notifyWidgets((widget) => widget.onTeamInfoChanged(teams));
   }
 
   private sendEntitiesDataChanged(entities: List<BattleEntityData>): void {
-    this.notifyWidgets((one) => one.onEntitiesDataChanged(entities));
+    this.notifyWidgets((widget) => widget.onEntitiesDataChanged(entities));
   }
 
   private sendDamaged(notice: DamageNotice): void {
-    this.notifyWidgets((one) => one.onDamaged(...notice));
+    this.notifyWidgets((widget) => widget.onDamaged(...notice));
   }
 }

@@ -17,6 +17,7 @@ export class BattleHitCountBoard extends BattleBaseWidget {
   private _entityID = 0;
   private _skillID = 0;
   private _hitNum = 0;
+  /** Keys of the hits counted so far. */
   private readonly _mask = new Set<number>();
   private pulse: Tween<Node> | undefined;
 
@@ -42,7 +43,7 @@ export class BattleHitCountBoard extends BattleBaseWidget {
     this._skillID = skillId;
   }
 
-  override onDamaged(...[key, entityId, , , skillId, change]: DamageNotice): void {
+  override onDamaged(...[key, entityId, _targetId, _effectId, skillId, change]: DamageNotice): void {
     const { _entityID, _mask, hit_node } = this;
     if (!_entityID || entityId !== _entityID || change >= 0 || skillId !== this._skillID || _mask.has(key)) return;
     _mask.add(key);

@@ -48,10 +48,10 @@ export abstract class BattleJump<T extends { entityId: number }> extends BattleB
   override update(dt: number): void {
     this._cd -= dt * this.timeScale;
     if (this._empty || this._cd > 0) return;
-    const seen = new Set<number>();
+    const shownIds = new Set<number>();
     this.queue = this.queue.filter((jump) => {
-      if (seen.has(jump.entityId)) return true;
-      seen.add(jump.entityId);
+      if (shownIds.has(jump.entityId)) return true;
+      shownIds.add(jump.entityId);
       this.show(jump);
       return false;
     });

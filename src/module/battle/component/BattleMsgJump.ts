@@ -26,7 +26,7 @@ const COLORS = ["#ffffff", "#91e14d", "#f44b29"].map(parseColor);
 export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
   override edge = 270;
   /** When a side last got a buff, by side and name: a buff for the whole side is announced once. */
-  private readonly said = new Map<string, number>();
+  private readonly announcedAt = new Map<string, number>();
   private time = 0;
 
   override update(dt: number): void {
@@ -35,7 +35,7 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
   }
 
   /** Without a change of life, the notice is about a new buff, or one that absorbed a hit. */
-  override onDamaged(...[, , entityId, , skillId, value, status, buffType]: DamageNotice): void {
+  override onDamaged(...[_key, _sourceId, entityId, _effectId, skillId, value, status, buffType]: DamageNotice): void {
     const has = (bit: Status): boolean => (status & (1 << bit)) !== 0;
     if (has(Status.Miss)) this.push({ entityId, text: i18n("闪避"), kind: BattleMsgKind.Neutral });
     else if (has(Status.Parry)) this.push({ entityId, text: i18n("格挡"), kind: BattleMsgKind.Neutral });
@@ -43,9 +43,9 @@ export class BattleMsgJump extends BattleJump<BattleMsgJumpData> {
     if (skillId) return this.push({ entityId, text: i18n("吸收"), kind: BattleMsgKind.Neutral });
     const { name, kind } = buffLook(buffType);
     const key = `${BattleUtils.GetCampByID(entityId)} ${name}`;
-    const before = this.said.get(key) ?? -Infinity;
-    this.said.set(key, this.time);
-    if (name && this.time - before > this.showtime) this.push({ entityId, text: name, kind });
+    const lastTime = this.announcedAt.get(key) ?? -Infinity;
+    this.announcedAt.set(key, this.time);
+    if (name && this.time - lastTime > this.showtime) this.push({ entityId, text: name, kind });
   }
 
   protected play(node: Node, { text, kind }: BattleMsgJumpData, end: () => void): void {

@@ -36,7 +36,7 @@ const random = (from: number, to: number): number => from + Math.random() * (to 
 /** Moves a thrown coin as `t` goes from 0 to 1. */
 class BattleCoinTweener {
   private readonly from: Point;
-  private readonly way = Math.random() < 0.5 ? -1 : 1;
+  private readonly direction = Math.random() < 0.5 ? -1 : 1;
   private ratio = 0;
 
   constructor(
@@ -53,8 +53,8 @@ class BattleCoinTweener {
 
   set t(value: number) {
     this.ratio = value;
-    const high = this.distance * this.factor * Math.sin(Math.min(value, 1) * Math.PI);
-    this.coin.setPosition(this.from.x + this.way * this.distance * value, this.from.y + high - 60 * value);
+    const height = this.distance * this.factor * Math.sin(Math.min(value, 1) * Math.PI);
+    this.coin.setPosition(this.from.x + this.direction * this.distance * value, this.from.y + height - 60 * value);
   }
 }
 
@@ -96,9 +96,10 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
 
   /** Dying enemies drop coins, and crystals if their avatar's row names any. */
   override onEntityEvent(event: BattleWidgetEvents, { entityId, code, camp }: BattleEntityData): void {
-    const isIdle = this.battleType !== undefined && IDLE_BATTLES.includes(this.battleType);
+    if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence) return;
+    if (this.battleType === undefined || !IDLE_BATTLES.includes(this.battleType)) return;
     const place = this.hud?.getEntity(entityId)?.hitPlace;
-    if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence || !isIdle || !place || this.hud!.isBackground) return;
+    if (!place || this.hud!.isBackground) return;
     this.playCoin(place, COINS);
     if (this.battleType !== BattleType.EBattleTypeHangUpSystem) return;
     CRYSTALS.forEach((x, i) => this.playCrystal({ x: place.x + x, y: place.y }, code, i * 0.12));
@@ -142,8 +143,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     }
   }
 
-  /** A crystal flies from an enemy to the bag's button. `late`: additional delay in seconds. */
-  playCrystal(position: Point, code: number, late = 0): void {
+  /** A crystal flies from an enemy to the bag's button. `delay` is in seconds. */
+  playCrystal(position: Point, code: number, delay = 0): void {
     const item = BattleUtils.getAvatarCfg(code, BattleType.EBattleTypeHangUpSystem)?.subtype ?? 0;
     if (item <= 0 || !this.layer) return;
     const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, item)?.icon ?? "";
@@ -156,7 +157,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     const bag = UIMgr.Ins.getView("MainView")?.getElm("bag")?.toWorld();
     const goal = bag ? menu.toLocal(bag) : { x: 70, y: 70 - UIMgr.Ins.canvasSize.y / 2 };
     tween(crystal)
-      .delay((0.5 + late) / this.timeScale)
+      .delay((0.5 + delay) / this.timeScale)
       .set({ opacity: 255 })
       .bezier(1 / this.timeScale, [{ x, y }, { x: x - 100, y: y + 200 }, goal])
       .call(() => this.removeCrystalObj(crystal))
@@ -184,7 +185,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     const { x, y } = UIMgr.Ins.canvasSize;
     const { right, top } = this.battleType === BattleType.EBattleTypeHangUpCompetition ? PURSES.race : PURSES.home;
     const goal = { x: x / 2 - right, y: y / 2 - top - Stage.Ins.insets.top };
-    let left = coins.length;
+    let flyingCoins = coins.length;
     for (const thrown of coins) {
       const { coin } = thrown;
       tween(coin)
@@ -193,7 +194,8 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
         .to(0.4 / this.timeScale, { ...goal, scale: 0.8 }, { ease: ease.inSine })
         .call(() => {
           this.putObj(coin);
-          if (!--left) this.closeAddPanel();
+          flyingCoins--;
+          if (!flyingCoins) this.closeAddPanel();
         })
         .start();
     }

@@ -16,10 +16,15 @@ import { BattleBaseModel, IDLE } from "./BattleBaseModel";
 
 const ATTACK = "gongji";
 /** Position and scale of each vehicle under the trainer. */
-const HORSES: Record<number, [x: number, y: number, scale: number]> = {
-  190010001: [0, 30, 0.5], 190020001: [0, 30, 0.5], 190030001: [-15, 35, 0.5], 190040001: [0, 30, 0.5], 190050001: [10, 10, 0.5],
-  190060001: [0, 30, 0.5],
+const HORSES: Record<number, { x: number; y: number; scale: number }> = {
+  190010001: { x: 0, y: 30, scale: 0.5 },
+  190020001: { x: 0, y: 30, scale: 0.5 },
+  190030001: { x: -15, y: 35, scale: 0.5 },
+  190040001: { x: 0, y: 30, scale: 0.5 },
+  190050001: { x: 10, y: 10, scale: 0.5 },
+  190060001: { x: 0, y: 30, scale: 0.5 },
 };
+/** Height of a trainer on a vehicle. */
 const RIDING = 30;
 
 /** The player's trainer in idle battles. He throws fire at the enemies: at each tap, and by himself while fed. */
@@ -58,12 +63,12 @@ export class BattleTorchModel extends BattleBaseModel {
     if (model) Object.assign(model.node, { scaleX: data.modelScale * data.direction, scaleY: data.modelScale });
     this.updateAuto(isNew);
     if (data.emoji !== this.face) this.updateTip();
-    const source = this.source;
-    if (this._hasAddListener || !source || !this.enabledInHierarchy) return;
+    const { idleLoop } = this;
+    if (this._hasAddListener || !idleLoop || !this.enabledInHierarchy) return;
     this._hasAddListener = true;
-    const { HangupTorchItemChanged, TurretInfoUpdate } = source.eventTypes;
-    this.listen(source, HangupTorchItemChanged, this.updateTip);
-    this.listen(source, TurretInfoUpdate, this.updateCD);
+    const { HangupTorchItemChanged, TurretInfoUpdate } = idleLoop.eventTypes;
+    this.listen(idleLoop, HangupTorchItemChanged, this.updateTip);
+    this.listen(idleLoop, TurretInfoUpdate, this.updateCD);
     this._updateHorse();
   }
 
@@ -107,15 +112,15 @@ export class BattleTorchModel extends BattleBaseModel {
     data.endTime = turret.endDt ?? 0;
     this.showCD();
     if (data.enable || !this._showCD) return;
-    if (this.source!.torchFights) data.enable = true;
+    if (this.idleLoop!.torchFights) data.enable = true;
     this.updateAuto(true);
   }
 
   getCurTurret(): { code?: number; endDt?: number } | undefined {
-    return this.source?.challengeInfo?.turretList;
+    return this.idleLoop?.challengeInfo?.turretList;
   }
 
-  private get source(): IdleLoop | undefined {
+  private get idleLoop(): IdleLoop | undefined {
     return loopOf(this.data?.battleType);
   }
 
@@ -126,18 +131,22 @@ export class BattleTorchModel extends BattleBaseModel {
 
   /** Shows how long he is still fed, or nothing. */
   private showCD(): void {
-    const before = this._showCD;
-    this._showCD = this.data.endTime > TimerManager.Ins.getServerTime();
-    if (this._showCD) this.updateTime();
-    else for (const label of [this.lb_time, this.lb_rate]) if (label) label.string = "";
-    if (this._showCD !== before) this.updateTip();
+    const wasFed = this._showCD;
+    const isFed = this.data.endTime > TimerManager.Ins.getServerTime();
+    this._showCD = isFed;
+    if (isFed) {
+      this.updateTime();
+    } else {
+      for (const label of [this.lb_time, this.lb_rate]) if (label) label.string = "";
+    }
+    if (isFed !== wasFed) this.updateTip();
   }
 
   private updateTime(): void {
     this._upcd = 1;
-    const left = Math.max(this.data.endTime - TimerManager.Ins.getServerTime(), 0);
-    if (this.lb_time) this.lb_time.string = TimerManager.Ins.getFormatBySecond1(Math.ceil(left));
-    const speed = this.source?.tables.Turret.get(this.getCurTurret()?.code ?? 0)?.speed ?? 100;
+    const remainingSeconds = Math.max(this.data.endTime - TimerManager.Ins.getServerTime(), 0);
+    if (this.lb_time) this.lb_time.string = TimerManager.Ins.getFormatBySecond1(Math.ceil(remainingSeconds));
+    const speed = this.idleLoop?.tables.Turret.get(this.getCurTurret()?.code ?? 0)?.speed ?? 100;
     if (this.lb_rate) this.lb_rate.string = `x${speed / 100}`;
   }
 
@@ -146,8 +155,8 @@ export class BattleTorchModel extends BattleBaseModel {
     const { food_pop_btn, food_pop_icon, data } = this;
     if (!food_pop_btn || !food_pop_icon) return;
     this.face = data.emoji;
-    const isHungry = !this._showCD && this.source?.checkHasTorchItem();
-    const food = isHungry ? this.source?.tables.Turret.rows[0]?.cost.entites.get(0) : undefined;
+    const isHungry = !this._showCD && this.idleLoop?.checkHasTorchItem();
+    const food = isHungry ? this.idleLoop?.tables.Turret.rows[0]?.cost.entites.get(0) : undefined;
     const face = data.emoji ? SummonerEmojiLO.get(data.emoji)?.icon : undefined;
     food_pop_btn.node.active = !!this.model?.isLoaded && (!!food || !!face);
     food_pop_icon.source = food?.icon ?? (face ? ResPathUtils.getShuzhiPath(face) : "");
@@ -169,12 +178,11 @@ export class BattleTorchModel extends BattleBaseModel {
   private upHorsePos(code: number): void {
     const place = HORSES[code];
     if (!place) return;
-    const [x, y, scale] = place;
-    for (const horse of [this.horseLow, this.horseHight]) Object.assign(horse!.node, { x, y, scale });
+    for (const horse of [this.horseLow, this.horseHight]) Object.assign(horse!.node, place);
   }
 
   private onClick(): void {
-    const isOpen = this.source && UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow;
+    const isOpen = this.idleLoop && UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow;
     if (isOpen) openScreen("HangupTorchView", { battleType: this.data.battleType });
   }
 }

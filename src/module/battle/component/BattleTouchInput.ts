@@ -32,7 +32,8 @@ export class BattleTouchInput extends BattleBaseWidget {
     if (!touch) return;
     if (this.battleType === BattleType.EBattleTypeHangUpSystem) {
       const { x, y } = this.node.toLocal((touch as TouchEvent).point);
-      BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args: { pos: { x, y, z: 0 } } });
+      const pos = { x, y, z: 0 };
+      BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args: { pos } });
     }
     loopOf(this.battleType)?.addClickNum();
   }

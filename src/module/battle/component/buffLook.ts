@@ -20,6 +20,7 @@ export function buffLook(type: number): BuffLook {
   }
   const attribute = ATTR_CONFIG[type % 100];
   if (!attribute) return plain;
+  const { icon } = attribute;
   const name = i18n(attribute.name);
-  return type < 2000 ? { name: i18n`${name}提升`, icon: attribute.icon, kind: 1 } : { name: i18n`${name}降低`, icon: attribute.icon, kind: 2 };
+  return type < 2000 ? { name: i18n`${name}提升`, icon, kind: 1 } : { name: i18n`${name}降低`, icon, kind: 2 };
 }

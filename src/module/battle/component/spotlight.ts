@@ -17,12 +17,22 @@ interface Scene {
   view: Node;
 }
 
+interface Highlight {
+  /** Duration at normal speed. */
+  seconds: number;
+  /** Speed of the battle. */
+  speed: number;
+  /** Whether it's an idle battle. */
+  isIdle: boolean;
+}
+
 /** Dims the background and zooms in on a point. */
-export function lightUp({ blackBg, view }: Scene, { x, y }: Point, seconds: number, speed: number, isIdle: boolean): void {
+export function lightUp({ blackBg, view }: Scene, { x, y }: Point, { seconds, speed, isIdle }: Highlight): void {
   // Replaces a highlight that is still running.
   stopTweens(blackBg);
   stopTweens(view);
-  const [into, out] = [SECONDS.into / speed, SECONDS.out / speed];
+  const into = SECONDS.into / speed;
+  const out = SECONDS.out / speed;
   const stay = seconds / speed - into - out;
   const opacity = BLACK_BG_ALPHA * (isIdle ? IDLE_SHARE : 1);
   tween(blackBg).to(into, { opacity }).delay(stay).to(out, { opacity: 0 }).start();

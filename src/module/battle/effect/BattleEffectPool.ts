@@ -22,7 +22,7 @@ export class BattleEffectPool extends BaseProfiler {
 
   /** By path, oldest first. */
   private readonly idle = new Map<string, Idle[]>();
-  private sweptAt = 0;
+  private lastSweep = 0;
 
   get size(): number {
     return [...this.idle.values()].reduce((sum, { length }) => sum + length, 0);
@@ -41,10 +41,10 @@ export class BattleEffectPool extends BaseProfiler {
     if (!path || !effect.Root.isValid) return;
     const now = TimerManager.Ins.getServerTime();
     const list = this.idle.get(path) ?? [];
-    if (!list.some((one) => one.effect === effect)) list.push({ effect, since: now });
+    if (!list.some((idle) => idle.effect === effect)) list.push({ effect, since: now });
     this.idle.set(path, list);
-    if (now > this.sweptAt) this.sweep(now - BattleEffectPool.EFFECT_EXCEED_TIME);
-    this.sweptAt = now;
+    if (now > this.lastSweep) this.sweep(now - BattleEffectPool.EFFECT_EXCEED_TIME);
+    this.lastSweep = now;
   }
 
   customClear(): void {

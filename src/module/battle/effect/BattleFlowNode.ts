@@ -12,7 +12,7 @@ export class BattleFlowNode extends BaseComponent {
   node_name = "";
   private attached: Node | undefined;
   private searched = false;
-  private last = "";
+  private lastPlace = "";
 
   /** Searches for the bone again, after a change of the model. */
   forceCheck(): void {
@@ -41,11 +41,12 @@ export class BattleFlowNode extends BaseComponent {
     if (!attached.activeInHierarchy) return this.forceCheck();
     // Ignores movements below a hundredth of a pixel.
     const { x, y } = attached.toWorld();
-    const [newX, newY] = [Math.floor(x * 100), Math.floor(y * 100)];
+    const newX = Math.floor(x * 100);
+    const newY = Math.floor(y * 100);
     const place = `${newX} ${newY}`;
-    if (place === this.last) return;
-    this.last = place;
-    const there = this.node.toLocal({ x: newX / 100, y: newY / 100 });
-    flowNode.setPosition(there.x, there.y);
+    if (place === this.lastPlace) return;
+    this.lastPlace = place;
+    const position = this.node.toLocal({ x: newX / 100, y: newY / 100 });
+    flowNode.setPosition(position.x, position.y);
   }
 }

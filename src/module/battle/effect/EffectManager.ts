@@ -59,7 +59,9 @@ export class EffectManager extends BaseComponent {
 
   override update(dt: number): void {
     for (const effect of this.effects.values()) {
-      if (!effect.isLoop && (effect.lifeTime -= dt * this.speed) <= 0) this.remove(effect);
+      if (effect.isLoop) continue;
+      effect.lifeTime -= dt * this.speed;
+      if (effect.lifeTime <= 0) this.remove(effect);
     }
   }
 

@@ -41,7 +41,7 @@ export class YellSkillEffect extends SkillEffect {
     const icon = content.find("skill_icon")!.getComponent(GameSprite)!;
     icon.source = skill?.iconName ? ResPathUtils.getShuzhiPath(skill.iconName) : "";
     // The portrait is mirrored with its side; the name and icon must not be.
-    for (const one of [name, icon]) one.node.scaleX = Math.abs(one.node.scaleX) * direction;
+    for (const { node } of [name, icon]) node.scaleX = Math.abs(node.scaleX) * direction;
     this.clearTween();
     content.setPosition(0, 0);
     content.opacity = 0;

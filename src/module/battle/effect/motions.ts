@@ -40,8 +40,11 @@ export abstract class BaseMotion extends Listener implements IMotion {
   protected abstract place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void;
 }
 
-const mix = (ratio: number, from: Vec3, to: Vec3, out: Vec3): void =>
-  void PosUtils.Ins.implXYZ(from.x + (to.x - from.x) * ratio, from.y + (to.y - from.y) * ratio, from.z + (to.z - from.z) * ratio, out);
+function mix(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
+  out.x = from.x + (to.x - from.x) * ratio;
+  out.y = from.y + (to.y - from.y) * ratio;
+  out.z = from.z + (to.z - from.z) * ratio;
+}
 
 export class UniformlinearMotion extends BaseMotion {
   /** `speed`: pixels per second. */
@@ -76,9 +79,11 @@ export class BezierMotion extends BaseMotion {
 
   protected place(ratio: number, from: Vec3, to: Vec3, out: Vec3): void {
     const t = this.curve(ratio);
-    const [a, b, c] = [(1 - t) ** 2, 2 * t * (1 - t), t ** 2];
-    out.x = a * from.x + b * this.control.x + c * to.x;
-    out.y = a * from.y + b * this.control.y + c * to.y;
+    const fromShare = (1 - t) ** 2;
+    const controlShare = 2 * t * (1 - t);
+    const toShare = t ** 2;
+    out.x = fromShare * from.x + controlShare * this.control.x + toShare * to.x;
+    out.y = fromShare * from.y + controlShare * this.control.y + toShare * to.y;
   }
 }
 

@@ -6,7 +6,7 @@ import type { BattleEntityModel } from "../component/BattleEntityModel";
 import { BattleEffectPool, type SkillEffect } from "../effect/BattleEffectPool";
 import { BattlePathUtils } from "../utils/BattlePathUtils";
 import { BaseBattleExpressionDying, type IBattleExpressionDying } from "./BaseBattleExpressionDying";
-import { BattleExpressionDyingType as Way } from "./BattleExpressionDyingType";
+import { BattleExpressionDyingType as Type } from "./BattleExpressionDyingType";
 
 const random = (from: number, to: number): number => from + Math.random() * (to - from);
 
@@ -27,16 +27,16 @@ export class BattleExpressionDying0 extends BaseBattleExpressionDying {
 /** Flies off the screen, spinning. */
 export class BattleExpressionDying1 extends BaseBattleExpressionDying {
   protected readonly seconds = 0.8;
-  private readonly way = -this.model.direction;
-  private readonly far = UIMgr.Ins.canvasSize.x * random(0.7, 1);
-  private readonly high = random(180, 420);
-  private readonly turns = random(500, 900);
+  private readonly direction = -this.model.direction;
+  private readonly distance = UIMgr.Ins.canvasSize.x * random(0.7, 1);
+  private readonly height = random(180, 420);
+  private readonly degrees = random(500, 900);
 
   protected show(ratio: number): void {
     const { body } = this.model;
     if (!body) return;
-    body.setPosition(this.way * this.far * ratio, this.high * 4 * ratio * (1 - ratio * 0.7));
-    body.angle = -this.way * this.turns * ratio;
+    body.setPosition(this.direction * this.distance * ratio, this.height * 4 * ratio * (1 - ratio * 0.7));
+    body.angle = -this.direction * this.degrees * ratio;
     body.scale = 1 - ratio * 0.3;
   }
 }
@@ -89,15 +89,15 @@ export class BattleExpressionDyingMgr {
     return ins(BattleExpressionDyingMgr);
   }
 
-  private readonly classes: Record<Way, new (model: BattleEntityModel) => IBattleExpressionDying> = {
-    [Way.Normal]: BattleExpressionDying0,
-    [Way.FlyExit]: BattleExpressionDying1,
-    [Way.CrystalTower]: BattleExpressionDying2,
-    [Way.Crystal]: BattleExpressionDying3,
-    [Way.Smoke]: BattleExpressionDying4,
+  private readonly classes: Record<Type, new (model: BattleEntityModel) => IBattleExpressionDying> = {
+    [Type.Normal]: BattleExpressionDying0,
+    [Type.FlyExit]: BattleExpressionDying1,
+    [Type.CrystalTower]: BattleExpressionDying2,
+    [Type.Crystal]: BattleExpressionDying3,
+    [Type.Smoke]: BattleExpressionDying4,
   };
 
-  getExpress(way: Way, model: BattleEntityModel): IBattleExpressionDying {
-    return new this.classes[way](model);
+  getExpress(type: Type, model: BattleEntityModel): IBattleExpressionDying {
+    return new this.classes[type](model);
   }
 }

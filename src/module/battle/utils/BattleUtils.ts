@@ -31,8 +31,10 @@ export const BattleUtils = {
 
   /** Returns an entity's position in a formation, on the given side of the screen. */
   GetPosByID(entityId: number, layout: BattlePosConfigType | undefined, side: BattleCampPosType, out?: Vec3): Vec3 {
-    const table = [97, 99].includes(positionOf(entityId)) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
-    const [x, y] = table[Number(`${side === BattleCampPosType.Left ? 1 : 2}${positionOf(entityId)}`)] ?? [0, 0];
+    const position = positionOf(entityId);
+    const table = [97, 99].includes(position) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
+    const sideDigit = side === BattleCampPosType.Left ? 1 : 2;
+    const [x, y] = table[Number(`${sideDigit}${position}`)] ?? [0, 0];
     return PosUtils.Ins.implXYZ(x, y, 0, out);
   },
 
@@ -57,7 +59,8 @@ export const BattleUtils = {
     const leader = BattleUtils.getAvatarCfg(first?.code ?? 0, undefined, first?.dermaCode);
     if (team.baseInfo) data.initWidthPlayerInfo(team.baseInfo);
     else Object.assign(data, { name: leader?.name ?? "", avatar: avatarPath(leader?.avatar), level: first?.level ?? 0 });
-    const sum = (field: "life" | "lifeMax" | "anger" | "angerMax"): number => entities.reduce((all, one) => all + (one[field] ?? 0), 0);
+    const sum = (field: "life" | "lifeMax" | "anger" | "angerMax"): number =>
+      entities.reduce((total, entity) => total + (entity[field] ?? 0), 0);
     return Object.assign(data, {
       campPosType,
       avatar2: leader?.avatar2 ?? "",

@@ -31,10 +31,12 @@ export const BehaviorTreeUtils = {
   isEffectIDEnabled: (_blackboard: Blackboard, { skill }: BattleResVo, id: number): boolean => !id || skill.effectId === id,
 
   /** Returns the results of effects. The first result of a cast isn't one: it only tells that the cast began. */
-  resultsOf: (results: List<BattleResVo>, side: ResultSideBtType): BattleResVo[] =>
-    results
-      .getArray()
-      .filter((one) => one.skill.effectId && (side === ResultSideBtType.All || isFriend(one) === (side === ResultSideBtType.Friends))),
+  resultsOf(results: List<BattleResVo>, side: ResultSideBtType): BattleResVo[] {
+    const effectResults = results.getArray().filter(({ skill }) => skill.effectId);
+    if (side === ResultSideBtType.All) return effectResults;
+    const wantsFriends = side === ResultSideBtType.Friends;
+    return effectResults.filter((result) => isFriend(result) === wantsFriends);
+  },
 
   feetOf(blackboard: Blackboard, id: number): Vec3 {
     const { x, y } = blackboard.getEntityPos(id, { x: 0, y: 0, z: 0 }) ?? { x: 0, y: 0 };

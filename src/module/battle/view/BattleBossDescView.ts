@@ -58,13 +58,13 @@ export class BattleBossDescView extends bind(Herald, elements) {
     desc_gp.y = -800;
     bg_img.x = 720;
     for (const node of [lb_boss_xxx.node, name_gp, model.node]) node.opacity = 0;
-    this.start(bottom_img).delay(wait).to(move, { x: -125 }, slide);
-    this.start(lb_boss_xxx.node).delay(wait).set({ opacity: 255 });
-    this.start(desc_gp).delay(wait).to(move, { y: -340 }, slide).call(() => this.keep(UIUtils.shake(desc_gp, 1, 20, 5, 2)).start());
-    this.start(bg_img).delay(wait).to(move, { x: 0 }, slide);
-    this.start(name_gp).delay(move).to(move, { opacity: 255 });
-    this.start(model.node).delay(wait).set({ opacity: 255 }).delay(move).call(() => this.showOff());
-    for (const one of this.tweens) one.start();
+    this.animate(bottom_img).delay(wait).to(move, { x: -125 }, slide);
+    this.animate(lb_boss_xxx.node).delay(wait).set({ opacity: 255 });
+    this.animate(desc_gp).delay(wait).to(move, { y: -340 }, slide).call(() => this.keep(UIUtils.shake(desc_gp, 1, 20, 5, 2)).start());
+    this.animate(bg_img).delay(wait).to(move, { x: 0 }, slide);
+    this.animate(name_gp).delay(move).to(move, { opacity: 255 });
+    this.animate(model.node).delay(wait).set({ opacity: 255 }).delay(move).call(() => this.showOff());
+    for (const animation of this.tweens) animation.start();
   }
 
   override removeEvents(): void {
@@ -72,7 +72,7 @@ export class BattleBossDescView extends bind(Herald, elements) {
   }
 
   override onClose(): void {
-    for (const one of this.tweens.splice(0)) one.stop();
+    for (const animation of this.tweens.splice(0)) animation.stop();
     BattleModule.Ins.dispatchEvent(BattleModuleEventType.BossDescViewClose);
   }
 
@@ -92,12 +92,13 @@ export class BattleBossDescView extends bind(Herald, elements) {
     img_boss_1.setCompleteListener(() => img_boss_2.repeat("ui_Bosslaixi_xunhuan"));
   }
 
-  private start(node: Node): Tween<Node> {
+  private animate(node: Node): Tween<Node> {
     return this.keep(tween(node));
   }
 
-  private keep(one: Tween<Node>): Tween<Node> {
-    this.tweens.push(one);
-    return one;
+  /** Has the animation stop when the view closes. */
+  private keep(animation: Tween<Node>): Tween<Node> {
+    this.tweens.push(animation);
+    return animation;
   }
 }

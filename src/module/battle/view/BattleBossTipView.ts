@@ -17,13 +17,15 @@ export class BattleBossTipView extends bind(Herald, { bg_effect: GameSpine, lb_b
 
   override initRunData([name]: [name: string]): void {
     const { bg_effect, lb_boss, lb_laixi } = this.ui;
-    const show = (opacity: number): void => void (lb_boss.node.opacity = lb_laixi.node.opacity = opacity);
-    show(0);
+    const setTextOpacity = (opacity: number): void => {
+      for (const { node } of [lb_boss, lb_laixi]) node.opacity = opacity;
+    };
+    setTextOpacity(0);
     bg_effect.source = `battle/new_spine/${name}/${name}`;
     bg_effect.restart(name);
     bg_effect.setEventListener((_entry, { data }) => {
-      if (data.name === "chengxu_zi") show(255);
-      else if (data.name === "xiaoshi") show(0);
+      if (data.name === "chengxu_zi") setTextOpacity(255);
+      else if (data.name === "xiaoshi") setTextOpacity(0);
     });
     bg_effect.setCompleteListener(() => this.close());
   }

@@ -8,7 +8,10 @@ const REPLAY = EBattleType_Battle_Enum.EBattleTypeBattleBack;
 /** Shows replays. */
 @RefClass
 export class BattleReplayView extends BattleShellView {
-  static override readonly demo = (): object => (makeDemoBattle(REPLAY), { battleType: REPLAY });
+  static override readonly demo = (): object => {
+    makeDemoBattle(REPLAY);
+    return { battleType: REPLAY };
+  };
 
   override quit(): void {
     this.close();

@@ -98,19 +98,21 @@ export class BattleResultView extends bind(BaseView, {
     if (!battle) return this.close(true);
     const config = BattleModule.Ins.getConfig(battle.battleType);
     const { ui } = this;
-    const outcomes = [Result.EBattleResultWin, Result.EBattleResultLose];
-    const [won, lost] = BattleUtils.isBattleCampPosChanged(battle) ? outcomes.reverse() : outcomes;
-    this.showOutcome(battle.result === won);
+    // The battle's result is the attacker's.
+    const isDefender = BattleUtils.isBattleCampPosChanged(battle);
+    const isWon = battle.result === (isDefender ? Result.EBattleResultLose : Result.EBattleResultWin);
+    const isLost = battle.result === (isDefender ? Result.EBattleResultWin : Result.EBattleResultLose);
+    this.showOutcome(isWon);
     this.showDuel(battle);
     ui.members.node.active = !!battle.menberInfo;
     // `isDead` doesn't include the player who has just lost.
-    const fallen = battle.result === lost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
-    ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === fallen }));
+    const loserId = isLost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
+    ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === loserId }));
     // Replays pay nothing.
-    const brought = battle.battleType === BattleType.EBattleTypeBattleBack ? [] : battle.reward.rewardList.entites.getArray();
-    ui.gp_reward.active = brought.length > 0;
-    ui.ScrollView_reward.dataProvider = brought;
-    const ways = battle.result === lost && config?.showStrongWay !== false ? getStrongWay() : [];
+    const rewards = battle.battleType === BattleType.EBattleTypeBattleBack ? [] : battle.reward.rewardList.entites.getArray();
+    ui.gp_reward.active = rewards.length > 0;
+    ui.ScrollView_reward.dataProvider = rewards;
+    const ways = isLost && config?.showStrongWay !== false ? getStrongWay() : [];
     ui.gp_strong.active = ways.length > 0;
     ui.ScrollView_up.dataProvider = ways;
     ui.all_damage_gp.active = battle.battleType === BattleType.EBattleTypeGuildTranscript;
@@ -150,17 +152,14 @@ export class BattleResultView extends bind(BaseView, {
     const terms = { blockArrest: isRanked, blockVisit: isRanked };
     if (left?.baseInfo) Object.assign(ui.playerHead_l, { terms, data: left.baseInfo });
     if (right?.baseInfo) Object.assign(ui.playerHead_r, { terms, data: right.baseInfo });
-    const points =
-      battleType === BattleType.EBattleTypeSeasonArena ? SeasonArenaModule.Ins.extInfo
-      : battleType === BattleType.EBattleTypeServerArena ? ServerArenaModule.Ins.extInfo
-      : undefined;
+    const points = arenaPoints(battleType);
     ui.season_arena_grade_gp.active = !!points;
     if (points) {
       showPoints(ui.grade_lb_l, points.grade);
       showPoints(ui.grade_lb_r, points.tGrade);
     }
-    const { battleRecordL } = (isRanked && QualifyingModule.Ins.info) || {};
-    const record = battleRecordL?.getArray().at(-1);
+    const records = isRanked ? QualifyingModule.Ins.info?.battleRecordL : undefined;
+    const record = records?.getArray().at(-1);
     ui.qualifyingLevelGp.active = !!record;
     if (record) {
       const level = (text = ""): string =>
@@ -204,6 +203,13 @@ export class BattleResultView extends bind(BaseView, {
   }
 }
 
+/** Returns how the last duel has changed both players' points; undefined outside of arenas. */
+function arenaPoints(battleType: BattleType) {
+  if (battleType === BattleType.EBattleTypeSeasonArena) return SeasonArenaModule.Ins.extInfo;
+  if (battleType === BattleType.EBattleTypeServerArena) return ServerArenaModule.Ins.extInfo;
+  return undefined;
+}
+
 function showPoints(label: GameLabel, points: number): void {
   label.string = i18n`积分：${points >= 0 ? `+${points}` : points}`;
   label.node.color = points > 0 ? GAINED : LOST;
@@ -211,8 +217,9 @@ function showPoints(label: GameLabel, points: number): void {
 
 /** Returns the life that the defenders have lost. */
 function damageOf({ teams, entityResults }: BattleVo): number {
-  const [defenders] = teams.getArray().filter(({ camp }) => camp === Side.EBattleSideDefence);
-  const before = [...(defenders?.entities ?? [])].reduce((sum, { life = 0 }) => sum + life, 0);
-  const after = entityResults.filter(({ entityId = 0 }) => BattleUtils.GetCampByID(entityId) === Side.EBattleSideDefence);
-  return before - after.reduce((sum, { life = 0 }) => sum + life, 0);
+  const defenders = teams.getArray().find(({ camp }) => camp === Side.EBattleSideDefence)?.entities ?? [];
+  const defendersAfter = entityResults.filter(({ entityId = 0 }) => BattleUtils.GetCampByID(entityId) === Side.EBattleSideDefence);
+  return lifeOf(defenders) - lifeOf(defendersAfter);
 }
+
+const lifeOf = (entities: Iterable<{ life?: number }>): number => [...entities].reduce((sum, { life = 0 }) => sum + life, 0);

@@ -14,7 +14,11 @@ import { BattleLoading } from "./BattleLoading";
 /** Shows battles of types without a screen of their own, until the last one is over. */
 @RefClass
 export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading: Node }) implements IBattleShellView {
-  static override readonly demo = (): object => (makeDemoBattle(), { battleType: BattleType.EBattleTypeTest });
+  static override readonly demo = (): object => {
+    makeDemoBattle();
+    return { battleType: BattleType.EBattleTypeTest };
+  };
+
   override skinName = "battle/prefabs/view/battle_shell_view";
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
@@ -47,7 +51,10 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
   /** Works like the skip button. A battle that is still loading ends without showing its result. */
   override quit(): void {
     const runtime = this.battleType === undefined ? undefined : BattleModule.Ins.getRuntime(this.battleType);
-    if (runtime?.frame?.isBattling) return void (canSkip(true) && runtime.frame.onSkip());
+    if (runtime?.frame?.isBattling) {
+      if (canSkip({ showsReason: true })) runtime.frame.onSkip();
+      return;
+    }
     if (runtime?.hasBattle()) BattleMgr.Ins.leaveWithoutResult(runtime.firstBattle());
     this.close();
   }
@@ -77,7 +84,8 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
 
   private leave(): void {
     const { shell } = this;
-    this.shell = this.battleType = undefined;
+    this.shell = undefined;
+    this.battleType = undefined;
     shell?.unlink(this, BattleMgr.Ins.liveRoot);
     shell?.clear(true);
   }

@@ -54,21 +54,22 @@ const starsOf = ({ ext, code = 0 }: SBattleEntity_BattleDef_S2C): number =>
 
 export function statisticsOf({ entities, destiny }: SBattleTeam_BattleDef_S2C, { entityResults }: BattleVo): BattleStatisticsRow[] {
   const fighters = [...(entities ?? []), ...(destiny ? [destiny] : [])];
-  const rows = fighters.map((one, index) => {
-    const { totalHurt = 0, totalCure = 0, totalInjury = 0 } = entityResults.find(({ entityId }) => entityId === one.entityId) ?? {};
+  const rows = fighters.map((fighter, index) => {
+    const { totalHurt = 0, totalCure = 0, totalInjury = 0 } = entityResults.find(({ entityId }) => entityId === fighter.entityId) ?? {};
+    const isTrainer = fighter === destiny;
     return {
       index, totalHurt, totalCure, totalInjury,
-      entityId: one.entityId ?? 0,
-      heroCode: one === destiny ? 0 : (one.code ?? 0),
-      heroLevel: one.level ?? 1,
-      starLevel: starsOf(one),
-      dermaCode: one.dermaCode || (one === destiny ? SUMMONER_AVATAR : 0),
-      transformLevel: one.transformLevel ?? 0,
+      entityId: fighter.entityId ?? 0,
+      heroCode: isTrainer ? 0 : (fighter.code ?? 0),
+      heroLevel: fighter.level ?? 1,
+      starLevel: starsOf(fighter),
+      dermaCode: fighter.dermaCode || (isTrainer ? SUMMONER_AVATAR : 0),
+      transformLevel: fighter.transformLevel ?? 0,
     };
   });
-  const most = (field: "totalHurt" | "totalCure" | "totalInjury"): number => Math.max(0, ...rows.map((row) => row[field]));
-  const best = { maxHurt: most("totalHurt"), maxCure: most("totalCure"), maxInjury: most("totalInjury") };
-  return rows.map((row) => ({ ...row, ...best })).sort((a, b) => a.entityId - b.entityId);
+  const highest = (field: "totalHurt" | "totalCure" | "totalInjury"): number => Math.max(0, ...rows.map((row) => row[field]));
+  const maxima = { maxHurt: highest("totalHurt"), maxCure: highest("totalCure"), maxInjury: highest("totalInjury") };
+  return rows.map((row) => ({ ...row, ...maxima })).sort((a, b) => a.entityId - b.entityId);
 }
 
 @RefClass
@@ -95,9 +96,9 @@ export class BattleStatisticsItem extends bind(BaseComponent<BattleStatisticsRow
     ui.img_head.source = avatarPath(BattleUtils.getAvatarCfg(row.heroCode, undefined, row.dermaCode)?.avatar);
     ui.lb_level.string = String(row.heroLevel);
     ui.heroStart.data = { starLevel: row.starLevel };
-    const show = (label: GameLabel, bar: commonProgressBar, value: number, most: number): void => {
+    const show = (label: GameLabel, bar: commonProgressBar, value: number, max: number): void => {
       label.string = NumberFormatUtils.formatNumStyle1(value);
-      bar.init(value, most);
+      bar.init(value, max);
     };
     show(ui.text1, ui.progress1, row.totalHurt, row.maxHurt);
     show(ui.text2, ui.progress2, row.totalCure, row.maxCure);
@@ -132,10 +133,15 @@ export class BattleStatisticsView extends bind(BasePanel, {
 
   override updateView({ battleVo }: { battleVo: BattleVo }): void {
     const { ui } = this;
-    const [left, right] = [{ head: ui.player_head_1, avatar: ui.img_avatar_1 }, { head: ui.player_head_2, avatar: ui.img_avatar_2 }];
     const sides = [
-      { ...left, name: ui.name_lb_1, ribbon: ui.bg_result1, word: ui.result_lb_1, list: ui.ScrollView1, side: Camp.Left },
-      { ...right, name: ui.name_lb_2, ribbon: ui.bg_result2, word: ui.result_lb_2, list: ui.ScrollView2, side: Camp.Right },
+      {
+        side: Camp.Left, head: ui.player_head_1, avatar: ui.img_avatar_1, name: ui.name_lb_1,
+        ribbon: ui.bg_result1, word: ui.result_lb_1, list: ui.ScrollView1,
+      },
+      {
+        side: Camp.Right, head: ui.player_head_2, avatar: ui.img_avatar_2, name: ui.name_lb_2,
+        ribbon: ui.bg_result2, word: ui.result_lb_2, list: ui.ScrollView2,
+      },
     ];
     if (BattleUtils.isBattleCampPosChanged(battleVo)) sides.reverse();
     battleVo.teams.forEach((team, i) => {

@@ -5,8 +5,8 @@ const copy = <T>(list: Iterable<T> | undefined): T[] | undefined => {
   const items = [...(list ?? [])];
   return items.length ? items : undefined;
 };
-const join = <T>(title: string, list: T[] | undefined, text: (one: T) => string): string =>
-  list ? `${title}${list.map((one) => `[${text(one)}]`).join("")}, ` : "";
+const join = <T>(title: string, list: T[] | undefined, toText: (item: T) => string): string =>
+  list ? `${title}${list.map((item) => `[${toText(item)}]`).join("")}, ` : "";
 
 /** Effect of an action on one target, and the target's state afterwards. */
 export class BattleBaseResVo {

@@ -32,7 +32,8 @@ export class BattleResVo {
     this.skill = { sourceId, skillId, effectId };
     this.target = new BattleBaseResVo(res);
     const { buffAdd, buffRemove, buffAccount } = this.target;
-    this.resType = skillId ? BattleResTypes.Skill : (buffAdd ?? buffRemove ?? buffAccount) ? BattleResTypes.Buff : BattleResTypes.Unknown;
+    if (skillId) this.resType = BattleResTypes.Skill;
+    else this.resType = buffAdd || buffRemove || buffAccount ? BattleResTypes.Buff : BattleResTypes.Unknown;
   }
 
   clone(): BattleResVo {

@@ -1,7 +1,6 @@
 import { avatarPath } from "@/core/utils/avatarPath";
 import type { MemberInfo_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-
 import { BattleCampPosType } from "@/rules/battle/BattleClientDef";
 
 /** One side of a battle as the scene shows it. */
