@@ -47,7 +47,7 @@ export class BtnFuncCompoment extends BaseComponent {
     const { _viewName, _funcName, _quickSet } = this;
     if (_quickSet === BtnQuickSet.Close) return UIMgr.Ins.close(_viewName);
     const target = this.findTarget();
-    const args = this._paramFunc ? [target?.[this._paramFunc]?.(this._customEventNode)].flat() : this.readParams();
+    const args = this.readArguments(target);
     if (_quickSet === BtnQuickSet.Open) JumpMgr.Ins.jumpTo(_viewName, args[0]);
     else if (target?.[_funcName]) target[_funcName](...args);
     else this.logWarning(`${this.node.name}: ${_viewName} has no ${_funcName} now`);
@@ -59,7 +59,9 @@ export class BtnFuncCompoment extends BaseComponent {
     return this._type === BtnFuncType.Instance ? cls?.Ins : cls;
   }
 
-  private readParams(): unknown[] {
-    return this._paramsList.map((text) => JSON.parse(this._parseParams ? text.replaceAll("'", '"') : text));
+  private readArguments(target: Target | undefined): unknown[] {
+    if (!this._paramFunc) return this._paramsList.map((text) => JSON.parse(this._parseParams ? text.replaceAll("'", '"') : text));
+    // The function returns one argument or a list of them.
+    return [target?.[this._paramFunc]?.(this._customEventNode)].flat();
   }
 }

@@ -75,10 +75,10 @@ export class MultOptGroup extends Listening(BaseComponent) {
 
   override onEnable(): void {
     const { minBtn, m10Btn, m1Btn, a1Btn, a10Btn, maxBtn, add, eidtBox } = this;
-    this.follow(m10Btn, -add);
-    this.follow(m1Btn, -1);
-    this.follow(a1Btn, 1);
-    this.follow(a10Btn, add);
+    this.bindStepButton(m10Btn, -add);
+    this.bindStepButton(m1Btn, -1);
+    this.bindStepButton(a1Btn, 1);
+    this.bindStepButton(a10Btn, add);
     if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
     if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
     if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
@@ -94,7 +94,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
   }
 
   /** Steps at a tap, and repeatedly while the button is held. */
-  private follow(button: GameButton | null, steps: number): void {
+  private bindStepButton(button: GameButton | null, steps: number): void {
     if (!button) return;
     const longTouch = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
     const step = (): void => this.choose(this._num + steps * this._step);
@@ -112,10 +112,10 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.choose(Number.isNaN(typed) ? this._num : typed);
   }
 
-  private choose(wanted: number): void {
-    const before = this._num;
-    this.num = wanted;
-    if (wanted > this._max) PopMgr.Ins.show(this.maxTips);
-    if (this._num !== before) this.dispatchEvent(MultOptGroupTypes.NumberChanged, this._num);
+  private choose(value: number): void {
+    const previousNum = this._num;
+    this.num = value;
+    if (value > this._max) PopMgr.Ins.show(this.maxTips);
+    if (this._num !== previousNum) this.dispatchEvent(MultOptGroupTypes.NumberChanged, this._num);
   }
 }

@@ -8,7 +8,9 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 export class SkipSwitch extends BaseComponent<string | undefined> {
   override onEnable(): void {
     this.setData(this.data);
-    this.listen(this.node, TOGGLE, () => this.data && saveSkipped(this.data, this.isOn));
+    this.listen(this.node, TOGGLE, () => {
+      if (this.data) saveSkipped(this.data, this.isOn);
+    });
   }
 
   override setData(name: string | undefined): void {

@@ -59,7 +59,11 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.onPress(button, () => this.touchEnabled && this.onTap());
+    if (button) {
+      this.onPress(button, () => {
+        if (this.touchEnabled) this.onTap();
+      });
+    }
     if (this.data) this.setData(this.data);
   }
 

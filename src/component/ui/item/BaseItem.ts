@@ -237,9 +237,9 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   protected decorateRuneLevel(data: BaseItemRenderData | null): void {
     const { runeLevel } = this;
     if (!runeLevel) return;
-    const shows = data && data.runeLevel >= 0 && this._isShowRuneLabel && this._loader?.type === Entity.EEntityTypeRune;
-    runeLevel.node.active = !!shows;
-    if (!shows) return;
+    const isShown = data && data.runeLevel >= 0 && this._isShowRuneLabel && this._loader?.type === Entity.EEntityTypeRune;
+    runeLevel.node.active = !!isShown;
+    if (!isShown) return;
     runeLevel.node.y = RUNE_Y;
     runeLevel.node.color = parseColor(COLOR_2_FONT_COLOR[0]!);
     if (runeLevel.outlineWidth) Object.assign(runeLevel, { outlineColor: 0, outlineWidth: 3 });
@@ -249,8 +249,11 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   protected decorateSpecialLevel(data: BaseItemRenderData | null): void {
     const { specialLevel, specialLevelBg } = this;
     const level = data?.specialLevel ?? -1;
-    if (specialLevel) specialLevel.string = level < 0 ? "" : String(level);
-    for (const node of [specialLevel?.node, specialLevelBg]) if (node) node.active = level >= 0;
+    if (specialLevel) {
+      specialLevel.string = level < 0 ? "" : String(level);
+      specialLevel.node.active = level >= 0;
+    }
+    if (specialLevelBg) specialLevelBg.active = level >= 0;
   }
 
   /** Hook for cells with an effect of their own. */

@@ -21,7 +21,9 @@ export class ItemSelecter extends bind(BaseComponent<IChosenItemDataInfo>, { ite
   override onEnable(): void {
     const { item, toggle } = this.ui;
     this.listen(toggle.node, TOGGLE, () => this.choose(toggle.isChecked));
-    this.listen(item.node, NodeEvent.TouchEnd, () => this.data.selectEnable && this.choose(!toggle.isChecked));
+    this.listen(item.node, NodeEvent.TouchEnd, () => {
+      if (this.data.selectEnable) this.choose(!toggle.isChecked);
+    });
   }
 
   override setData(data: IChosenItemDataInfo): void {
