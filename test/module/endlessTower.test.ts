@@ -47,7 +47,7 @@ test("the team climbs floor by floor until it is beaten, and then stays where it
 test("a milestone and the day's reward are paid once, and their dots go out", async () => {
   const { EndlessTowerAchievement: milestone, EndlessTowerDayRew: daily, EndlessTowerEntrance: entrance } = NoticeType;
   const dots = (): boolean[] => [milestone, daily, entrance].map((key) => NoticeMgr.Ins.isNoticeShow(key));
-  const open = [...tower().getAllAchievement().keys()].filter((id) => id <= tower().level && !tower().isAchievementTaken(id));
+  const open = [...tower().getAllAchievement().keys()].filter((id) => id <= tower().level && !tower().isAchievementClaimed(id));
   expect([open.length, dots()]).toEqual([1, [true, true, true]]);
   const [id] = open;
   const claims = [

@@ -20,7 +20,7 @@ export class TournameLevelRewardView extends PassedRewardsView {
     return TournamentModule.Ins.challengeInfo?.record ?? 0;
   }
 
-  protected isTaken(section: number): boolean {
+  protected isClaimed(section: number): boolean {
     return !!TournamentModule.Ins.challengeInfo?.targeted?.contains(section);
   }
 

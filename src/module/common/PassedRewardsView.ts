@@ -14,7 +14,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
   protected abstract get rewards(): Iterable<readonly [id: number, rewards: readonly Triple[]]>;
   /** Id of the last one passed. */
   protected abstract get lastPassed(): number;
-  protected abstract isTaken(id: number): boolean;
+  protected abstract isClaimed(id: number): boolean;
   protected abstract titleOf(id: number): string;
   protected abstract claim(id: number): void;
 
@@ -27,7 +27,7 @@ export abstract class PassedRewardsView extends bind(BasePanel, { list: Scroller
 
   private stateOf(id: number): REWARD_STATUS {
     if (id > this.lastPassed) return REWARD_STATUS.UNAVAILABLE;
-    return this.isTaken(id) ? REWARD_STATUS.RECEIVED : REWARD_STATUS.AVAILABLE;
+    return this.isClaimed(id) ? REWARD_STATUS.RECEIVED : REWARD_STATUS.AVAILABLE;
   }
 
   private onClaim(id: number): void {

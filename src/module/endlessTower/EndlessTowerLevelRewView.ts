@@ -20,8 +20,8 @@ export class EndlessTowerLevelRewView extends PassedRewardsView {
     return EndlessTowerModule.Ins.level;
   }
 
-  protected isTaken(floor: number): boolean {
-    return EndlessTowerModule.Ins.isAchievementTaken(floor);
+  protected isClaimed(floor: number): boolean {
+    return EndlessTowerModule.Ins.isAchievementClaimed(floor);
   }
 
   protected titleOf(floor: number): string {

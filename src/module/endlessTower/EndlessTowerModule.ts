@@ -67,7 +67,7 @@ export class EndlessTowerModule extends BaseModule {
     return this.info?.level ?? 0;
   }
 
-  isAchievementTaken(floor: number): boolean {
+  isAchievementClaimed(floor: number): boolean {
     return !!this.info?.achieveReward?.contains(floor);
   }
 
@@ -96,7 +96,7 @@ export class EndlessTowerModule extends BaseModule {
   }
 
   private _checkAchieveRed(): boolean {
-    return [...this.getAllAchievement().keys()].some((floor) => floor <= this.level && !this.isAchievementTaken(floor));
+    return [...this.getAllAchievement().keys()].some((floor) => floor <= this.level && !this.isAchievementClaimed(floor));
   }
 
   private _checkDayRewRed(): boolean {

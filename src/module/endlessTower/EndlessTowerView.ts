@@ -228,7 +228,7 @@ export class EndlessTowerView extends bind(BaseView, {
     const { rewBtnUseIcon, achieveLb } = this.ui;
     const tower = EndlessTowerModule.Ins;
     const all = [...tower.getAllAchievement()];
-    const next = all.find(([floor]) => !tower.isAchievementTaken(floor));
+    const next = all.find(([floor]) => !tower.isAchievementClaimed(floor));
     const [floor = 0, rewards] = next ?? all.at(-1) ?? [];
     rewBtnUseIcon.data = rewards ? toReward(rewards[0]!) : null;
     if (!next) achieveLb.string = i18n("达标奖励");

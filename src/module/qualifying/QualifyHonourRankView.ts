@@ -28,13 +28,13 @@ interface HonourRow extends RankRowData {
   clickFun(row: HonourRow): void;
 }
 
-const LIKES = { btn_like: GameButton, img_like: GameSprite, lb_likes: GameLabel };
+const LIKE_ELEMENTS = { btn_like: GameButton, img_like: GameSprite, lb_likes: GameLabel };
 const likePicture = ({ isAdd }: HonourRow): string => `qualifying/ui/sea/pws_img_dianzan${isAdd ? 2 : 1}`;
 /** Last place that is shown exactly. */
 const LAST_EXACT_PLACE = 200;
 
 @RefClass
-export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKES) {
+export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKE_ELEMENTS) {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.btn_like, () => (this.data as HonourRow).clickFun(this.data as HonourRow));
@@ -51,7 +51,7 @@ export class QualifyHonourRankViewTopItem extends bind(RnakSubViewTop3Item, LIKE
 }
 
 @RefClass
-export class QualifyHonourRankViewRankItem extends bind(RnakSubViewItem, LIKES) {
+export class QualifyHonourRankViewRankItem extends bind(RnakSubViewItem, LIKE_ELEMENTS) {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.btn_like, () => this.data.clickFun(this.data));
@@ -93,7 +93,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
     this.listen(QualifyingModule.Ins, QualifyingAreaRankDataReturn, (_event, [area, ranks]) => this._onRankDataGet(area, ranks));
     this.listen(QualifyingModule.Ins, AddInfoProxy, (_event, [likes]) => this._updateAddInfo(likes));
     this.undo(onReconnected(() => {
-      this.showLikesLeft();
+      this.showRemainingLikes();
       QualifyingModule.Ins.requestAreaRanks(this._curArea);
     }));
   }
@@ -101,7 +101,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   override updateView({ area = 1 }: { area?: number } = {}): void {
     const { tabBar } = this.ui;
     this._curArea = -1;
-    this.showLikesLeft();
+    this.showRemainingLikes();
     this._updateRankList(undefined);
     const zones = Array.from({ length: QualifyingModule.Ins.qualifyingAreaTotalNum }, (_, i) => i + 1);
     tabBar.data = zones.map((index) => ({ index, text: i18n`第${index}赛区` }));
@@ -141,34 +141,35 @@ export class QualifyHonourRankView extends bind(BaseView, {
 
   private draw(): void {
     const { firstNode, secondNode, thirdNode, rankList, lb_empty } = this.ui;
-    [firstNode, secondNode, thirdNode].forEach((one, i) => one.setData(this.rows.find(({ rankData }) => rankData.rank === i + 1)));
+    [firstNode, secondNode, thirdNode].forEach((place, i) => place.setData(this.rows.find(({ rankData }) => rankData.rank === i + 1)));
     rankList.replaceAll(this.rows.filter(({ rankData }) => rankData.rank! > 3));
     lb_empty.active = this.rows.length <= 3;
   }
 
   // Likes
 
-  private get likesLeft(): number {
+  private get remainingLikes(): number {
     return QualifyingModule.Ins.likeLimit - QualifyingModule.Ins.getAddNum();
   }
 
-  private showLikesLeft(): void {
-    this.ui.addLb_tips.string = i18n`今日可点赞次数：${this.likesLeft}/${QualifyingModule.Ins.likeLimit}`;
+  private showRemainingLikes(): void {
+    this.ui.addLb_tips.string = i18n`今日可点赞次数：${this.remainingLikes}/${QualifyingModule.Ins.likeLimit}`;
   }
 
   private _addFunProxy({ rankData, isAdd }: HonourRow): void {
     const { playerId } = rankData.playerBaseInfo ?? {};
-    if (this.likesLeft <= 0) PopMgr.Ins.show(i18n("今天点赞次数已用完，请明天再来"));
+    if (this.remainingLikes <= 0) PopMgr.Ins.show(i18n("今天点赞次数已用完，请明天再来"));
     else if (isAdd) PopMgr.Ins.show(i18n("今天已经点赞过该玩家啦，请明天再来"));
     else QualifyingProxy.Ins.ThumbsUpPlayerRequest({ playerId, times: 1 }, [this._curArea]);
   }
 
   private _updateAddInfo(likes: Dictionary<number, number> | undefined): void {
-    this.showLikesLeft();
-    const [[id, addNum = 0] = []] = likes ?? [];
-    const row = this.rows.find(({ rankData }) => rankData.playerBaseInfo?.playerId === id);
+    this.showRemainingLikes();
+    const likedId = likes?.getKeyByIndex(0);
+    const row = this.rows.find(({ rankData }) => rankData.playerBaseInfo?.playerId === likedId);
     if (!row) return;
-    Object.assign(row, { isAdd: true, addNum });
+    row.isAdd = true;
+    row.addNum = likes?.getValueByIndex(0) ?? 0;
     this.draw();
   }
 }

@@ -63,10 +63,10 @@ export class QualifyingHangUpDetailView extends bind(BasePanel, {
 
   private draw(): void {
     const { lb_time, bar, lb_rate, list, lb_none, btn_get } = this.ui;
-    const { time, most, perHour } = this.income;
+    const { time, maxTime, perHour } = this.income;
     const { rewards } = this;
     lb_time.string = TimerManager.Ins.getFormatBySecond1(Math.floor(time));
-    bar.init(time, most);
+    bar.init(time, maxTime);
     lb_rate.string = i18n`${perHour}/小时`;
     if (rewards[0]?.num !== (list.dataProvider[0] as IEntityData | undefined)?.num) list.dataProvider = rewards;
     lb_none.node.active = !rewards.length;

@@ -33,7 +33,8 @@ export class QualifyingHangUpRatioView extends bind(BaseView, { list: ScrollerLi
   override skinName = "qualifying/prefabs/qualifyingHangUpRatioView";
 
   override updateView(): void {
-    const paying = QualifyingLevelLO.rows.filter(({ hangUpMaxDuration }) => hangUpMaxDuration > 0);
-    this.ui.list.replaceAll(paying.filter(({ stage }, i) => stage !== paying[i - 1]?.stage));
+    const levelsWithIncome = QualifyingLevelLO.rows.filter(({ hangUpMaxDuration }) => hangUpMaxDuration > 0);
+    const firstOfEachStage = levelsWithIncome.filter(({ stage }, i) => stage !== levelsWithIncome[i - 1]?.stage);
+    this.ui.list.replaceAll(firstOfEachStage);
   }
 }

@@ -51,38 +51,46 @@ export class QualifyingLevelUpdateView extends bind(BasePanel, {
   private change: LevelChange = { from: 1, to: 1 };
 
   override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => void (name === this.name && this.playOpen()));
+    this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => {
+      if (name === this.name) this.playOpen();
+    });
   }
 
   override updateView(change: LevelChange): void {
     this.change = change;
     const { from, to } = change;
     const { lb_title, stage, cheer, changes } = this.ui;
-    lb_title.string = i18n(to < from ? "掉了一颗星" : this.isNewStage ? "晋升成功" : "获得一颗星");
+    if (to < from) lb_title.string = i18n("掉了一颗星");
+    else lb_title.string = i18n(this.isNewStage ? "晋升成功" : "获得一颗星");
     stage.level = from;
     cheer.node.active = false;
-    const names = [from, to].map(QualifyingUtils.getLevelName);
-    const rates = [from, to].map((level) => i18n`${QualifyingUtils.idleIncome(level).perHour}/小时`);
-    const rows = [[i18n("段位"), ...names], [i18n("挂机效率"), ...rates]] as [string, string, string][];
-    changes.dataProvider = rows.flatMap(([caption, before, after]) => (before === after ? [] : { caption, before, after }));
+    const rateText = (level: number): string => i18n`${QualifyingUtils.idleIncome(level).perHour}/小时`;
+    const rows: ChangeRow[] = [
+      { caption: i18n("段位"), before: QualifyingUtils.getLevelName(from), after: QualifyingUtils.getLevelName(to) },
+      { caption: i18n("挂机效率"), before: rateText(from), after: rateText(to) },
+    ];
+    changes.dataProvider = rows.filter(({ before, after }) => before !== after);
   }
 
   private get isNewStage(): boolean {
-    const [before, after] = [this.change.from, this.change.to].map((level) => QualifyingUtils.getLevelCfg(level)?.stage);
-    return before !== after;
+    const { from, to } = this.change;
+    return QualifyingUtils.getLevelCfg(from)?.stage !== QualifyingUtils.getLevelCfg(to)?.stage;
   }
 
   private playOpen(): void {
     const { from, to } = this.change;
     const { stage, cheer } = this.ui;
-    const arrive = (): void => void (stage.level = to);
+    const showNewLevel = (): void => {
+      stage.level = to;
+    };
     if (this.isNewStage) {
-      arrive();
-      return void this.undo(showOnce(cheer, "ui_paiweisaiwtth"));
+      showNewLevel();
+      this.undo(showOnce(cheer, "ui_paiweisaiwtth"));
+      return;
     }
     const star = stage.starAt(Math.max(from, to));
-    if (!star) return arrive();
-    if (to > from) star.doUpAnim(arrive);
-    else star.doDownAnim(arrive);
+    if (!star) showNewLevel();
+    else if (to > from) star.doUpAnim(showNewLevel);
+    else star.doDownAnim(showNewLevel);
   }
 }

@@ -45,10 +45,10 @@ import { QualifyHonourRankView } from "./QualifyHonourRankView";
 
 const CHALLENGE = 34700001;
 /** Seconds of idle income after which the chest's picture changes. */
-const CHESTS = [HOUR / 3, HOUR];
-const FADE = 0.3;
-/** Seconds until the battle's screen has closed, and for the result's flag. */
-const UNVEILED = 0.4;
+const CHEST_CHANGES = [HOUR / 3, HOUR];
+const FADE_SECONDS = 0.3;
+/** Seconds from the end of a battle to the animation of its flag, and from there to the new level. */
+const RESULT_DELAY = 0.4;
 const DOT = { x: 34, y: 32 };
 
 /** The ranked season: the player's level, its idle income, and the button for the next battle. */
@@ -97,16 +97,19 @@ export class QualifyingMainView extends bind(BaseView, {
     this.onPress(ui.btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "QualifyingRank" }));
     this.onPress(ui.btn_reward, this._onClickRewardBtn);
     this.onPress(ui.btn_chest, () => openScreen(QualifyingHangUpDetailView));
-    this.onPress(ui.btn_daily, () => void (ui.dailyGp.node.active = true));
-    this.onPress(ui.dailyGp, () => void (ui.dailyGp.node.active = false));
+    this.onPress(ui.btn_daily, () => {
+      ui.dailyGp.node.active = true;
+    });
+    this.onPress(ui.dailyGp, () => {
+      ui.dailyGp.node.active = false;
+    });
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.draw);
     this.listen(QualifyingModule.Ins, QualifyingModuleEventType.BattleOver, this.onBattleOver);
-    const dots = [
-      [NoticeType.QualifyingRewardEntrance, ui.btn_reward], [NoticeType.QualifyingAddRed, ui.btn_honour],
-      [NoticeType.QualifyingHangUpRewardReward, ui.btn_chest],
-    ] as const;
     this.every(1, () => this._updateHangUpGp());
-    for (const [key, button] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, button.node, DOT));
+    const addDot = (key: number, button: GameButton): void => this.undo(NoticeMgr.Ins.addNoticeListener(key, button.node, DOT));
+    addDot(NoticeType.QualifyingRewardEntrance, ui.btn_reward);
+    addDot(NoticeType.QualifyingAddRed, ui.btn_honour);
+    addDot(NoticeType.QualifyingHangUpRewardReward, ui.btn_chest);
   }
 
   override updateView(): void {
@@ -133,17 +136,22 @@ export class QualifyingMainView extends bind(BaseView, {
 
   private onBattleOver(_event: number, [{ level: from = 1, promotionL }, isWon]: [SPlayer_Qualifying_S2C, boolean]): void {
     const flag = this.ui.promotion.node.getComponentsInChildren(QualifyingMainViewPromotionItem)[promotionL?.length ?? 0];
-    const end = (): void => {
+    const showLevel = (): void => {
       this.isFlashing = false;
       this.draw();
       const to = QualifyingModule.Ins.level;
       if (from !== to) openScreen("QualifyingLevelUpdateView", { from, to });
     };
-    if (!flag) return end();
+    if (!flag) return showLevel();
     this.isFlashing = true;
-    // Skipped if the player has left meanwhile.
-    const flashed = (): void => void (this.isFlashing && this.after(UNVEILED, end));
-    this.after(UNVEILED, () => (isWon ? flag.doWinAnim(flashed) : flag.doFailAnim(flashed)));
+    const afterAnimation = (): void => {
+      // Skipped if the player has left meanwhile.
+      if (this.isFlashing) this.after(RESULT_DELAY, showLevel);
+    };
+    this.after(RESULT_DELAY, () => {
+      if (isWon) flag.doWinAnim(afterAnimation);
+      else flag.doFailAnim(afterAnimation);
+    });
   }
 
   private draw(): void {
@@ -169,10 +177,10 @@ export class QualifyingMainView extends bind(BaseView, {
   private drawBackground(): void {
     const name = QualifyingUtils.getLevelCfg(QualifyingModule.Ins.level)?.battleBg || "pws_img_st1";
     if (name === this.shownBg) return;
-    const before = this.shownBg;
+    const isFirst = !this.shownBg;
     this.shownBg = name;
-    if (before) this._playBattleBgChangeAnim();
-    else this.showBackground();
+    if (isFirst) this.showBackground();
+    else this._playBattleBgChangeAnim();
   }
 
   private showBackground(): void {
@@ -183,21 +191,24 @@ export class QualifyingMainView extends bind(BaseView, {
   private _playBattleBgChangeAnim(): void {
     const { bgEffect, battleEffect, img_bg } = this.ui;
     battleEffect.node.active = false;
-    this.undo(showOnce(bgEffect, "ui_paiweisaiwtth", () => void (battleEffect.node.active = true)));
+    this.undo(showOnce(bgEffect, "ui_paiweisaiwtth", () => {
+      battleEffect.node.active = true;
+    }));
     const { node } = img_bg;
     stopTweens(node);
-    tween(node).to(FADE, { opacity: 0 }).call(() => this.showBackground()).to(FADE, { opacity: 255 }).start();
+    tween(node).to(FADE_SECONDS, { opacity: 0 }).call(() => this.showBackground()).to(FADE_SECONDS, { opacity: 255 }).start();
   }
 
   // Idle income
 
   private _updateHangUpGp(): void {
     const season = QualifyingModule.Ins;
-    const { time, most, perHour, isFull } = QualifyingUtils.idleIncome(season.level, season.info?.lHangUpTargetedDt);
+    const { time, maxTime, perHour, isFull } = QualifyingUtils.idleIncome(season.level, season.info?.lHangUpTargetedDt);
     const { hangUpGp, chest, img_full, lb_hangUp, hangUpBar, rateIcon, rateLb } = this.ui;
-    hangUpGp.active = most > 0;
-    if (!most) return;
-    const name = `ui_paiweisaigjbx_${isFull ? 4 : 1 + CHESTS.filter((from) => time >= from).length}`;
+    hangUpGp.active = maxTime > 0;
+    if (!maxTime) return;
+    const chestNumber = isFull ? 4 : 1 + CHEST_CHANGES.filter((seconds) => time >= seconds).length;
+    const name = `ui_paiweisaigjbx_${chestNumber}`;
     chest.source = `qualifying/ui/seaspine/${name}`;
     chest.repeat(name);
     if (isFull !== img_full.active) {
@@ -206,27 +217,28 @@ export class QualifyingMainView extends bind(BaseView, {
       if (isFull) tween(img_full).to(0.4, { scale: 1.12 }).to(0.4, { scale: 1 }).repeat().start();
     }
     lb_hangUp.string = TimerManager.Ins.getFormatBySecond1(Math.floor(time));
-    hangUpBar.init(time, most);
+    hangUpBar.init(time, maxTime);
     rateIcon.source = QualifyingUtils.idleIcon(season.level);
     rateLb.string = i18n`${perHour}/小时`;
   }
 
   // Battles
 
-  private get isOpen(): boolean {
+  /** Returns whether the season is open. If it isn't, a message says so. */
+  private checkOpen(): boolean {
     if (QualifyingUtils.getQualifyingOpenInfo().stage === QualifyingStage.Open) return true;
     PopMgr.Ins.show(i18n("赛季未开始"));
     return false;
   }
 
   private match(): void {
-    if (!this.isOpen) return;
+    if (!this.checkOpen()) return;
     if (QualifyingModule.Ins.info?.cBattleTimes) openScreen(QualifyingMatchView, { isModel: true });
     else this.buyMore();
   }
 
   private buyMore(): void {
-    if (!this.isOpen) return;
+    if (!this.checkOpen()) return;
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
       moduleId: Feature.Qualifying,
@@ -242,16 +254,18 @@ export class QualifyingMainView extends bind(BaseView, {
   private dailyRewards(): ChallengeReward[] {
     const { battleTimes = 0, battleTimesRewardL } = QualifyingModule.Ins.info ?? {};
     const claim = (): void => {
-      for (const { id, isReached, isTaken } of all) if (isReached && !isTaken) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id });
+      for (const { id, isReached, isClaimed } of dailyRewards) {
+        if (isReached && !isClaimed) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id });
+      }
     };
-    const all = QualifyingBattleTimesLO.rows.map(({ id, count, rewards }): ChallengeReward => ({
-      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isTaken: !!battleTimesRewardL?.contains(id), claim,
+    const dailyRewards = QualifyingBattleTimesLO.rows.map(({ id, count, rewards }): ChallengeReward => ({
+      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isClaimed: !!battleTimesRewardL?.contains(id), claim,
     }));
-    return all;
+    return dailyRewards;
   }
 
   _onClickRewardBtn(): void {
-    if (!this.isOpen) return;
+    if (!this.checkOpen()) return;
     openScreen(QualifyingRewardPanel, { viewConfig: seasonRewards() });
   }
 }

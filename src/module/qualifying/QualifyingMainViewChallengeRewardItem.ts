@@ -15,7 +15,7 @@ export interface ChallengeReward {
   count: number;
   reward: IEntityData;
   isReached: boolean;
-  isTaken: boolean;
+  isClaimed: boolean;
   /** Claims all rewards that are due. */
   claim(): void;
 }
@@ -29,7 +29,9 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
   img_taken: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_get, () => this.data.isReached && this.data.claim());
+    this.onPress(this.ui.btn_get, () => {
+      if (this.data.isReached) this.data.claim();
+    });
   }
 
   override setData(row: ChallengeReward): void {
@@ -37,9 +39,9 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
     const { lb_count, item, btn_get, img_taken } = this.ui;
     lb_count.string = i18n`挑战${row.count}次`;
     item.setData(row.reward);
-    btn_get.node.active = !row.isTaken;
+    btn_get.node.active = !row.isClaimed;
     btn_get.string = i18n(row.isReached ? "领 取" : "未达成");
     btn_get.color = row.isReached ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
-    img_taken.active = row.isTaken;
+    img_taken.active = row.isClaimed;
   }
 }

@@ -22,15 +22,15 @@ export class QualifyingMainViewPromotionItem extends bind(BaseComponent<{ state:
   }
 
   doWinAnim(done?: () => void): void {
-    this.end(1, PromotionState.Succ, done);
+    this.showResult("ui_paiweisaihz1", PromotionState.Succ, done);
   }
 
   doFailAnim(done?: () => void): void {
-    this.end(2, PromotionState.Fail, done);
+    this.showResult("ui_paiweisaihz2", PromotionState.Fail, done);
   }
 
-  private end(step: number, state: PromotionState, done?: () => void): void {
-    showOnce(this.ui.stateEffect, `ui_paiweisaihz${step}`, () => {
+  private showResult(animation: string, state: PromotionState, done?: () => void): void {
+    showOnce(this.ui.stateEffect, animation, () => {
       this.data = { state };
       done?.();
     });

@@ -1,4 +1,5 @@
 import { BaseView } from "@/core/view/BaseView";
+import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -25,6 +26,13 @@ import { QualifyingStageItem } from "./QualifyingStageItem";
 const MatchAnimTime = 3;
 const AutoCloseTime = 5;
 const SECONDS = { search: 0.5, slide: 0.2 };
+
+/** Slides a node to its place. It goes `overshoot` pixels too high, and comes back. */
+function slideIn(node: Node, { from, overshoot = 0 }: { from: Partial<Point>; overshoot?: number }): void {
+  const { x, y } = node;
+  Object.assign(node, from);
+  tween(node).to(SECONDS.slide, { x, y: y + overshoot }).to(SECONDS.slide, { x, y }).start();
+}
 
 /** Looks for a rival, and shows who it is. The battle follows once this has closed. */
 @RefClass
@@ -92,11 +100,8 @@ export class QualifyingMatchView extends bind(BaseView, {
     selfStage.level = QualifyingModule.Ins.level;
     selfModel.source = SummonerUtils.getSummonerSkinPath();
     selfModel.playAction(ROLE_ACTION.DJ);
-    for (const [node, from] of [[bottomBg, { y: bottomBg.y - 400 }], [selfModel.node, { x: selfModel.node.x - 100 }]] as const) {
-      const { x, y } = node;
-      Object.assign(node, from);
-      tween(node).to(SECONDS.slide, { x, y: node === bottomBg ? y + 20 : y }).to(SECONDS.slide, { x, y }).start();
-    }
+    slideIn(bottomBg, { from: { y: bottomBg.y - 400 }, overshoot: 20 });
+    slideIn(selfModel.node, { from: { x: selfModel.node.x - 100 } });
   }
 
   /** Shows the rival, but not before the search animation has ended. */
@@ -114,12 +119,15 @@ export class QualifyingMatchView extends bind(BaseView, {
     ui.rivalModel.source = SummonerUtils.getSummonerSkinPath(baseInfo?.dermaCode ?? 0);
     ui.rivalModel.playAction(ROLE_ACTION.DJ);
     ui.vs.restart("ui_paiweisaipipei_1");
-    this.count(AutoCloseTime);
+    this.countDown(AutoCloseTime);
   }
 
-  private count(left: number): void {
-    this.ui.lb_count.string = i18n`战斗即将开始 ${left}`;
-    this.after(1, () => (left > 1 ? this.count(left - 1) : this.close()));
+  private countDown(remainingSeconds: number): void {
+    this.ui.lb_count.string = i18n`战斗即将开始 ${remainingSeconds}`;
+    this.after(1, () => {
+      if (remainingSeconds > 1) this.countDown(remainingSeconds - 1);
+      else this.close();
+    });
   }
 
   private tap(): void {

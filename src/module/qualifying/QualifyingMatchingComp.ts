@@ -12,13 +12,16 @@ export class QualifyingMatchingComp extends Component {
   private timer = 0;
 
   override onEnable(): void {
-    let shown = 0;
-    const show = (): void => this.scrollImgs.forEach((image, i) => (image.active = i === shown));
-    show();
+    let shownIndex = 0;
+    this.showOnly(shownIndex);
     this.timer = TimeMgr.Ins.callInterval(this.switchTime / 1000, () => {
-      shown = (shown + 1) % this.scrollImgs.length;
-      show();
+      shownIndex = (shownIndex + 1) % this.scrollImgs.length;
+      this.showOnly(shownIndex);
     });
+  }
+
+  private showOnly(index: number): void {
+    for (const [i, image] of this.scrollImgs.entries()) image.active = i === index;
   }
 
   override onDisable(): void {

@@ -126,15 +126,15 @@ export class QualifyingModule extends BaseModule {
       QualifyingChallengeTimes, QualifyingDailyChallengeReward, QualifyingHangUpRewardReward, QualifyingRewardEntrance, QualifyingAddRed,
     ]);
     NoticeMgr.Ins.setChildType(QualifyingRewardEntrance, QualifyingHLevelReward);
-    const dot = (type: number, isDue: () => boolean): void =>
-      NoticeMgr.Ins.registerCB(type, () => this.isOpen && isDue.call(this), this, this.moduleId);
-    dot(QualifyingChallengeTimes, this._checkChallengeTimesRed);
-    dot(QualifyingDailyChallengeReward, this._checkDailyChallengeRewardRed);
-    dot(QualifyingHangUpRewardReward, () => QualifyingUtils.idleIncome(this.level, this.info?.lHangUpTargetedDt).isFull);
-    dot(QualifyingHLevelReward, () => QualifyingHLevelLO.rows.some((row) => this.isClaimable(row)));
-    dot(QualifyingAddRed, () => !this.getAddNum());
-    const all = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
-    NoticeMgr.Ins.updateOn(all, this, QualifyingModuleEventType.InfoUpdate);
+    const addDot = (type: number, isLit: () => boolean): void =>
+      NoticeMgr.Ins.registerCB(type, () => this.isOpen && isLit.call(this), this, this.moduleId);
+    addDot(QualifyingChallengeTimes, this._checkChallengeTimesRed);
+    addDot(QualifyingDailyChallengeReward, this._checkDailyChallengeRewardRed);
+    addDot(QualifyingHangUpRewardReward, () => QualifyingUtils.idleIncome(this.level, this.info?.lHangUpTargetedDt).isFull);
+    addDot(QualifyingHLevelReward, () => QualifyingHLevelLO.rows.some((row) => this.isClaimable(row)));
+    addDot(QualifyingAddRed, () => !this.getAddNum());
+    const dotsOfInfo = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
+    NoticeMgr.Ins.updateOn(dotsOfInfo, this, QualifyingModuleEventType.InfoUpdate);
   }
 
   private get isOpen(): boolean {
@@ -146,8 +146,8 @@ export class QualifyingModule extends BaseModule {
   updateInfo(player: SeasonInfo | undefined): void {
     this._info = player;
     this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
-    const { level = 1, lHangUpTargetedDt: since = 0 } = player ?? {};
-    NoticeMgr.Ins.updateAt(NoticeType.QualifyingHangUpRewardReward, since + QualifyingUtils.idleIncome(level).most);
+    const { level = 1, lHangUpTargetedDt = 0 } = player ?? {};
+    NoticeMgr.Ins.updateAt(NoticeType.QualifyingHangUpRewardReward, lHangUpTargetedDt + QualifyingUtils.idleIncome(level).maxTime);
   }
 
   updateOldInfo(record: SeasonInfo | undefined): void {
@@ -192,10 +192,10 @@ export class QualifyingModule extends BaseModule {
 
   /** Shows the result, even if the battle was skipped. */
   private onBattleOver(_event: number, [battle]: [BattleVo]): void {
-    const { _oldInfo: old } = this;
-    if (battle.battleType !== battleType || !old) return;
+    const { oldInfo } = this;
+    if (battle.battleType !== battleType || !oldInfo) return;
     this.updateOldInfo(undefined);
-    this.dispatchEvent(QualifyingModuleEventType.BattleOver, old, battle.result === Result.EBattleResultWin);
+    this.dispatchEvent(QualifyingModuleEventType.BattleOver, oldInfo, battle.result === Result.EBattleResultWin);
     this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
   }
 
@@ -232,9 +232,10 @@ export class QualifyingModule extends BaseModule {
 
   updateAddInfo(thumbsUpRecord: Likes | undefined, rankThumbsUpRecordMap: Likes | undefined, [area]: EventArgs): void {
     this.updateAddHistoryList(thumbsUpRecord);
-    const [[id, likes] = []] = rankThumbsUpRecordMap ?? [];
-    const known = this._qualifyingAreaRankData.get(area as number)?.rankThumbsUpRecordMap;
-    if (id !== undefined && known?.getValue(id) !== undefined) known.add(id, likes!);
+    const cachedLikes = this._qualifyingAreaRankData.get(area as number)?.rankThumbsUpRecordMap;
+    for (const [playerId, likes] of rankThumbsUpRecordMap ?? []) {
+      if (cachedLikes?.getValue(playerId) !== undefined) cachedLikes.add(playerId, likes);
+    }
     this.dispatchEvent(QualifyingModuleEventType.AddInfoProxy, rankThumbsUpRecordMap);
   }
 }

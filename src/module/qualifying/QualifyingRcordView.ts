@@ -18,10 +18,11 @@ export class QualifyingRcordViewItem extends DuelRow {
   override setData(row: { record: BattleRecord }): void {
     super.setData(row);
     const { battleUuid = "", battleDt = 0, result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
-    const sides = [{ info: attackBaseInfo, text: levelName(attackKeyStr) }, { info: defenceBaseInfo, text: levelName(defenceKeyStr) }];
-    if (attackBaseInfo?.playerId !== PlayerModule.Ins.playerId) sides.reverse();
-    const [left, right] = sides;
-    this.draw({ battleType: BattleType.EBattleTypeQualifying, battleUuid, battleDt, result, left: left!, right: right! });
+    const attacker = { info: attackBaseInfo, text: levelName(attackKeyStr) };
+    const defender = { info: defenceBaseInfo, text: levelName(defenceKeyStr) };
+    const hasAttacked = attackBaseInfo?.playerId === PlayerModule.Ins.playerId;
+    const [left, right] = hasAttacked ? [attacker, defender] : [defender, attacker];
+    this.draw({ battleType: BattleType.EBattleTypeQualifying, battleUuid, battleDt, result, left, right });
   }
 }
 

@@ -16,9 +16,9 @@ const page = (titleStr: string, viewClass: new () => BaseView, notice?: number):
 
 /** Tabs for the levels' rewards and, once there is any, idle income. */
 export function seasonRewards(): RankTabConfig[] {
-  const pays = QualifyingUtils.idleIncome(QualifyingModule.Ins.level).most > 0;
+  const hasIdleIncome = QualifyingUtils.idleIncome(QualifyingModule.Ins.level).maxTime > 0;
   const rewards = page("段位奖励", QualifyingStageRewardView, NoticeType.QualifyingHLevelReward);
-  return pays ? [rewards, page("挂机效率", QualifyingHangUpRatioView)] : [rewards];
+  return hasIdleIncome ? [rewards, page("挂机效率", QualifyingHangUpRatioView)] : [rewards];
 }
 
 /** Rewards of the ranked season. */

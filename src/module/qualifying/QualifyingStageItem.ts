@@ -9,13 +9,13 @@ import { QualifyingStarItem, type StarData } from "./QualifyingStarItem";
 import { QualifyingUtils } from "./QualifyingUtils";
 
 /** Most stars in a row; beyond that the badge shows a number. */
-const IN_ROW = 5;
-/** Height of the stars over each badge, in pixels. */
-const TOPS = [130, 140, 140, 150, 175, 185, 200];
-const HIGHEST = 195;
+const MAX_IN_ROW = 5;
+/** Height of the stars over the first badges, and over all others, in pixels. */
+const STAR_HEIGHTS = [130, 140, 140, 150, 175, 185, 200];
+const DEFAULT_STAR_HEIGHT = 195;
 /** Pixels from the name up to the stars of the small form. */
 const ABOVE_NAME = 60;
-const LAST = "ui_paiweisaidw08";
+const LAST_BADGE = "ui_paiweisaidw08";
 
 /** The badge of a level of the ranked season. */
 @RefClass
@@ -39,7 +39,9 @@ export class QualifyingStageItem extends bind(Component, {
     super();
     this.level = 0;
     this.isTopStar = false;
-    this.isShowStar = this.showStageNameBg = this.showStageName = true;
+    this.isShowStar = true;
+    this.showStageNameBg = true;
+    this.showStageName = true;
     this.stageNameFontSize = 28;
   }
 
@@ -64,15 +66,16 @@ export class QualifyingStageItem extends bind(Component, {
     const { stageEffect: badge = "", strName = "", stars = 0 } = QualifyingUtils.getLevelCfg(level) ?? {};
     const effect = badge || "ui_paiweisaidw01";
     stageEffect.source = `qualifying/ui/seaspine/Rank/${effect}`;
-    stageEffect.repeat(effect === LAST ? effect : `${effect}_2`);
+    stageEffect.repeat(effect === LAST_BADGE ? effect : `${effect}_2`);
     stageName.string = strName;
     stageName.fontSize = this.stageNameFontSize;
     stageName.node.active = this.showStageName;
     stageNameBg.node.active = this.showStageNameBg;
 
-    const places = this.isShowStar ? Math.min(QualifyingUtils.getMaxStarByLevel(level), IN_ROW) : 0;
-    const isMany = stars > IN_ROW;
-    const top = isTopStar ? (TOPS[Number(effect.slice(-2)) - 1] ?? HIGHEST) : stageName.node.y + ABOVE_NAME;
+    const places = this.isShowStar ? Math.min(QualifyingUtils.getMaxStarByLevel(level), MAX_IN_ROW) : 0;
+    const isMany = stars > MAX_IN_ROW;
+    const badgeNumber = Number(effect.slice(-2));
+    const top = isTopStar ? (STAR_HEIGHTS[badgeNumber - 1] ?? DEFAULT_STAR_HEIGHT) : stageName.node.y + ABOVE_NAME;
     starList.node.active = places > 0 && (isTopStar || !isMany);
     starNum.node.active = places > 0 && isMany;
     bottomStarItem.node.active = places > 0 && isMany && !isTopStar;

@@ -23,15 +23,15 @@ export class QualifyingStarItem extends bind(BaseComponent<StarData>, { starImg:
   }
 
   doUpAnim(done?: () => void): void {
-    this.change(1, true, done);
+    this.change({ animation: "ui_paiweisaidwxx_1", active: true }, done);
   }
 
   doDownAnim(done?: () => void): void {
-    this.change(2, false, done);
+    this.change({ animation: "ui_paiweisaidwxx_2", active: false }, done);
   }
 
-  private change(step: number, active: boolean, done?: () => void): void {
-    showOnce(this.ui.starEffect, `ui_paiweisaidwxx_${step}`, () => {
+  private change({ animation, active }: { animation: string; active: boolean }, done?: () => void): void {
+    showOnce(this.ui.starEffect, animation, () => {
       this.data = { ...this.data, active };
       done?.();
     });

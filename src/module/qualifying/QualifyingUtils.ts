@@ -20,16 +20,17 @@ export const QualifyingUtils = {
 
   /** Returns the icon of a level's idle income. */
   idleIcon(level: number): string {
-    const [{ type, code } = { type: 0, code: 0 }] = QualifyingLevelLO.get(level)?.hangUpRewards.entites ?? [];
+    const { type = 0, code = 0 } = QualifyingLevelLO.get(level)?.hangUpRewards.entites.get(0) ?? {};
     return GeneralConfig.getEntityConfigByCode(type, code)?.icon ?? "";
   },
 
-  /** Returns the idle income of a level since a given time. */
-  idleIncome(level: number, since?: number): { time: number; most: number; perHour: number; isFull: boolean } {
+  /** Returns a level's income per hour, and the seconds for which it has accrued since a given time. */
+  idleIncome(level: number, since?: number): { time: number; maxTime: number; perHour: number; isFull: boolean } {
     const row = QualifyingLevelLO.get(level);
-    if (!row || row.hangUpMaxDuration <= 0) return { time: 0, most: 0, perHour: 0, isFull: false };
+    if (!row || row.hangUpMaxDuration <= 0) return { time: 0, maxTime: 0, perHour: 0, isFull: false };
     const time = idleTime(row, since, TimerManager.Ins.getServerTime());
-    const most = row.hangUpMaxDuration;
-    return { time, most, perHour: ((row.hangUpRewards.entites.get(0)?.num ?? 0) * HOUR) / row.hangUpCd, isFull: time >= most };
+    const maxTime = row.hangUpMaxDuration;
+    const perHour = ((row.hangUpRewards.entites.get(0)?.num ?? 0) * HOUR) / row.hangUpCd;
+    return { time, maxTime, perHour, isFull: time >= maxTime };
   },
 };

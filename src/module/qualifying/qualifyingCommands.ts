@@ -3,8 +3,10 @@ import { command, numberOr } from "../gm/command";
 import { order } from "../gm/orders";
 import { QualifyingModule } from "./QualifyingModule";
 
-const askInfo = (): void => void QualifyingProxy.Ins.GetClientInfoRequest();
+const requestInfo = (): void => void QualifyingProxy.Ins.GetClientInfoRequest();
 
-command("addQualifyingChallengeTimes", { times: numberOr(1) }, ({ times }) => order("addQualifyingBattleTimes", { times }, askInfo));
-command("setQualifyingLevel", { level: numberOr(1) }, ({ level }) => order("changeQualifyingLevel", { level }, askInfo));
-command("showQualifyingEntrance", {}, () => (QualifyingModule.Ins.tempShowEntrance = true));
+command("addQualifyingChallengeTimes", { times: numberOr(1) }, ({ times }) => order("addQualifyingBattleTimes", { times }, requestInfo));
+command("setQualifyingLevel", { level: numberOr(1) }, ({ level }) => order("changeQualifyingLevel", { level }, requestInfo));
+command("showQualifyingEntrance", {}, () => {
+  QualifyingModule.Ins.tempShowEntrance = true;
+});
