@@ -1,22 +1,22 @@
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { consumer, consumerByChoice, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile } from "../profile";
 
 /** Paying players have higher targets and rewards. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
-const chosen = ({ config, data: { consumerRewardType: type } }: OwnActivity<typeof consumer>): readonly Task[] =>
+const chosen = ({ config, data: { consumerRewardType: type } }: PlayerActivity<typeof consumer>): readonly Task[] =>
   type ? tasksOf(config, type) : [];
 
 const hooks = {
-  tasks: (activity: OwnActivity<typeof consumer>) => chosen(activity).map(({ code, when }) => [code, when] as const),
-  onDeed(activity: OwnActivity<typeof consumer>, kind: When, num: number): void {
+  tasks: (activity: PlayerActivity<typeof consumer>) => chosen(activity).map(({ code, when }) => [code, when] as const),
+  onDeed(activity: PlayerActivity<typeof consumer>, kind: When, num: number): void {
     if (chosen(activity)[0]?.when === kind) activity.data.totalGrade += num;
   },
-  onClaim({ config, data }: OwnActivity<typeof consumer>, { id }: { id: number }): void {
+  onClaim({ config, data }: PlayerActivity<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
     if (++data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;

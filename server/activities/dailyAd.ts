@@ -1,5 +1,5 @@
 import { dailyAd, type DailyAdData } from "@/rules/activity/dailyAd";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 
 /** Seconds between two ads. */
@@ -8,7 +8,7 @@ const PAUSE = 600;
 type Watched = DailyAdData & { ads: number; adDt: number };
 
 /** Updates the ads left today and the time of the next one. */
-function refresh({ data, config, now }: OwnActivity<typeof dailyAd>): void {
+function refresh({ data, config, now }: PlayerActivity<typeof dailyAd>): void {
   const watched = data as Watched;
   const next = watched.adDt + PAUSE;
   Object.assign(watched, { num: config.t_const.maxCount - adsToday(watched, now), cd: next > now ? next : 0 });

@@ -1,11 +1,11 @@
 import type { Row } from "@/rules/activity";
 import { type GiftData, gifts, uniques } from "@/rules/activity/gifts";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { resetDaily } from "../Player";
 
 const hooks = {
-  refresh({ data, config, now }: OwnActivity<typeof gifts>): void {
+  refresh({ data, config, now }: PlayerActivity<typeof gifts>): void {
     const comesBack = (code: number): boolean => config.some(({ id, resetsDaily }) => id === code && resetsDaily);
     resetDaily(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });
   },

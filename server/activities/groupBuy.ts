@@ -1,6 +1,6 @@
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
@@ -9,10 +9,11 @@ import { shared } from "../shared";
 const purchases = shared("GroupBuying", (): Record<number, { startDt: number; buyers: number[] }> => ({}));
 const HEADS = 3;
 
-function buyersOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
-  const all = purchases(world);
-  if (all[serverId]?.startDt !== startDt) all[serverId] = { startDt, buyers: [] };
-  return all[serverId].buyers;
+function buyersOf({ player, world, startDt }: Pick<PlayerActivity<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
+  const { serverId } = player;
+  const byServer = purchases(world);
+  if (byServer[serverId]?.startDt !== startDt) byServer[serverId] = { startDt, buyers: [] };
+  return byServer[serverId].buyers;
 }
 
 export default operations(groupBuy)({

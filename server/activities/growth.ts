@@ -4,7 +4,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CARES, growth, type GrowthData, limitOf, stageAt, stagesOf } from "@/rules/activity/growth";
 import { startOfServerDay } from "@/rules/serverZone";
 import { contributions } from "../activity/contributions";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { guildOf, membersOf } from "../guild/guilds";
 import { settle } from "../settle";
@@ -29,7 +29,7 @@ const CARE_SECONDS = 28800;
 const SPARED_POINTS = 40;
 
 /** The guild's tree, cared for until now. Each run starts a new one. */
-function treeOf({ code, config, player, startDt, now, world }: OwnActivity<typeof growth>): Tree | undefined {
+function treeOf({ code, config, player, startDt, now, world }: PlayerActivity<typeof growth>): Tree | undefined {
   const guild = guildOf(player, world);
   if (!guild) return undefined;
   const all = trees(world);

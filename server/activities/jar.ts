@@ -2,7 +2,7 @@ import { configOf, isRequested } from "@/rules/activity";
 import { jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { DAY } from "@/rules/serverZone";
 import jarRuns from "../../data/activity/running/jar";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { hangUp } from "../modes/hangUp";
 import { shared } from "../shared";
 
@@ -17,7 +17,7 @@ const jars = shared("Jar", (): Record<number, Filled> => ({}));
 const POINTS = { task: 10, stage: 1.5 };
 const WEEK = 7 * DAY;
 
-function jarOf({ player: { serverId }, world, startDt }: Pick<OwnActivity<typeof jarTasks>, "player" | "world" | "startDt">) {
+function jarOf({ player: { serverId }, world, startDt }: Pick<PlayerActivity<typeof jarTasks>, "player" | "world" | "startDt">) {
   const all = jars(world);
   if (all[serverId]?.startDt !== startDt) {
     const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + POINTS.stage * hangUp(one).record, 0);

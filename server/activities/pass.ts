@@ -2,7 +2,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { isClaimable } from "@/rules/activity";
 import { levelOf, orderOf, pass, type PassData, type PassRow, type PassState } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
-import { operations, type OwnActivity } from "../activity/operations";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { figureOf } from "../deeds";
 import type { Player } from "../Player";
 
@@ -14,12 +14,13 @@ const gained = (player: Player, { exp }: { exp: number }): number => player.hold
 const newest = ({ orders }: PassState["config"]): number => orders.at(-1)!.code;
 
 const hooks = {
-  firstData({ code, config, now: triggerDt, player }: Pick<OwnActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
+  firstData(run: Pick<PlayerActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
+    const { code, config, now: triggerDt, player } = run;
     const orderCode = newest(config);
     return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.initialData, orderCode } })!) };
   },
 
-  refresh(activity: OwnActivity<typeof pass>): void {
+  refresh(activity: PlayerActivity<typeof pass>): void {
     const data = activity.data as Kept;
     // Players who have paid keep their order; others get the newest.
     if (!data.isPurchase) data.orderCode = newest(activity.config);
@@ -39,7 +40,7 @@ const hooks = {
     }
   },
 
-  onClaim(activity: OwnActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
+  onClaim(activity: PlayerActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
     const { data } = activity;
     if (kind === "track") {
       if (!data.isPurchase) rise(activity, orderOf(activity)!.granted);
@@ -69,6 +70,6 @@ export default [
   }),
 ];
 
-function rise(activity: OwnActivity<typeof pass>, levels: number): void {
+function rise(activity: PlayerActivity<typeof pass>, levels: number): void {
   activity.data.level = Math.min(activity.data.level + levels, orderOf(activity)!.last);
 }

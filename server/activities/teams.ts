@@ -7,8 +7,8 @@ import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpediti
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss, type TeamBossData, teamIdle, teamScore } from "@/rules/activity/teams";
 import { DAY } from "@/rules/serverZone";
-import { activityData, ownActivity, runsFor } from "../activity/activities";
-import { operations, type OwnActivity } from "../activity/operations";
+import { activityData, activityOf, runsFor } from "../activity/activities";
+import { operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { sendMail } from "../mails";
 import { duel } from "../modes/fight";
@@ -28,10 +28,10 @@ const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Pl
 const progress = shared("TeamBoss", () => ({ teams: {} as Record<number, { startDt: number; passed: number }> }));
 
 /** A player's data in the current boss run. */
-function bossOf(player: Player, world: World): OwnActivity<typeof teamBoss> | undefined {
+function bossOf(player: Player, world: World): PlayerActivity<typeof teamBoss> | undefined {
   if (world.isResident(player)) return undefined;
   const run = runsFor(player, world).find(({ rule }) => rule === teamBoss);
-  return run && (ownActivity(run, player, world) as unknown as OwnActivity<typeof teamBoss>);
+  return run && (activityOf(run, player, world) as unknown as PlayerActivity<typeof teamBoss>);
 }
 
 const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 1;

@@ -21,10 +21,11 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
-import { addMissingFields, type OperationResult, type Operations, operations, type OwnActivity } from "./operations";
+import { addMissingFields, type OperationResult, type Operations, operations, type PlayerActivity } from "./operations";
 import { returnOf } from "./returns";
 
-interface Kept {
+/** A player's last run of an activity. */
+interface SavedRun {
   startDt: number;
   /** The run's last second; missing in older saves. */
   endDt?: number;
@@ -47,13 +48,14 @@ const REASONS: Partial<Record<Status, number>> = {
 
 const files = import.meta.glob<Operations | Operations[]>("../activities/*.ts", { eager: true, import: "default" });
 export const operationsOf = new Map<AnyRule, Operations>();
-for (const one of Object.values(files).flat()) {
-  if (operationsOf.has(one.rule)) throw new Error(`the rule \`${one.rule.name}\` has operations in two places`);
-  operationsOf.set(one.rule, one);
+for (const ruleOperations of Object.values(files).flat()) {
+  const { rule } = ruleOperations;
+  if (operationsOf.has(rule)) throw new Error(`the rule \`${rule.name}\` has operations in two places`);
+  operationsOf.set(rule, ruleOperations);
 }
 // Rules that only hand over rows have no file.
 for (const { rule } of runs) if (!operationsOf.has(rule)) operationsOf.set(rule, operations(rule)({}));
-const keptOf = records("Activity", (): Record<number, Kept> => ({}));
+const recordOf = records("Activity", (): Record<number, SavedRun> => ({}));
 
 interface Period {
   startDt: number;
@@ -74,7 +76,7 @@ export function periodAt(now: number, { code, days = 0 }: Run, { openDt }: World
 /** Passes that once ran for four weeks. */
 const LONG_PASSES: readonly number[] = [33, 123, 1033, 2033];
 
-function endOf({ code, days }: Run, { startDt, endDt, data }: Kept): number {
+function endOf({ code, days }: Run, { startDt, endDt, data }: SavedRun): number {
   if (!days) return Infinity;
   const isLong = LONG_PASSES.includes(code) && (data as PassData).isPurchase;
   return endDt ?? startDt + (isLong ? 28 : days) * DAY - 1;
@@ -88,29 +90,31 @@ export function periodOf(run: Run, player: Player, world: World): Period {
     const { startDt } = returnOf(player);
     return { startDt, endDt: startDt + days! * DAY - 1 };
   }
-  const kept = keptOf(player)[code];
-  const isBegun = kept && (isOwn ? kept.isBegun : days && kept.day && now <= endOf(run, kept));
-  if (isBegun) return { startDt: kept.startDt, endDt: endOf(run, kept) };
+  const saved = recordOf(player)[code];
+  const isBegun = saved && (isOwn ? saved.isBegun : days && saved.day && now <= endOf(run, saved));
+  if (isBegun) return { startDt: saved.startDt, endDt: endOf(run, saved) };
+  const today = startOfServerDay(now);
+  if (isOwn) return { startDt: today, endDt: today + days! * DAY - 1 };
   const period = periodAt(now, run, world);
-  if (isOwn) return { startDt: startOfServerDay(now), endDt: startOfServerDay(now) + days! * DAY - 1 };
-  return until && !isKept(run, player, world) ? { ...period, endDt: startOfServerDay(player.createDt) + until * DAY - 1 } : period;
+  if (!until || isBuyerOrDeveloper(run, player, world)) return period;
+  return { ...period, endDt: startOfServerDay(player.createDt) + until * DAY - 1 };
 }
 
-/** Whether a player keeps activities of the first days: developers do, and buyers there. */
-function isKept({ goods }: Run, player: Player, world: World): boolean {
+/** Whether a player has bought something in an activity, or is a developer. They keep activities that end for others. */
+function isBuyerOrDeveloper({ goods }: Run, player: Player, world: World): boolean {
   const { bought } = payments(player, world.now);
   return !!world.accountOf(player)?.isDeveloper || Object.keys(goods).some((id) => bought[Number(id)]);
 }
 
 /** Whether a player has paid in their run, and so keeps it until its end despite later changes. */
 function isPaidFor(run: Run, player: Player, world: World): boolean {
-  const kept = keptOf(player)[run.code];
-  return !!kept?.day && world.now <= endOf(run, kept) && isKept(run, player, world);
+  const saved = recordOf(player)[run.code];
+  return !!saved?.day && world.now <= endOf(run, saved) && isBuyerOrDeveloper(run, player, world);
 }
 
 /** Whether a player has begun the current run. It stays listed until its end, even if the calendar has changed. */
 function isUnderWay(run: Run, player: Player, world: World): boolean {
-  const { startDt, day } = keptOf(player)[run.code] ?? {};
+  const { startDt, day } = recordOf(player)[run.code] ?? {};
   return !!run.days && !!day && startDt === periodOf(run, player, world).startDt;
 }
 
@@ -118,8 +122,12 @@ function isUnderWay(run: Run, player: Player, world: World): boolean {
 export function runsFor(player: Player, world: World): Run[] {
   if (world.accountOf(player)?.isDeveloper) return runs;
   const day = dayOfLife(player, world.now);
-  const called = calledOn(world.age);
-  const dayOf = (run: Run): number => (run.isWelcome ? 1 : (run.day ?? FIRST_DAY + (called.get(run) ?? Infinity)));
+  const daysSinceBeginning = calledOn(world.age);
+  /** The first of the player's days on which a run is listed. */
+  const dayOf = (run: Run): number => {
+    if (run.isWelcome) return 1;
+    return run.day ?? FIRST_DAY + (daysSinceBeginning.get(run) ?? Infinity);
+  };
   const isOver = ({ endDt }: Period): boolean => !!endDt && endDt < world.now;
   const isListed = (run: Run): boolean => day >= dayOf(run) || isUnderWay(run, player, world) || isPaidFor(run, player, world);
   return runs.filter((run) => isListed(run) && !isOver(periodOf(run, player, world)));
@@ -139,7 +147,7 @@ function openRun(code: number, doer: Doer): Run {
 /** Returns how many a player has of something; for skins and species of heroes 1 at most. */
 function heldBy({ holdings }: Player, type: Entity, code: number): number {
   const { money, items, heroes, heroSkins = [], trainerSkins = [] } = holdings;
-  const has = (all: readonly { code: number }[], wanted = code): number => Number(all.some((one) => one.code === wanted));
+  const has = (things: readonly { code: number }[], wanted = code): number => Number(things.some((thing) => thing.code === wanted));
   switch (type) {
     case Entity.EEntityTypeMoney:
       return money[code] ?? 0;
@@ -157,14 +165,14 @@ function heldBy({ holdings }: Player, type: Entity, code: number): number {
 }
 
 /** A player's run, with access to the saved data. */
-class SavedActivity implements OwnActivity<AnyRule> {
+class SavedActivity implements PlayerActivity<AnyRule> {
   readonly tables = rows;
   readonly code: number;
   readonly config: ConfigOf<AnyRule>;
   readonly now: number;
   readonly startDt: number;
   readonly endDt: number;
-  private readonly kept: Record<number, Kept>;
+  private readonly savedRuns: Record<number, SavedRun>;
 
   constructor(
     private readonly run: Run,
@@ -172,103 +180,107 @@ class SavedActivity implements OwnActivity<AnyRule> {
     readonly world: World,
     { startDt, endDt }: Period,
   ) {
-    [this.code, this.config, this.startDt, this.endDt] = [run.code, configOf(run.rule, run), startDt, endDt];
+    this.code = run.code;
+    this.config = configOf(run.rule, run);
+    this.startDt = startDt;
+    this.endDt = endDt;
     // Time stops with the run.
     this.now = Math.min(world.now, endDt || Infinity);
-    this.kept = keptOf(player);
+    this.savedRuns = recordOf(player);
   }
 
   held = (type: Entity, code: number): number => heldBy(this.player, type, code);
-  meets: OwnActivity<AnyRule>["meets"] = (kind, ...values) => meets(standing(this.player, this.world), kind, values);
+  meets: PlayerActivity<AnyRule>["meets"] = (kind, ...values) => meets(standing(this.player, this.world), kind, values);
   dataOf = (other: Player): DataOf<AnyRule> | undefined => activityDataAt(this.run.rule, this.code, other, this.now);
 
   get data(): DataOf<AnyRule> {
-    return this.kept[this.code]!.data as DataOf<AnyRule>;
+    return this.savedRuns[this.code]!.data as DataOf<AnyRule>;
   }
 
   set data(data) {
-    this.kept[this.code]!.data = data;
+    this.savedRuns[this.code]!.data = data;
   }
 
-  get rows(): OwnActivity<AnyRule>["rows"] {
+  get rows(): PlayerActivity<AnyRule>["rows"] {
     return this.run.rule(this);
   }
 }
 
 /** A player's activity, updated to now. */
-export function ownActivity(run: Run, player: Player, world: World): OwnActivity<AnyRule> {
+export function activityOf(run: Run, player: Player, world: World): PlayerActivity<AnyRule> {
   const { firstData, refresh } = operationsOf.get(run.rule)!;
   const period = periodOf(run, player, world);
-  const kept = keptOf(player);
+  const savedRuns = recordOf(player);
   const activity = new SavedActivity(run, player, world, period);
-  const before = kept[run.code];
-  if (before?.startDt !== period.startDt) kept[run.code] = { ...period, day: 0, data: firstData(activity, before?.data) };
+  const lastRun = savedRuns[run.code];
+  if (lastRun?.startDt !== period.startDt) savedRuns[run.code] = { ...period, day: 0, data: firstData(activity, lastRun?.data) };
   if (run.isWelcome) Object.assign(activity.data, { endTime: period.endDt });
-  if (run.isOwn) kept[run.code]!.isBegun ||= isUnlocked(ACTIVITIES + run.code, player, world);
+  if (run.isOwn) savedRuns[run.code]!.isBegun ||= isUnlocked(ACTIVITIES + run.code, player, world);
   refresh(activity);
   return activity;
 }
 
 /** Returns a player's last run, if it's over, was unlocked, and no later one has begun. */
-function lastOf(run: Run, player: Player, world: World): OwnActivity<AnyRule> | undefined {
-  const kept = keptOf(player)[run.code];
-  if (!kept || !(isUnlocked(ACTIVITIES + run.code, player, world) || isKept(run, player, world))) return undefined;
-  const endDt = run.days ? endOf(run, kept) : periodOf(run, player, world).endDt;
+function lastOf(run: Run, player: Player, world: World): PlayerActivity<AnyRule> | undefined {
+  const saved = recordOf(player)[run.code];
+  if (!saved || !(isUnlocked(ACTIVITIES + run.code, player, world) || isBuyerOrDeveloper(run, player, world))) return undefined;
+  const endDt = run.days ? endOf(run, saved) : periodOf(run, player, world).endDt;
   if (!endDt || endDt >= world.now) return undefined;
-  addMissingFields(run.rule, kept.data as object);
-  return new SavedActivity(run, player, world, { startDt: kept.startDt, endDt });
+  addMissingFields(run.rule, saved.data as object);
+  return new SavedActivity(run, player, world, { startDt: saved.startDt, endDt });
 }
 
 /** The same, unless it's running again. */
-const endedOf = (run: Run, player: Player, world: World): OwnActivity<AnyRule> | undefined =>
+const endedOf = (run: Run, player: Player, world: World): PlayerActivity<AnyRule> | undefined =>
   runsFor(player, world).includes(run) ? undefined : lastOf(run, player, world);
 
-/** Unclaimed rows of a run that ended after `since`. Marks them as taken. */
+/** Returns the unclaimed rows of a run that ended after `since`, and marks them as claimed. */
 export function takeUnclaimed(run: Run, player: Player, world: World, since: number): Row[] {
   const activity = lastOf(run, player, world);
   if (!activity || activity.endDt < since) return [];
   const { refresh, onClaim } = operationsOf.get(run.rule)!;
   refresh(activity);
-  const left = (activity.rows as Row[]).filter(isClaimable);
-  for (const row of left) onClaim(activity, row, 1);
-  return left;
+  const unclaimed = (activity.rows as Row[]).filter(isClaimable);
+  for (const row of unclaimed) onClaim(activity, row, 1);
+  return unclaimed;
 }
 
 /** Like `ownActivity`, for players online: counts each day of the run once. */
-export function visit(run: Run, { player, world }: Doer): OwnActivity<AnyRule> {
-  const activity = ownActivity(run, player, world);
-  const kept = keptOf(player)[run.code]!;
+export function visit(run: Run, { player, world }: Doer): PlayerActivity<AnyRule> {
+  const activity = activityOf(run, player, world);
+  const saved = recordOf(player)[run.code]!;
   const today = startOfServerDay(world.now);
-  if (kept.day === today) return activity;
-  kept.day = today;
+  if (saved.day === today) return activity;
+  saved.day = today;
   operationsOf.get(run.rule)!.onDeed(activity, When.LoginDay, 1);
   return activity;
 }
 
 onDeed(({ player, world }, kind, num) => {
   if (kind === When.LoginDay) return;
-  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.onDeed(ownActivity(run, player, world), kind, num);
+  for (const run of runsFor(player, world)) operationsOf.get(run.rule)?.onDeed(activityOf(run, player, world), kind, num);
 });
 
 /** Returns a player's data of an activity, for other features; nothing while it isn't listed for them. */
 export function activityData<R extends AnyRule>(rule: R, code: number, player: Player, world: World): DataOf<R> | undefined {
-  const run = runsFor(player, world).find((one) => one.code === code && one.rule === rule);
-  return run && (ownActivity(run, player, world).data as DataOf<R>);
+  const run = runsFor(player, world).find((listed) => listed.code === code && listed.rule === rule);
+  return run && (activityOf(run, player, world).data as DataOf<R>);
 }
 
 /** Returns a player's data of the run at the time `now`. Undefined if they hadn't begun it, or have begun a later one. */
 export function activityDataAt<R extends AnyRule>(rule: R, code: number, player: Player, now: number): DataOf<R> | undefined {
-  const run = runs.find((one) => one.code === code && one.rule === rule);
-  const kept = keptOf(player)[code];
-  return run && kept && kept.startDt <= now && now <= endOf(run, kept) ? (kept.data as DataOf<R>) : undefined;
+  const run = runs.find((known) => known.code === code && known.rule === rule);
+  const saved = recordOf(player)[code];
+  if (!run || !saved) return undefined;
+  return saved.startDt <= now && now <= endOf(run, saved) ? (saved.data as DataOf<R>) : undefined;
 }
 
 /** The run of a request: the current one, or the last if that takes late requests. */
-function requestedRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; activity: OwnActivity<AnyRule> } {
+function requestedRun(code: number, args: Record<string, unknown>, doer: Doer): { run: Run; activity: PlayerActivity<AnyRule> } {
   const { player, world } = doer;
-  const over = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.canComeLate?.(args));
-  const last = over && endedOf(over, player, world);
-  if (last) return { run: over, activity: last };
+  const lateRun = runs.find((run) => run.code === code && operationsOf.get(run.rule)?.canComeLate?.(args));
+  const endedActivity = lateRun && endedOf(lateRun, player, world);
+  if (endedActivity) return { run: lateRun, activity: endedActivity };
   const run = openRun(code, doer);
   return { run, activity: visit(run, doer) };
 }
@@ -279,9 +291,9 @@ export function operate(session: Session, code: number, jsonArgs: string): Omit<
   const { run, activity } = requestedRun(code, args, session);
   const { operate, refresh } = operationsOf.get(run.rule)!;
   const answer = operate?.(activity, args, session);
-  const brought = answer && !Array.isArray(answer) ? answer : handOver(run, activity, args, answer);
+  const result = answer && !Array.isArray(answer) ? answer : handOver(run, activity, args, answer);
   refresh(activity);
-  return { ...brought, info: JSON.stringify(brought.info ?? activity.data) };
+  return { ...result, info: JSON.stringify(result.info ?? activity.data) };
 }
 
 function parse(jsonArgs: string): Record<string, unknown> {
@@ -292,56 +304,64 @@ function parse(jsonArgs: string): Record<string, unknown> {
   return refuse(ErrorCode.BadRequest);
 }
 
-/** Notes everything that an activity has for a player now as taken. */
+/** Marks everything as claimed that an activity has for a player now. */
 export function markAllClaimed(code: number, doer: Doer): void {
   const run = runOf(code, doer);
   const activity = visit(run, doer);
-  for (const row of (activity.rows as Row[]).filter(isClaimable)) operationsOf.get(run.rule)!.onClaim(activity, row, row.remaining ?? 1);
+  const { onClaim } = operationsOf.get(run.rule)!;
+  for (const row of (activity.rows as Row[]).filter(isClaimable)) onClaim(activity, row, row.remaining ?? 1);
 }
 
-/** Hands over rows for their price: the given ones, those named, or all due. */
-function handOver({ rule, code }: Run, activity: OwnActivity<AnyRule>, args: Record<string, unknown>, meant?: Row[]): OperationResult {
-  const isDue = ({ status, isAd }: Row): boolean => status === Status.AVAILABLE && !isAd;
-  const named = meant ?? (activity.rows as Row[]).filter((row) => !row.isTry && (args.code === 0 ? isDue(row) : isRequested(row, args)));
+/** Returns the rows that a request names; code 0 stands for all that are free now. */
+function requestedRows(activity: PlayerActivity<AnyRule>, args: Record<string, unknown>): Row[] {
+  const rows = (activity.rows as Row[]).filter(({ isTry }) => !isTry);
+  return rows.filter((row) => (args.code === 0 ? isClaimable(row) && !row.isAd : isRequested(row, args)));
+}
+
+/** Hands over rows for their price. */
+function handOver(
+  { rule, code }: Run, activity: PlayerActivity<AnyRule>, args: Record<string, unknown>, rows = requestedRows(activity, args),
+): OperationResult {
   // `settle` refuses unaffordable rows; those sold for money must be paid for.
-  const open = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
-  const wanted = named.filter(({ status, goods }) => open.includes(status) && (!goods || status === Status.AVAILABLE));
+  const openStates = [Status.AVAILABLE, Status.CANBUY, Status.UNAVAILABLE_BUY];
+  const available = rows.filter(({ status, goods }) => openStates.includes(status) && (!goods || status === Status.AVAILABLE));
   const { num = 1 } = args;
-  if (!wanted.length) refuse(REASONS[named[0]?.status as Status] ?? ErrorCode.BadRequest);
+  if (!available.length) refuse(REASONS[rows[0]?.status as Status] ?? ErrorCode.BadRequest);
   if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
-  if (wanted.some(({ remaining = 1 }) => num > remaining)) refuse(ErrorCode.Limit);
-  const all = (entries: "costs" | "rewards") => multiply(wanted.flatMap((row) => row[entries] ?? []), num);
-  const settled = settle(activity.player, all("costs"), all("rewards"));
+  if (available.some(({ remaining = 1 }) => num > remaining)) refuse(ErrorCode.Limit);
+  const costs = multiply(available.flatMap((row) => row.costs ?? []), num);
+  const rewards = multiply(available.flatMap((row) => row.rewards ?? []), num);
+  const settled = settle(activity.player, costs, rewards);
   const { onClaim } = operationsOf.get(rule)!;
-  for (const row of wanted) {
-    const before = JSON.stringify(activity.data);
+  for (const row of available) {
+    const previousData = JSON.stringify(activity.data);
     onClaim(activity, row, num);
-    const isNoted = row.remaining === Infinity || JSON.stringify(activity.data) !== before;
+    const isNoted = row.remaining === Infinity || JSON.stringify(activity.data) !== previousData;
     if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
   }
   return settled;
 }
 
 /** The row that a purchase pays for. The order names it, as rows of one price share their goods. Orders from ended runs count there. */
-function soldRow(run: Run, { player, world, goods, ext }: Sale): { activity: OwnActivity<AnyRule>; row: Row; isOver: boolean } {
+function soldRow(run: Run, { player, world, goods, ext }: Sale): { activity: PlayerActivity<AnyRule>; row: Row; isOver: boolean } {
   // Runs without an end go on for players who paid.
-  const last = run.days ? endedOf(run, player, world) : undefined;
-  const activity = last ?? ownActivity(run, player, world);
+  const endedActivity = run.days ? endedOf(run, player, world) : undefined;
+  const activity = endedActivity ?? activityOf(run, player, world);
   const rows = (activity.rows as Row[]).filter((row) => row.goods === goods.id);
   const { code } = parse(ext);
-  return { activity, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!last };
+  return { activity, row: rows.find(({ id }) => id === code) ?? rows[0] ?? refuse(ErrorCode.Missing), isOver: !!endedActivity };
 }
 
 /** Takes a row of an ended run and all rows that it unlocks, as nobody can claim those later. */
-function takeWith(row: Row, run: Run, activity: OwnActivity<AnyRule>): Triple[] {
+function takeWith(row: Row, run: Run, activity: PlayerActivity<AnyRule>): Triple[] {
   const { onClaim } = operationsOf.get(run.rule)!;
   const keyOf = ({ kind = "", id }: Row): string => kind + id;
-  const waiting = (): Row[] => (activity.rows as Row[]).filter(isClaimable);
-  const known = waiting().map(keyOf);
+  const claimableRows = (): Row[] => (activity.rows as Row[]).filter(isClaimable);
+  const previousKeys = claimableRows().map(keyOf);
   onClaim(activity, row, 1);
-  const opened = waiting().filter((one) => !known.includes(keyOf(one)));
-  for (const one of opened) onClaim(activity, one, 1);
-  return mergeAmounts([row, ...opened].flatMap(({ rewards = [] }) => rewards));
+  const unlockedRows = claimableRows().filter((claimable) => !previousKeys.includes(keyOf(claimable)));
+  for (const unlocked of unlockedRows) onClaim(activity, unlocked, 1);
+  return mergeAmounts([row, ...unlockedRows].flatMap(({ rewards = [] }) => rewards));
 }
 
 for (const run of runs) {

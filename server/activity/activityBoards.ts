@@ -23,34 +23,38 @@ for (const run of runs) for (const type of run.boards ?? []) runsOf.set(type, [.
 const rankedBy = ({ rule }: Run) => operationsOf.get(rule)!.ranked!;
 
 /** The best figure in a player's data of the board's runs. */
-function bestOf(type: RankType, player: Player, now: number, of: (run: Run, data: unknown) => number | undefined): number {
+function bestOf(type: RankType, player: Player, now: number, figureOf: (run: Run, data: unknown) => number | undefined): number {
   const figures = (runsOf.get(type) ?? []).map((run) => {
     const data: unknown = activityDataAt(run.rule, run.code, player, now);
-    return data === undefined ? 0 : (of(run, data) ?? 0);
+    return data === undefined ? 0 : (figureOf(run, data) ?? 0);
   });
   return Math.max(0, ...figures);
 }
 
 /** A player's best figure; residents get one from their stage. */
-function figure(type: RankType, player: Player, world: World, now: number): number {
+function playerFigure(type: RankType, player: Player, world: World, now: number): number {
   const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type, configOf(run.rule, run)));
-  const [first] = runsOf.get(type) ?? [];
-  return best || !first || !world.isResident(player) ? best : rankedBy(first).perStage * hangUp(player).record;
+  const [firstRun] = runsOf.get(type) ?? [];
+  if (best || !firstRun || !world.isResident(player)) return best;
+  return rankedBy(firstRun).perStage * hangUp(player).record;
 }
 
 /** Returns a guild's figure. A guild with players gets none before one of them has done something. */
-function sum(type: RankType, members: readonly Player[], world: World, now: number): number {
+function guildFigure(type: RankType, members: readonly Player[], world: World, now: number): number {
   const players = members.filter((member) => !world.isResident(member));
-  if (players.length && !players.some((member) => figure(type, member, world, now))) return 0;
-  const together = players.map((member) => bestOf(type, member, now, (run, data) => rankedBy(run).guildFigure?.(data)));
-  return Math.max(0, ...together) || members.reduce((all, member) => all + figure(type, member, world, now), 0);
+  if (players.length && !players.some((member) => playerFigure(type, member, world, now))) return 0;
+  const guildFigures = players.map((member) => bestOf(type, member, now, (run, data) => rankedBy(run).guildFigure?.(data)));
+  return Math.max(0, ...guildFigures) || members.reduce((sum, member) => sum + playerFigure(type, member, world, now), 0);
 }
 
-for (const [type, [first]] of runsOf) {
-  if (OF_GUILDS.includes(type)) guildBoard(type, ({ id }, { world, now }) => sum(type, membersOf(findGuild(id, world), world), world, now));
-  else board(type, (player, { world, now }) => figure(type, player, world, now));
+for (const [type, [firstRun]] of runsOf) {
+  if (OF_GUILDS.includes(type)) {
+    guildBoard(type, ({ id }, { world, now }) => guildFigure(type, membersOf(findGuild(id, world), world), world, now));
+  } else {
+    board(type, (player, { world, now }) => playerFigure(type, player, world, now));
+  }
   whenOver(`Activity.${type}`, startOfServerDay, (world, last) => {
-    const [before, now] = [last, world.now].map((time) => periodAt(time, first!, world).startDt);
-    if (before !== now) payPlaces(world, type, last);
+    const isNewRun = periodAt(last, firstRun!, world).startDt !== periodAt(world.now, firstRun!, world).startDt;
+    if (isNewRun) payPlaces(world, type, last);
   });
 }

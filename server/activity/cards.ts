@@ -8,9 +8,12 @@ import { activityData } from "./activities";
 const cards = runs.filter(({ rule }) => rule === card);
 
 /** Returns the sum of what a player's running cards add. */
-export function cardsAdd(player: Player, world: World, what: "seconds" | "income" | "challenges"): number {
-  return cards.reduce((sum, run) => {
-    const [config, data] = [configOf(card, run), activityData(card, run.code, player, world)];
-    return data && isCardActive({ code: run.code, config, data, now: world.now }) ? sum + config[what] : sum;
-  }, 0);
+export function cardsAdd(player: Player, world: World, benefit: "seconds" | "income" | "challenges"): number {
+  let sum = 0;
+  for (const run of cards) {
+    const config = configOf(card, run);
+    const data = activityData(card, run.code, player, world);
+    if (data && isCardActive({ code: run.code, config, data, now: world.now })) sum += config[benefit];
+  }
+  return sum;
 }

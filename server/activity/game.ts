@@ -6,16 +6,16 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 import { type Operations, operations } from "./operations";
 
-interface Noted extends GameData {
+interface SavedGame extends GameData {
   /** The day for which `times` counts. */
   day?: number;
 }
 
 /** A game of skill. `most` is the highest score, `plays` the games a day, 0 for no limit. */
 export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
-  operations(rule as Rule<Config, Noted>)({
+  operations(rule as Rule<Config, SavedGame>)({
     // A running game counts for the new run.
-    firstData: (_run, before) => (before?.isPlaying ? { isPlaying: true } : {}),
+    firstData: (_run, previousData) => (previousData?.isPlaying ? { isPlaying: true } : {}),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
       if (plays && data.day !== day) Object.assign(data, { day, times: plays });

@@ -8,7 +8,7 @@ import type { Settled } from "../settle";
 import type { World } from "../World";
 
 /** A player's activity, as its hooks get it. Changes to `data` are saved and sent to the client. */
-export interface OwnActivity<R extends AnyRule> extends ActivityContext<R> {
+export interface PlayerActivity<R extends AnyRule> extends ActivityContext<R> {
   /** A number can only be changed by assigning a new one. */
   data: DataOf<R>;
   readonly player: Player;
@@ -21,14 +21,14 @@ export interface OwnActivity<R extends AnyRule> extends ActivityContext<R> {
 export type OperationResult = Partial<Settled> & { info?: unknown };
 
 interface Hooks<R extends AnyRule> {
-  /** Returns a player's first data of a run, in addition to the rule's `initialData`; `before` has those of their last run. */
-  firstData?(run: Omit<OwnActivity<R>, "data" | "rows">, before?: DataOf<R>): Partial<DataOf<R>>;
+  /** Returns a player's first data of a run, in addition to the rule's `initialData`; `previousData` are those of their last run. */
+  firstData?(run: Omit<PlayerActivity<R>, "data" | "rows">, previousData?: DataOf<R>): Partial<DataOf<R>>;
   /** Fields of the data that count what players do: `{ days: When.LoginDay }`. */
   counters?: { readonly [name in keyof DataOf<R>]?: When };
   /** Tasks, each with what it counts. `data.tasks` holds the progress. */
-  tasks?(activity: OwnActivity<R>): Iterable<readonly [code: number, when: When]>;
+  tasks?(activity: PlayerActivity<R>): Iterable<readonly [code: number, when: When]>;
   /** Called for everything that a player does. `LoginDay` comes once for each day of the run on which they play. */
-  onDeed?(activity: OwnActivity<R>, kind: When, num: number): void;
+  onDeed?(activity: PlayerActivity<R>, kind: When, num: number): void;
   /** A player's figure on the run's boards. Residents get `perStage` for each stage that they have passed. */
   ranked?: {
     figure(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined;
@@ -37,76 +37,96 @@ interface Hooks<R extends AnyRule> {
     guildFigure?(data: DataOf<R>): number | undefined;
   };
   /** Updates data that depend on the time or on `figureOf`. Called before the data are read. */
-  refresh?(activity: OwnActivity<R>): void;
+  refresh?(activity: PlayerActivity<R>): void;
   /**
    * Notes that `num` of a row have been handed over, so that it can't be claimed again. By default it sets `targeted` in the row's task, or
    * else adds the row's id to `data.targeted`.
    */
-  onClaim?(activity: OwnActivity<R>, row: RowOf<R>, num: number): void;
+  onClaim?(activity: PlayerActivity<R>, row: RowOf<R>, num: number): void;
   /**
    * Handles what rows can't. It returns the rows to hand over where several share an id, or `undefined` to leave the request to the rows.
    * Check `args`: the client may send anything.
    */
-  operate?(activity: OwnActivity<R>, args: Readonly<Record<string, unknown>>, session: Session): RowOf<R>[] | OperationResult | undefined;
+  operate?(
+    activity: PlayerActivity<R>, args: Readonly<Record<string, unknown>>, session: Session,
+  ): RowOf<R>[] | OperationResult | undefined;
   /** Whether a request still counts after a run: the connection may have been down. */
   canComeLate?(args: Readonly<Record<string, unknown>>): boolean;
   /** What players see beside their own data, such as what each member of their guild has given. */
-  detail?(activity: OwnActivity<R>): unknown;
+  detail?(activity: PlayerActivity<R>): unknown;
 }
 
 export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "operate" | "canComeLate" | "ranked" | "detail"> {
   rule: R;
   firstData: NonNullable<Hooks<R>["firstData"]>;
-  onDeed(activity: OwnActivity<R>, kind: When, num: number): void;
-  refresh(activity: OwnActivity<R>): void;
-  onClaim(activity: OwnActivity<R>, row: RowOf<R>, num: number): void;
+  onDeed(activity: PlayerActivity<R>, kind: When, num: number): void;
+  refresh(activity: PlayerActivity<R>): void;
+  onClaim(activity: PlayerActivity<R>, row: RowOf<R>, num: number): void;
 }
 
-interface Noted {
-  tasks?: { code: number; key: number; targeted?: boolean }[];
+interface TaskRecord {
+  code: number;
+  /** The progress. */
+  key: number;
+  /** Whether its reward has been claimed. */
+  targeted?: boolean;
+}
+
+/** Fields that the data of many activities share. */
+interface CommonData {
+  tasks?: TaskRecord[];
+  /** Ids of claimed rows. */
   targeted?: number[];
   /** The name of `targeted` in older saves. */
   taken?: number[];
 }
 
-function taskOf(data: Noted, code: number): NonNullable<Noted["tasks"]>[number] {
-  const all = (data.tasks ??= []);
-  const known = all.find((task) => task.code === code);
-  if (!known) all.push({ code, key: 0, targeted: false });
-  return known ?? all.at(-1)!;
+/** Returns a task's record, which is added if it's missing. */
+function taskOf(data: CommonData, code: number): TaskRecord {
+  data.tasks ??= [];
+  const known = data.tasks.find((task) => task.code === code);
+  if (known) return known;
+  const task = { code, key: 0, targeted: false };
+  data.tasks.push(task);
+  return task;
 }
 
-function noteClaim({ data }: { data: Noted }, { id }: Row): void {
+function markClaimed({ data }: { data: CommonData }, { id }: Row): void {
   const task = data.tasks?.find(({ code }) => code === id);
-  if (task) task.targeted = true;
-  else (data.targeted ??= []).push(id);
+  if (task) {
+    task.targeted = true;
+    return;
+  }
+  data.targeted ??= [];
+  data.targeted.push(id);
 }
 
 /** Adds fields missing after `firstData` or in older saves. */
-export function addMissingFields({ initialData }: AnyRule, data: Noted): void {
+export function addMissingFields({ initialData }: AnyRule, data: CommonData): void {
   if (data.taken) data.targeted = data.taken;
   delete data.taken;
-  for (const [name, one] of Object.entries(initialData as object)) (data as Record<string, unknown>)[name] ??= structuredClone(one);
+  const fields = data as Record<string, unknown>;
+  for (const [name, value] of Object.entries(initialData as object)) fields[name] ??= structuredClone(value);
 }
 
 /** The server's side of an activity: `operations(rule)({ … })`. */
 export const operations =
   <R extends AnyRule>(rule: R) =>
-  ({ firstData, counters = {}, tasks = () => [], onDeed, refresh, onClaim = noteClaim, ...hooks }: Hooks<R>): Operations<R> => ({
+  ({ firstData, counters = {}, tasks = () => [], onDeed, refresh, onClaim = markClaimed, ...hooks }: Hooks<R>): Operations<R> => ({
     ...hooks,
     rule,
-    firstData: (run, before) => firstData?.(run, before) ?? (structuredClone(rule.initialData) as DataOf<R>),
+    firstData: (run, previousData) => firstData?.(run, previousData) ?? (structuredClone(rule.initialData) as DataOf<R>),
     onClaim,
     onDeed(activity, kind, num) {
       const data = activity.data as Record<string, number>;
       for (const [name, when] of Object.entries(counters)) if (when === kind) data[name] = (data[name] ?? 0) + num;
-      for (const [code, when] of tasks(activity)) if (when === kind) taskOf(activity.data as Noted, code).key += num;
+      for (const [code, when] of tasks(activity)) if (when === kind) taskOf(activity.data as CommonData, code).key += num;
       onDeed?.(activity, kind, num);
     },
     refresh(activity) {
-      addMissingFields(rule, activity.data as Noted);
+      addMissingFields(rule, activity.data as CommonData);
       for (const [code, when] of tasks(activity)) {
-        const task = taskOf(activity.data as Noted, code);
+        const task = taskOf(activity.data as CommonData, code);
         task.key = figureOf(activity.player, when) ?? task.key;
       }
       refresh?.(activity);

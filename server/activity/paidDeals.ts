@@ -18,9 +18,10 @@ whenOver("DaySpecial", startOfServerDay, (world, last) => {
   for (const player of world.realPlayers) {
     world.run(() => {
       const data = activityDataAt(daySpecial, code, player, last);
-      const left = data ? config.t_gifts.filter(({ g_id }) => isMadeFree(config, data, g_id) && !data.giftMap.includes(g_id)) : [];
-      if (!left.length) return;
-      const attachs = left.flatMap(({ rewards }) => rewards);
+      if (!data) return;
+      const unclaimed = config.t_gifts.filter(({ g_id }) => isMadeFree(config, data, g_id) && !data.giftMap.includes(g_id));
+      if (!unclaimed.length) return;
+      const attachs = unclaimed.flatMap(({ rewards }) => rewards);
       sendMail(world, player, { key: Kind.EMailTypeSystem, theme: "每日特惠", text: "昨天的特惠礼包还没有领取，都在附件里。", attachs, days: 30 });
     });
   }
@@ -31,8 +32,8 @@ whenOver("Passes", startOfServerDay, (world, last) => {
   for (const player of world.realPlayers) {
     for (const run of passes) {
       world.run(() => {
-        const left = takeUnclaimed(run, player, world, last).filter(({ kind }) => kind !== "task");
-        const attachs = mergeAmounts(left.flatMap(({ rewards = [] }) => rewards));
+        const unclaimed = takeUnclaimed(run, player, world, last).filter(({ kind }) => kind !== "task");
+        const attachs = mergeAmounts(unclaimed.flatMap(({ rewards = [] }) => rewards));
         if (!attachs.length) return;
         sendMail(world, player, { key: Kind.EMailTypeSystem, theme: run.title, text: "战令已经结束，没有领取的奖励都在附件里。", attachs, days: 30 });
       });

@@ -5,5 +5,6 @@ import { type Player, records } from "../Player";
 export const returnOf = records("Return", () => ({ startDt: 0, money: 0 }));
 
 /** Starts a player's welcome. */
-export const startReturn = (player: Player, now: number, money: number): void =>
-  void Object.assign(returnOf(player), { startDt: startOfServerDay(now), money });
+export function startReturn(player: Player, now: number, money: number): void {
+  Object.assign(returnOf(player), { startDt: startOfServerDay(now), money });
+}

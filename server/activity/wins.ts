@@ -7,13 +7,14 @@ import { playersOf } from "../resident/talk";
 import { shared } from "../shared";
 import type { World } from "../World";
 
-const TOLD = 20;
+/** Number of wins that are listed. */
+const LISTED = 20;
 /** What residents win, and the seconds between two. */
-const LUCK: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
+const RESIDENT_PRIZES: readonly Triple[] = [[3, 30000303, 1], [3, 30000102, 1], [3, 30000203, 1]];
 const PAUSE = 90;
 
 /** With the id, as residents' names depend on the reader's language. */
-interface Told extends Win {
+interface SavedWin extends Win {
   playerId?: number;
 }
 
@@ -22,22 +23,23 @@ interface Wins {
   add(player: Player, rareReward: readonly Triple[], world: World): void;
 }
 
-const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple[]): Told => ({ id, playerId, name, rareReward });
+const win = (id: number, { playerId, name }: Player, rareReward: readonly Triple[]): SavedWin => ({ id, playerId, name, rareReward });
 
 /** Players' latest wins, the newest last. */
 export function wins(family: string): Wins {
   const state = shared(family, ({ players }) => ({
-    all: players.length ? [1, 2, 3, 4].map((id) => win(id, randomOf(players), [randomOf(LUCK)])) : [],
+    all: players.length ? [1, 2, 3, 4].map((id) => win(id, randomOf(players), [randomOf(RESIDENT_PRIZES)])) : [],
   }));
   const add = (player: Player, rareReward: readonly Triple[], world: World): void => {
-    const told = state(world);
-    told.all = [...told.all, win((told.all.at(-1)?.id ?? 0) + 1, player, rareReward)].slice(-TOLD);
+    const saved = state(world);
+    const id = (saved.all.at(-1)?.id ?? 0) + 1;
+    saved.all = [...saved.all, win(id, player, rareReward)].slice(-LISTED);
   };
   every(PAUSE, (world, serverId) => {
-    const people = playersOf(world, serverId).filter((player) => world.isResident(player));
-    if (people.length) add(randomOf(people), [randomOf(LUCK)], world);
+    const residents = playersOf(world, serverId).filter((player) => world.isResident(player));
+    if (residents.length) add(randomOf(residents), [randomOf(RESIDENT_PRIZES)], world);
   });
   const all = (world: World): Win[] =>
-    state(world).all.map(({ playerId, name, ...one }) => ({ ...one, name: world.playerOf(playerId)?.name ?? name }));
+    state(world).all.map(({ playerId, name, ...rest }) => ({ ...rest, name: world.playerOf(playerId)?.name ?? name }));
   return { all, add };
 }

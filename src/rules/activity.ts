@@ -130,7 +130,7 @@ export function withDefaults<T>(sent: unknown, defaults: T): T {
 }
 
 /** Finds a record by its code, which some servers send as text. */
-export const recordOf = <T extends { readonly code: number }>(all: readonly T[], code: number | undefined): T | undefined =>
+export const findByCode = <T extends { readonly code: number }>(all: readonly T[], code: number | undefined): T | undefined =>
   all.find((one) => Number(one.code) === code);
 
 /** Status of something that can be claimed once. */

@@ -10,7 +10,7 @@ import { goodsOf } from "../../data/activity/running";
 import { FERTILIZER } from "../../data/activity/running/growth";
 import { runs } from "../../data/activity/runs";
 import "../../server";
-import { activityDataAt, operate, ownActivity, periodAt, periodOf, runOf, runsFor, visit } from "../../server/activity/activities";
+import { activityDataAt, activityOf, operate, periodAt, periodOf, runOf, runsFor, visit } from "../../server/activity/activities";
 import { requestedTries } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { hangUp } from "../../server/modes/hangUp";
@@ -95,7 +95,7 @@ test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 70
       const { world, player, session } = begin(Act.DailySignIn, { days: 1, taken: [] });
       hangUp(player).record = 60;
       while (!runsFor(player, world).includes(run)) world.skipTime();
-      ownActivity(run, player, world);
+      activityOf(run, player, world);
       const exp = run.rule === weekCard ? 0 : configOf(pass, run).orders[0]!.exp;
       if (exp) settle(player, [], [[Entity.EEntityTypeExp, exp, 900]]);
       const takeAll = (): unknown => operate(session, code, '{"code":0}');

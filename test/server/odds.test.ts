@@ -30,7 +30,7 @@ import { COIN } from "../../data/activity/prizes";
 import { runs } from "../../data/activity/runs";
 import "../../server";
 import { operate, visit } from "../../server/activity/activities";
-import type { OwnActivity } from "../../server/activity/operations";
+import type { PlayerActivity } from "../../server/activity/operations";
 import { casts } from "../../server/fishing/casts";
 import { fishingRecord as fisher } from "../../server/fishing/fisher";
 import { hangUp } from "../../server/modes/hangUp";
@@ -43,9 +43,9 @@ import { World } from "../../server/World";
 /** What a player asks next, and how many tries that is; nothing once there is no more to try. */
 type Next = readonly [args: object, tries: number] | undefined;
 
-const draws = new Map<AnyRule, (own: OwnActivity<AnyRule>) => Next>();
-const draw = <R extends AnyRule>(rule: R, next: (own: OwnActivity<R>) => Next): void =>
-  void draws.set(rule, next as (own: OwnActivity<AnyRule>) => Next);
+const draws = new Map<AnyRule, (own: PlayerActivity<AnyRule>) => Next>();
+const draw = <R extends AnyRule>(rule: R, next: (own: PlayerActivity<R>) => Next): void =>
+  void draws.set(rule, next as (own: PlayerActivity<AnyRule>) => Next);
 
 const TEN = 10;
 for (const rule of [tableDraw, treasureHunt, sailing]) draw(rule, () => [{ num: TEN }, TEN]);

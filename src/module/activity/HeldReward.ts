@@ -10,8 +10,8 @@ export class HeldReward {
 
   constructor(
     /** Sends a follow-up operation; its reward is shown together with this one. */
-    readonly operate: (args: object, then: (reward: HeldReward) => void) => void,
-    private readonly onEnd: (seen?: () => void) => void,
+    readonly operate: (args: object, onReward: (reward: HeldReward) => void) => void,
+    private readonly onEnd: (onClosed?: () => void) => void,
   ) {}
 
   /** The server's details of the operation, or the new data, which the page gets only afterwards. */
@@ -28,19 +28,20 @@ export class HeldReward {
   }
 
   /**
-   * Shows the rewards in the pop-up, as leaving the page does. `seen` is called when that has closed, if the page is still open. Other
-   * options are passed to the pop-up: `entityList` replaces the rewards listed, `mulConfig` offers another try.
+   * Shows the rewards in the pop-up, as leaving the page does. `onClosed` is called when that has closed, if the page is still open.
+   * Other options are passed to the pop-up: `entityList` replaces the rewards listed, `mulConfig` offers another try.
    */
-  show({ seen, ...look }: { seen?(): void } & Omit<ICommonRewardData, "serverReward"> = {}): void {
+  show({ onClosed, ...options }: { onClosed?(): void } & Omit<ICommonRewardData, "serverReward"> = {}): void {
     if (this.isOver) return;
-    const shown = this.rewards.filter(({ rewardList }) => rewardList.length);
-    this.end(shown.length ? seen : undefined);
-    for (const [i, serverReward] of shown.entries()) {
+    const filled = this.rewards.filter(({ rewardList }) => rewardList.length);
+    this.end(filled.length ? onClosed : undefined);
+    for (const [i, serverReward] of filled.entries()) {
       const { rewardList: entityList } = serverReward;
+      if (i === 0) rewardPorts.show({ entityList, ...options, serverReward });
       // A given `entityList` already stands for all rewards.
-      rewardPorts.show(i ? { entityList: look.entityList ? undefined : entityList, serverReward } : { entityList, ...look, serverReward });
+      else rewardPorts.show({ entityList: options.entityList ? undefined : entityList, serverReward });
     }
-    if (!shown.length) seen?.();
+    if (!filled.length) onClosed?.();
   }
 
   /** Applies the rewards without a pop-up. */
@@ -50,8 +51,8 @@ export class HeldReward {
     for (const reward of this.rewards) reward.handleClientReward();
   }
 
-  private end(seen?: () => void): void {
+  private end(onClosed?: () => void): void {
     this.isOver = true;
-    this.onEnd(seen);
+    this.onEnd(onClosed);
   }
 }

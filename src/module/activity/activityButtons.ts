@@ -7,7 +7,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { parseList, recordOf } from "@/rules/activity";
+import { findByCode, parseList } from "@/rules/activity";
 import { dayOffers } from "@/rules/activity/dayOffers";
 import { isClaimedIn } from "@/rules/activity/ladder";
 import { rechargePages, type RechargePagesData } from "@/rules/activity/rechargePages";
@@ -134,7 +134,7 @@ for (const [id, code, label, icon] of [
     isOpenFunc: () =>
       isOpenWith(code, (data: TaskData) => {
         const waiting = data.tasks.filter(({ targeted }) => !targeted);
-        return ActivityModule.Ins.configOf(code, tasks)?.tasks.some((task) => recordOf(waiting, task.code));
+        return ActivityModule.Ins.configOf(code, tasks)?.tasks.some((task) => findByCode(waiting, task.code));
       }),
   });
 }

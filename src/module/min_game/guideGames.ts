@@ -55,7 +55,7 @@ function guideGame<F extends GameField>(Field: AnyClass<F>, unit: string) {
     }
 
     end(num: number): void {
-      const result: GameResult = { num, unit: i18n(unit), seen: () => this.close() };
+      const result: GameResult = { num, unit: i18n(unit), onClosed: () => this.close() };
       this.after(AFTERMATH, () => openScreen(WatermelonMinGameEndView, result));
     }
   }

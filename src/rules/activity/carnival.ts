@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, parseList, recordOf, type Row, type Rule, type RuleInput } from "../activity";
+import { asOperations, claimStatus, findByCode, parseList, type Row, type Rule, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { isClaimedIn, ladder } from "./ladder";
@@ -46,7 +46,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
   const { config: { t_task, t_gift_list, t_prog_reward }, data } = context;
   const today = carnivalDay(context);
   const tasks = t_task.map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
-    const { key = 0, targeted } = recordOf(data.tasks, code) ?? {};
+    const { key = 0, targeted } = findByCode(data.tasks, code) ?? {};
     const [max = 0] = parseList<number>(target);
     const progress = targeted ? {} : { key: Math.min(key, max), max };
     const status = claimStatus(day <= today && key >= max, targeted);

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, type ListRule, recordOf, type Row, type RuleInput } from "../activity";
+import { claimStatus, findByCode, type ListRule, type Row, type RuleInput } from "../activity";
 import { startOfServerWeek } from "../serverZone";
 
 type SentTask = readonly [code: number, target: readonly number[], rewards: readonly Triple[], when: When];
@@ -38,7 +38,7 @@ function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, Comm
 export const community: ListRule<typeof readCommunity, CommunityData, CommunityRow> = (context) => [
   ...context.config.tasks.map(({ code, target: max, rewards, when }): CommunityRow => {
     const key = doneOf(context.data, when);
-    return { id: code, when, rewards, key, max, status: claimStatus(key >= max, recordOf(context.data.tasks, code)?.targeted) };
+    return { id: code, when, rewards, key, max, status: claimStatus(key >= max, findByCode(context.data.tasks, code)?.targeted) };
   }),
   ...GIFTS.map((letter): CommunityRow => ({
     id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(context, letter)),

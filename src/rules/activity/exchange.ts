@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { type ActivityContext, type AnyRule, type ListRule, recordOf, type Row, valuesOf } from "../activity";
+import { type ActivityContext, type AnyRule, findByCode, type ListRule, type Row, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** An exchange offer, named after its reward if it has no title. `shown` and `shownLimit` are displayed instead of the real values. */
@@ -20,7 +20,7 @@ export interface ExchangeData {
 const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Row[] =>
   offers.map(({ id, rewards, limit, title, shown, shownLimit, ...offer }) => {
     const costs = offer.costs.filter(([, , num]) => num);
-    const times = recordOf(data.targeted, id)?.times ?? 0;
+    const times = findByCode(data.targeted, id)?.times ?? 0;
     const open = costs.length ? Status.CANBUY : Status.AVAILABLE;
     return {
       id, rewards, shown, costs, key: times, max: shownLimit, remaining: limit - times, title: costs.length ? title : "免费礼包",

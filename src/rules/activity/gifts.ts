@@ -4,7 +4,7 @@ import { Json } from "@/extension/basecore/Json";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, type UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
-import { type ListRule, recordOf, type Row, type RuleInput } from "../activity";
+import { findByCode, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** A pack for money, or a free one if `goods` is 0. */
@@ -40,7 +40,7 @@ const SKINS: readonly number[] = [Entity.EEntityTypeDerma, Entity.EEntityTypeSum
 /** Packs, each with a limit. */
 export const gifts: ListRule<typeof readGifts, GiftData, GiftRow> = ({ config, data, meets }) =>
   config.map(({ id, goods, rewards, limit, title, needs, look }) => {
-    const times = recordOf(data.giftL, id)?.times ?? 0;
+    const times = findByCode(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
     const offered = times >= limit ? Status.HASBUY : open;

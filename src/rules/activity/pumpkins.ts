@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { claimStatus, type ListRule, recordOf, type Row, type RuleInput } from "../activity";
+import { claimStatus, findByCode, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 import { readTask, type SentTask, type TaskData } from "./tasks";
@@ -27,7 +27,7 @@ export const pumpkins: ListRule<typeof readPumpkins, PumpkinData, PumpkinRow> = 
   days.flatMap(({ tasks, rewards }, i) => {
     const day = i + 1;
     const rows = tasks.map(({ code, target: max, title, jumpId }): PumpkinRow => {
-      const record = recordOf(data.tasks, code);
+      const record = findByCode(data.tasks, code);
       const key = Math.min(record?.key ?? 0, max);
       const status = record && key >= max ? Status.RECEIVED : Status.UNAVAILABLE;
       return { kind: "task", day, id: code, title, jumpId, key, max, status };

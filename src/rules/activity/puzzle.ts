@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, type ListRule, recordOf, type Row } from "../activity";
+import { claimStatus, findByCode, type ListRule, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type SentPiece = readonly [
@@ -36,7 +36,7 @@ const IDS = { box: 100000, prize: 200000 };
 /** A picture with a task for each piece, a box for each group of pieces, and a prize after all boxes. */
 export const puzzle: ListRule<typeof readPuzzle, PuzzleData, PuzzleRow> = ({ config, data }) => {
   const pieces = config.pieces.map(({ code, target: max, title, rewards, jumpId }): PuzzleRow => {
-    const record = recordOf(data.tasks, code);
+    const record = findByCode(data.tasks, code);
     const { key = 0, gReward } = record ?? {};
     return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!record && key >= max, gReward) };
   });

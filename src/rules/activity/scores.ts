@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, type ListRule, recordOf, type Row } from "../activity";
+import { asOperations, claimStatus, findByCode, type ListRule, type Row } from "../activity";
 import { ladder, readStep, type SentStep } from "./ladder";
 import { currentOfChains, type TaskData } from "./tasks";
 
@@ -37,7 +37,7 @@ export interface ScoreRow extends Row {
 /** Chains of tasks that give points, and a ladder of rewards for the points. */
 export const scores: ListRule<typeof readScores, ScoreData, ScoreRow> = ({ config: { tasks, steps, point }, data }) => {
   const rows = tasks.map(({ code, target: max, title, score, jumpId }): ScoreRow => {
-    const record = recordOf(data.tasks, code);
+    const record = findByCode(data.tasks, code);
     const key = Math.min(record?.key ?? 0, max);
     const shown: Triple[] = point ? [[...point, score]] : [];
     const isDone = !!record && key >= max;

@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, listOf, type ListRule, recordOf, type Row, type RuleInput } from "../activity";
+import { claimStatus, findByCode, listOf, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn } from "./ladder";
 
@@ -53,7 +53,7 @@ export function taskRows(state: TaskState): Row[] {
   const shown = Math.min(doneRounds(state), rounds - 1);
   const before = tasks[shown * size - 1]?.target ?? 0;
   return tasks.map(({ code, target, rewards, title, jumpId }, i) => {
-    const record = recordOf(data.tasks, code);
+    const record = findByCode(data.tasks, code);
     const { key = 0, targeted = false } = record ?? {};
     const round = Math.floor(i / size);
     const isReached = !!record && (key >= target || (targeted && WEEKS.includes(activity))) && round <= shown;
@@ -87,7 +87,7 @@ prizeTasks.initialData = { tasks: [], targeted: [] };
 /** Returns the number of rounds fully claimed. */
 export function doneRounds({ code: activity, config: { rounds, tasks }, data }: TaskState): number {
   const isOpen = ({ code }: Task): boolean => {
-    const record = recordOf(data.tasks, code);
+    const record = findByCode(data.tasks, code);
     return record ? !record.targeted : !LOOSE.includes(activity);
   };
   const open = data.tasks.length ? tasks.findIndex(isOpen) : 0;

@@ -7,7 +7,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { CarnivalData } from "@/rules/activity/carnival";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { runs } from "../../../data/activity/runs";
-import { ownActivity, periodOf, runsFor } from "../../../server/activity/activities";
+import { activityOf, periodOf, runsFor } from "../../../server/activity/activities";
 import { countDeed } from "../../../server/deeds";
 import { hangUp } from "../../../server/modes/hangUp";
 import { World } from "../../../server/World";
@@ -63,7 +63,7 @@ test("it begins on the day on which a player opens it, whenever that is, and com
   const player = world.createPlayer(1);
   const listed = (code: number): boolean => runsFor(player, world).some((run) => run.code === code);
   const run = runs.find(({ code }) => code === Number(CODE))!;
-  const visit = (): CarnivalData => ownActivity(run, player, world).data as CarnivalData;
+  const visit = (): CarnivalData => activityOf(run, player, world).data as CarnivalData;
   world.skipTime(3 * DAY);
   visit();
   expect(periodOf(run, player, world).startDt).toBe(startOfServerDay(world.now));

@@ -91,10 +91,10 @@ test("a page shows what it has asked for in its own time, and all of a course to
   const ask = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
   page.operate({ id: GIFT });
   expect([known, ask.mock.calls, held(SAUSAGE)]).toEqual([[1, 0], [], before]);
-  let seen = 0;
-  last!.show({ seen: () => seen++ });
+  let closed = 0;
+  last!.show({ onClosed: () => closed++ });
   await closeReward();
-  expect([seen, held(SAUSAGE)]).toEqual([1, before + 2]);
+  expect([closed, held(SAUSAGE)]).toEqual([1, before + 2]);
 });
 
 test.each<[how: string, end: (reward: HeldReward) => void]>([

@@ -84,10 +84,10 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
     }
 
     getDataList(): ActivityDataItem[] {
-      const shown = (this.rows as Row[]).flatMap((row) => (row.isHidden ? [] : (this.itemOf(row) ?? [])));
-      return shown
+      const items = (this.rows as Row[]).flatMap((row) => (row.isHidden ? [] : (this.itemOf(row) ?? [])));
+      return items
         .sort((a, b) => Number(!!b.isSpecial) - Number(!!a.isSpecial) || a.status - b.status || a.id - b.id)
-        .map((row) => ({ activityCode: this.code, btnFunc: (one) => this.onBtnTap(one), ...row }));
+        .map((item) => ({ activityCode: this.code, btnFunc: (row) => this.onBtnTap(row), ...item }));
     }
 
     itemOf(row: Row): ActivityDataItem | undefined {
@@ -110,18 +110,23 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       this.showLine(this.ui.lb_extTip.string, [first, second], x, y);
     }
 
-    private showLine(text: string, held: (IEntityDataLoader | undefined)[], x: number, y: number): void {
+    /** Shows a text above the list, then how many the player has of one or two things. */
+    private showLine(text: string, [first, second]: (IEntityDataLoader | undefined)[], x: number, y: number): void {
       const { gp_exp, lb_extTip, sp_cost_icon, lb_cost_num, sp_cost_icon0, lb_cost_num0 } = this.ui;
       UIUtils.showText(lb_extTip, text);
       gp_exp.opacity = 255;
       this.ui.list.getComponent(Widget)!.top = this.#edges.top + ROOM.line;
       gp_exp.setPosition(x || 187, y || -103);
-      for (const [i, [icon, num]] of [[sp_cost_icon, lb_cost_num] as const, [sp_cost_icon0, lb_cost_num0] as const].entries()) {
-        const loader = held[i];
-        icon.node.active = num.node.active = !!loader;
+      const parts = [
+        { loader: first, icon: sp_cost_icon, label: lb_cost_num },
+        { loader: second, icon: sp_cost_icon0, label: lb_cost_num0 },
+      ];
+      for (const { loader, icon, label } of parts) {
+        icon.node.active = label.node.active = !!loader;
         icon.source = loader?.icon ?? "";
         // Reading it this way also redraws the page when the number changes.
-        num.string = String((loader && ActivityModule.Ins.contextOf(this.code)?.held(loader.type, loader.code)) ?? "");
+        const num = loader && ActivityModule.Ins.contextOf(this.code)?.held(loader.type, loader.code);
+        label.string = String(num ?? "");
       }
     }
   }

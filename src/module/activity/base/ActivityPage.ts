@@ -12,10 +12,11 @@ import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
-import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
+import { Outcome, type SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf } from "@/rules/activity";
+import { multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -57,16 +58,16 @@ export interface ActivityPage<R extends AnyRule> {
   /** Runs when the page opens and whenever data, holdings or prices have changed; only once there are data. */
   draw(): void;
 
-  // Only one request at a time. With `then`, the reward is held until the page shows it.
+  // Only one request at a time. With `onReward`, the reward is held until the page shows it.
 
   /** Sends an operation. Returns undefined while another request is under way. */
-  operate(args: object, then?: (reward: HeldReward) => void): SentRequest | undefined;
-  /** Claims the reward of a row, or all that are due. `extra` is sent along. */
-  claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void;
-  /** Calls `then` with the new data, which may arrive before, with or after the reply, and the old data, for an animation. */
-  whenDataArrives(reward: HeldReward, then: (now: DataOf<R>, before: DataOf<R>) => void): void;
+  operate(args: object, onReward?: (reward: HeldReward) => void): SentRequest | undefined;
+  /** Claims the reward of a row, or all that are due. `extraArgs` are sent along. */
+  claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void;
+  /** Calls `animate` with the new data, which may arrive before, with or after the reply, and with the previous data. */
+  whenDataArrives(reward: HeldReward, animate: (data: DataOf<R>, previousData: DataOf<R>) => void): void;
   /** To be called after the animation: applies the data that it has shown, unless newer data has arrived. */
-  applyShownData(now: DataOf<R>): void;
+  applyShownData(data: DataOf<R>): void;
   /** Gets a row's goods, for money, items or an ad. */
   buy(row: Row, num?: number): void;
   /** Asks how many of a row to exchange, or whether to take a pack of several things. */
@@ -118,12 +119,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
     /** The page will animate the request's reply, so it keeps showing the data from before. */
     #awaitsReply = false;
     /** The data when the last request was sent. */
-    #dataBefore: unknown;
+    #previousData: unknown;
     /** The stored data when the reply's animation began. */
     #dataAtReply: unknown;
-    #held: HeldReward | undefined;
+    #heldReward: HeldReward | undefined;
     /** Called with new data that arrives after the reply. */
-    #onNewData: ((now: unknown) => void) | undefined;
+    #onNewData: ((data: unknown) => void) | undefined;
     /** Called when the next reward pop-up closes. */
     #onRewardClosed = (): void => {};
 
@@ -157,7 +158,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       super.updateView(data);
       this.#turnTo(data?.activityCode);
       const { root } = this;
-      for (const part of [...root.getComponentsInChildren(ActivityHead), ...root.getComponentsInChildren(PageGuest)]) part.data = this.code;
+      const parts = [...root.getComponentsInChildren(ActivityHead), ...root.getComponentsInChildren(PageGuest)];
+      for (const part of parts) part.data = this.code;
       this.#redraw();
     }
 
@@ -166,15 +168,15 @@ export function activityPage<B extends AnyClass<BaseView>>(
       const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
       this.listen(ActivityModule.Ins, [DATA_UPDATE, ROWS_UPDATE], this.#onDataUpdate);
       this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
-        const onSeen = this.#onRewardClosed;
+        const onClosed = this.#onRewardClosed;
         this.#onRewardClosed = () => {};
-        onSeen();
+        onClosed();
       });
       if (this instanceof BasePanel) {
         this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
       }
       // A held reward counts as a running game, so that no notice gives the result away.
-      this.undo(registerGame(() => !!this.#held));
+      this.undo(registerGame(() => !!this.#heldReward));
       this.#isShown = true;
       this.undo(() => {
         this.#isShown = false;
@@ -184,23 +186,25 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     /** Without data, only the buttons that leave the page work. */
     protected override onPress(button: Component, act: () => void): void {
-      const leaves = act === this.close || act === this.quit;
-      super.onPress(button, () => (leaves || ActivityModule.Ins.contextOf(this.code)) && act.call(this));
+      const isExit = act === this.close || act === this.quit;
+      super.onPress(button, () => {
+        if (isExit || ActivityModule.Ins.contextOf(this.code)) act.call(this);
+      });
     }
 
     /** Also redraws for activities that light this one's red dot. */
     #onDataUpdate(event: number, [code]: EventArgs): void {
-      const onTold = this.#onNewData;
-      if (onTold && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
+      const onNewData = this.#onNewData;
+      if (onNewData && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
         this.#onNewData = undefined;
-        onTold(this.data);
+        onNewData(this.data);
       }
-      const under = ActivityConfig.Ins.getConfig(code as number)?.parentDots ?? [];
-      if (code === this.code || under.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
+      const { parentDots = [] } = ActivityConfig.Ins.getConfig(code as number) ?? {};
+      if (code === this.code || parentDots.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
     }
 
     #redraw(): void {
-      if (!this.#isShown || this.#held || this.#awaitsReply) return;
+      if (!this.#isShown || this.#heldReward || this.#awaitsReply) return;
       const isOpen = ActivityModule.Ins.isOpen(this.code);
       // Closes a panel whose activity has ended; a window turns to another page.
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
@@ -223,8 +227,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.#visit++;
       this.#drawnData = this.#onNewData = undefined;
       this.#wasOpen = this.#awaitsReply = false;
-      if (this.skipsRewardPopUp) this.#held?.apply();
-      else this.#held?.show();
+      if (this.skipsRewardPopUp) this.#heldReward?.apply();
+      else this.#heldReward?.show();
       this.#onRewardClosed = () => {};
       this.stopTimer();
     }
@@ -233,42 +237,43 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     /** One request at a time: each may change what is left and what it costs. */
     get #isBusy(): boolean {
-      return !!this.#request || !!this.#held;
+      return !!this.#request || !!this.#heldReward;
     }
 
-    operate(args: object, then?: (reward: HeldReward) => void): SentRequest | undefined {
-      return this.#ask(args, then);
+    operate(args: object, onReward?: (reward: HeldReward) => void): SentRequest | undefined {
+      return this.#isBusy ? undefined : this.#send(args, onReward);
     }
 
-    claim(row?: Row, then?: (reward: HeldReward) => void, extra?: object): void {
-      const args = { ...extra, ...argsOf(row) };
-      if (row?.isAd) ActivityModule.Ins.claimByAd({ code: row.activity ?? this.code, jsonArgs: JSON.stringify(args) });
-      else this.#ask(args, then, !row?.isOperation, row?.activity);
+    claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void {
+      const args = { ...extraArgs, ...argsOf(row) };
+      const code = row?.activity ?? this.code;
+      if (row?.isAd) ActivityModule.Ins.claimByAd({ code, jsonArgs: JSON.stringify(args) });
+      else if (!this.#isBusy) this.#send(args, onReward, { code, isClaim: !row?.isOperation });
     }
 
-    whenDataArrives(reward: HeldReward, then: (now: unknown, before: unknown) => void): void {
-      const before = this.#dataBefore;
-      const data: unknown = ActivityModule.Ins.getData(this.code);
-      const play = (now: unknown): void => {
+    whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {
+      const previousData = this.#previousData;
+      const storedData: unknown = ActivityModule.Ins.getData(this.code);
+      const play = (data: unknown): void => {
         this.#dataAtReply = ActivityModule.Ins.getData(this.code);
-        then(now, before);
+        animate(data, previousData);
       };
       if (reward.info) play(reward.info);
       // The data has arrived before the reply.
-      else if (data !== before) play(data);
+      else if (storedData !== previousData) play(storedData);
       else this.#onNewData = play;
     }
 
-    applyShownData(now: unknown): void {
-      if (ActivityModule.Ins.getData(this.code) === this.#dataAtReply) ActivityModule.Ins.setData(this.code, now);
+    applyShownData(data: unknown): void {
+      if (ActivityModule.Ins.getData(this.code) === this.#dataAtReply) ActivityModule.Ins.setData(this.code, data);
     }
 
     buy(row: Row, num = 1): void {
       if (row.goods) activityPorts.purchase(row, ActivityModule.Ins.getInfo(row.activity ?? this.code)!);
       else if (row.isAd) this.claim(row);
       else {
-        const costs = (row.costs ?? []).map(([type, code, each]) => [type, code, each * num]);
-        if (canPay(costs)) this.operate({ ...(row.args ?? { id: row.id }), num });
+        const args = row.args ?? { id: row.id };
+        if (canPay(multiply(row.costs ?? [], num))) this.operate({ ...args, num });
       }
     }
 
@@ -285,8 +290,8 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     askFirst(...[question, act, layer]: Parameters<typeof askFirst>): void {
       const { code } = this;
-      const asked = typeof question === "string" ? { commonTips: question } : question;
-      askFirst({ ...asked, isDue: () => ActivityModule.Ins.isOpen(code) }, act, layer);
+      const options = typeof question === "string" ? { commonTips: question } : question;
+      askFirst({ ...options, isDue: () => ActivityModule.Ins.isOpen(code) }, act, layer);
     }
 
     tap(row: Row | undefined): void {
@@ -306,50 +311,49 @@ export function activityPage<B extends AnyClass<BaseView>>(
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
     }
 
-    #ask(args: object, then?: (reward: HeldReward) => void, isClaim = false, of?: number): SentRequest | undefined {
-      return this.#isBusy ? undefined : this.#send(args, then, isClaim, of);
-    }
-
     /** If the player leaves before the reply, the reward is shown at once, even if he has come back. */
-    #send(args: object, then?: (reward: HeldReward) => void, isClaim = false, of = this.code): SentRequest {
+    #send(args: object, onReward?: (reward: HeldReward) => void, { code = this.code, isClaim = false } = {}): SentRequest {
       const visit = this.#visit;
       const { Ins } = ActivityModule;
-      const request = { code: of, jsonArgs: JSON.stringify(args) };
-      const answered = (reply: Operated): void => {
+      const operation = { code, jsonArgs: JSON.stringify(args) };
+      const onReply = (reply: Operated): void => {
         this.#request = undefined;
-        if (!then || !this.#isShown || this.#visit !== visit) return;
+        if (!onReward || !this.#isShown || this.#visit !== visit) return;
         this.#awaitsReply = false;
-        this.#hold(reply, then);
+        this.#hold(reply, onReward);
       };
-      const asked = isClaim ? Ins.getCommonReward(request, undefined, answered) : Ins.doCommonOperation(request, undefined, answered);
-      this.#request = asked;
-      this.#dataBefore = Ins.getData(this.code);
-      this.#awaitsReply = !!then;
-      asked.whenEnded((outcome) => {
-        if (this.#request === asked) this.#request = undefined;
+      const request = isClaim ? Ins.getCommonReward(operation, undefined, onReply) : Ins.doCommonOperation(operation, undefined, onReply);
+      this.#request = request;
+      this.#previousData = Ins.getData(this.code);
+      this.#awaitsReply = !!onReward;
+      request.whenEnded((outcome) => {
+        if (this.#request === request) this.#request = undefined;
         if (outcome === Outcome.Reply || this.#visit !== visit) return;
         this.#awaitsReply = false;
-        if (this.#held) this.#held.show();
-        else if (then) this.#redraw();
+        if (this.#heldReward) this.#heldReward.show();
+        else if (onReward) this.#redraw();
       });
-      return asked;
+      return request;
     }
 
-    #hold(reply: Operated, then: (reward: HeldReward) => void): void {
-      this.#held ??= new HeldReward(
-        (args, after) => void (this.#request ?? this.#send(args, after)),
-        (seen = () => {}) => {
-          this.#held = undefined;
+    /** Passes a reply's reward to the page. Those of follow-up operations are added to the first one. */
+    #hold(reply: Operated, onReward: (reward: HeldReward) => void): void {
+      this.#heldReward ??= new HeldReward(
+        (args, onNextReward) => {
+          if (!this.#request) this.#send(args, onNextReward);
+        },
+        (onClosed = () => {}) => {
+          this.#heldReward = undefined;
           this.#block(false);
-          this.#onRewardClosed = seen;
+          this.#onRewardClosed = onClosed;
           this.#redraw();
         },
       );
-      this.#held.add(EntityDataParser.Ins.takeReward(reply.clientReward));
+      this.#heldReward.add(EntityDataParser.Ins.takeReward(reply.clientReward));
       const info = Json.parse(reply.info);
-      this.#held.info = info && ActivityModule.Ins.withDefaults(this.code, info);
-      then(this.#held);
-      this.#block(!!this.#held);
+      this.#heldReward.info = info && ActivityModule.Ins.withDefaults(this.code, info);
+      onReward(this.#heldReward);
+      this.#block(!!this.#heldReward);
     }
 
     #block(isBlocked: boolean): void {
@@ -371,8 +375,10 @@ export function activityPage<B extends AnyClass<BaseView>>(
       // Read each time, since the activity may start again.
       const end = (): number => ActivityModule.Ins.getActivityEndDt(this.code);
       label.node.active = end() > 0;
-      const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(end() - TimerManager.Ins.getServerTime()));
       if (!end()) return;
+      const tick = (): void => {
+        label.string = TimerManager.Ins.getFormatBySecond2(end() - TimerManager.Ins.getServerTime());
+      };
       tick();
       this.#timer = TimeMgr.Ins.callInterval(1, tick);
     }

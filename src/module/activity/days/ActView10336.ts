@@ -6,7 +6,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isClaimable, recordOf, type Row } from "@/rules/activity";
+import { findByCode, isClaimable, type Row } from "@/rules/activity";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -55,7 +55,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {
-    return recordOf(this.data.tasks, code);
+    return findByCode(this.data.tasks, code);
   }
 
   private get days(): Row[] {

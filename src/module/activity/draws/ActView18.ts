@@ -130,7 +130,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     const [from, each] = [this.shown, Math.floor((grade - this.shown) / num)];
     const left = (): number => Math.min(boxOf(item).heldNum, TEN);
     reward.show({
-      seen: () => this.flight.fly((count) => this._updateProgress(count < num ? from + count * each : grade)),
+      onClosed: () => this.flight.fly((count) => this._updateProgress(count < num ? from + count * each : grade)),
       mulConfig: {
         getTip1: () => i18n("确 定"),
         getTip2: () => (left() ? i18n`再开${left()}次` : undefined),

@@ -100,14 +100,16 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     const { getRewardSpine1, getRewardSpine2, refreshSpine } = this.ui;
     const { id } = this.levelOf(solved);
     const isLast = solved.level >= this.config.t_level.length;
-    const next = (): void => reward.apply();
-    const tell = firstTime((seen?: () => void) =>
-      openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, seen }));
-    this.undo(() => tell());
+    const showResult = firstTime((onClosed?: () => void) =>
+      openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, onClosed }));
+    this.undo(() => showResult());
+    const showNextLevel = (): void => {
+      if (isLast) reward.apply();
+      else this.undo(showOnce(refreshSpine, "ui_hd_qp", () => reward.apply()));
+    };
     this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
       this.showReward(true);
-      const go = (): void => (isLast ? next() : this.undo(showOnce(refreshSpine, "ui_hd_qp", next)));
-      this.undo(showOnce(getRewardSpine2, "ui_qwpt_01", () => tell(go)));
+      this.undo(showOnce(getRewardSpine2, "ui_qwpt_01", () => showResult(showNextLevel)));
     }));
   }
 

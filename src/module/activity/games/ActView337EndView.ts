@@ -23,7 +23,7 @@ export interface GameResult {
   num?: number;
   unit?: string;
   /** Called when the player has closed the screen. */
-  seen?(): void;
+  onClosed?(): void;
 }
 
 /** The result of a game or a level of an event. */
@@ -41,16 +41,16 @@ export class ActView337EndView extends bind(BaseView, {
   override ignoreWidgetBottomAdjust = true;
   /** Seconds before a tap closes it, since the player may still be tapping from the game. */
   readonly tapDelaySeconds = 0.8;
-  private seen: GameResult["seen"];
+  private onClosed: GameResult["onClosed"];
 
   override addEvents(): void {
     this.undo(registerGame(() => true, () => UIMgr.Ins.isCovered(this.root)));
     this.listen(this.ui.black_bg_node, NodeEvent.TouchEnd, () => UIMgr.Ins.dismiss(this));
   }
 
-  override updateView({ title, reward = [], num, unit, seen }: GameResult = {}): void {
+  override updateView({ title, reward = [], num, unit, onClosed }: GameResult = {}): void {
     const { win_eff, win_add_eff, lb_title, all_damage_lb, _lb_unit, gp_reward, ScrollView_reward } = this.ui;
-    this.seen = seen;
+    this.onClosed = onClosed;
     win_eff.restart("ui_guangxiao");
     win_add_eff.restart("ui_shengli_02");
     lb_title.string = title || i18n("挑战结束");
@@ -63,8 +63,8 @@ export class ActView337EndView extends bind(BaseView, {
   }
 
   override onClose(): void {
-    const { seen } = this;
-    this.seen = undefined;
-    seen?.();
+    const { onClosed } = this;
+    this.onClosed = undefined;
+    onClosed?.();
   }
 }

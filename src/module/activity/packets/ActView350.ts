@@ -57,7 +57,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
       const [[type = 0, code = 0] = []] = row.rewards ?? [];
       const picture = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
       this.ui.model.cheer();
-      openScreen(ActView350RewardView, { picture, seen: () => reward.show() });
+      openScreen(ActView350RewardView, { picture, onClosed: () => reward.show() });
     });
   }
 
@@ -68,7 +68,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
 
 interface Opened {
   picture: string;
-  seen?(): void;
+  onClosed?(): void;
 }
 
 /** Shows an opened red packet. */
@@ -76,21 +76,21 @@ interface Opened {
 export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, btn_get: CommonButtonComponent }) {
   static override readonly demo: Opened = { picture: "shuzhi/item/diamond" };
   override skinName = "activity/prefabs/views/ActView350RewardView";
-  private onSeen = (): void => {};
+  private onClosed = (): void => {};
 
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_get, () => this.close());
     this.undo(() => {
-      const { onSeen } = this;
-      this.onSeen = () => {};
-      onSeen();
+      const { onClosed } = this;
+      this.onClosed = () => {};
+      onClosed();
     });
   }
 
-  override updateView({ picture, seen = () => {} }: Opened): void {
+  override updateView({ picture, onClosed = () => {} }: Opened): void {
     this.ui.reward.source = picture;
-    this.onSeen = seen;
+    this.onClosed = onClosed;
   }
 }
 

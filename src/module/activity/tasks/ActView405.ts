@@ -12,7 +12,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type ActivityContext, isClaimable, recordOf } from "@/rules/activity";
+import { type ActivityContext, findByCode, isClaimable } from "@/rules/activity";
 import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -89,7 +89,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 
   private progressOf(task: Task | undefined): number {
-    return recordOf(this.data.tasks, task?.code)?.key ?? 0;
+    return findByCode(this.data.tasks, task?.code)?.key ?? 0;
   }
 
   btnFun_get(): void {

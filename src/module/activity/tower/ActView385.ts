@@ -143,7 +143,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       reward.show({
         tip: i18n`本次跳跃${now.sendClientList.length}次`,
         mulConfig: isOver ? undefined : throws.repeatConfig((num) => i18n`再跳${num}次`),
-        seen: () => {
+        onClosed: () => {
           this.isShowing = false;
           this.next();
         },
