@@ -56,18 +56,18 @@ test("where several rewards wait, one tap takes them all, also those of the othe
 
 test("a tap on a task takes its reward alone; the box that its points open waits for a tap of its own", async () => {
   await openScreen("TaskView", until);
-  const boxes = (state: "isReady" | "isTaken"): number => TaskModule.Ins.boxesOf(Type.Daily).filter((box) => box[state]).length;
+  const boxes = (state: "isReady" | "isClaimed"): number => TaskModule.Ins.boxesOf(Type.Daily).filter((box) => box[state]).length;
   while (!boxes("isReady")) {
     const before = TaskModule.Ins.dailyTask!.exp!;
     await touch("领 取");
     await closeReward();
     await until(() => TaskModule.Ins.dailyTask!.exp! > before);
   }
-  expect(boxes("isTaken")).toBe(0);
+  expect(boxes("isClaimed")).toBe(0);
   await touch(String(DailyTaskBoxRewardLO.rows[0]!.exp));
   await closeReward();
   await answered();
-  expect([boxes("isReady"), boxes("isTaken")]).toEqual([0, 1]);
+  expect([boxes("isReady"), boxes("isClaimed")]).toEqual([0, 1]);
 });
 
 test("with the day's tasks go the boxes that their points open", async () => {

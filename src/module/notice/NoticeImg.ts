@@ -4,7 +4,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import type { IPoolInstance } from "@/extension/pool/PoolMgr";
 
-const HIGHEST = 99;
+/** Highest number that is shown exactly. */
+const MAX_NUMBER = 99;
+/** Pixels between a dot and the edges of its button. */
 const INSET = 8;
 
 /** Position of a dot on its node, and whether it shows a number. By default it's in the upper right corner of a button. */
@@ -32,24 +34,25 @@ export class NoticeImg implements IPoolInstance {
     if (this.node.isValid) this.node.removeFromParent();
   }
 
-  show(on: Node, count: number, options: NoticeOptions): void {
+  show(parent: Node, count: number, options: NoticeOptions): void {
     const { node, label } = this;
-    const corner = on.getComponent(GameButton) ? { x: on.width / 2 - INSET, y: on.height / 2 - INSET } : { x: 0, y: 0 };
+    const isButton = !!parent.getComponent(GameButton);
+    const corner = isButton ? { x: parent.width / 2 - INSET, y: parent.height / 2 - INSET } : { x: 0, y: 0 };
     const { x = corner.x, y = corner.y, scale = 1, showNum = false } = options;
-    if (node.parent !== on) on.addChild(node);
+    if (node.parent !== parent) parent.addChild(node);
     node.setPosition(x, y);
     node.scale = scale;
     label.node.active = showNum;
-    label.string = count > HIGHEST ? `${HIGHEST}+` : String(count);
+    label.string = count > MAX_NUMBER ? `${MAX_NUMBER}+` : String(count);
   }
 
   private create(): Node {
     const node = new Node(NoticeImg.NodeName);
     node.attach(Object.assign(new GameSprite(), { source: "resources/new_ui/common/common/red_dot" }));
-    const number = new Node(NoticeImg.NodeLabelName);
+    const labelNode = new Node(NoticeImg.NodeLabelName);
     this.label = Object.assign(new GameLabel(), { fontSize: 20, bold: true });
-    number.attach(this.label);
-    node.addChild(number);
+    labelNode.attach(this.label);
+    node.addChild(labelNode);
     return node;
   }
 }

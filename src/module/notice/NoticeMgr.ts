@@ -29,8 +29,8 @@ interface Binding {
 class NoticeVo {
   /** The dot shows while it is above 0. */
   show = 0;
-  /** Last result of its own predicate. */
-  own = 0;
+  /** Last result of `check`. */
+  checkResult = 0;
   check: Predicate | undefined;
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
@@ -46,10 +46,10 @@ export class NoticeMgr extends BaseLog {
 
   private readonly keys = new Map<number, NoticeVo>();
   /** Keys to be checked in the next frame. */
-  private readonly due = new Set<number>();
-  private readonly arrived = new Set<NoticeOrder>();
-  /** Dots that belong to no key. */
-  private readonly plain = new WeakMap<Node, NoticeImg>();
+  private readonly keysToCheck = new Set<number>();
+  private readonly doneOrders = new Set<NoticeOrder>();
+  /** Dots that belong to no key, by the node that they are on. */
+  private readonly keylessDots = new WeakMap<Node, NoticeImg>();
 
   /** With `moduleId`, the key counts only while that feature is open. */
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
@@ -64,8 +64,8 @@ export class NoticeMgr extends BaseLog {
     for (const child of vo.children) child.parents.delete(vo);
     vo.children.clear();
     vo.check = undefined;
-    vo.own = 0;
-    this.count(vo);
+    vo.checkResult = 0;
+    this.updateShow(vo);
   }
 
   setChildType(key: number, children: number | readonly number[]): void {
@@ -75,15 +75,15 @@ export class NoticeMgr extends BaseLog {
       parent.children.add(this.get(child));
       this.get(child).parents.add(parent);
     }
-    this.count(parent);
+    this.updateShow(parent);
   }
 
   /** Checks keys now. */
   updateNotice(keys: number | readonly number[], ...args: unknown[]): void {
     for (const key of [keys].flat().filter(Boolean)) {
       const vo = this.get(key);
-      vo.own = Number(vo.check?.(...args) ?? 0);
-      this.count(vo);
+      vo.checkResult = Number(vo.check?.(...args) ?? 0);
+      this.updateShow(vo);
     }
   }
 
@@ -103,14 +103,14 @@ export class NoticeMgr extends BaseLog {
   }
 
   private checkSoon(keys: readonly number[]): void {
-    if (!this.due.size) TimeMgr.Ins.callFew(() => this.checkDue());
-    for (const key of keys) this.due.add(key);
+    if (!this.keysToCheck.size) TimeMgr.Ins.callFew(() => this.checkNow());
+    for (const key of keys) this.keysToCheck.add(key);
   }
 
   /** A failing predicate is reported, and the others still run. */
-  private checkDue(): void {
-    const keys = [...this.due];
-    this.due.clear();
+  private checkNow(): void {
+    const keys = [...this.keysToCheck];
+    this.keysToCheck.clear();
     for (const key of keys) {
       try {
         this.updateNotice(key);
@@ -139,15 +139,15 @@ export class NoticeMgr extends BaseLog {
 
   /** Shows a dot on a node, independent of any key. */
   addNoticeImg(node: Node, position: { x?: number; y?: number } = {}, scale?: number): void {
-    const img = this.plain.get(node) ?? PoolMgr.Ins.impl(NoticeImg);
-    this.plain.set(node, img);
+    const img = this.keylessDots.get(node) ?? PoolMgr.Ins.impl(NoticeImg);
+    this.keylessDots.set(node, img);
     img.show(node, 1, { ...position, scale });
   }
 
   removeNoticeImg(node: Node): void {
-    const img = this.plain.get(node);
+    const img = this.keylessDots.get(node);
     if (img) PoolMgr.Ins.recover(img);
-    this.plain.delete(node);
+    this.keylessDots.delete(node);
   }
 
   setNoticeImg(node: Node, on: boolean, position?: { x?: number; y?: number }, scale?: number): void {
@@ -170,12 +170,14 @@ export class NoticeMgr extends BaseLog {
 
   /** Marks data that dots depend on as loaded. */
   orderDone(order: NoticeOrder): void {
-    this.arrived.add(order);
+    this.doneOrders.add(order);
   }
 
   private get(key: number): NoticeVo {
-    let vo = this.keys.get(key);
-    if (!vo) this.keys.set(key, (vo = new NoticeVo()));
+    const existingVo = this.keys.get(key);
+    if (existingVo) return existingVo;
+    const vo = new NoticeVo();
+    this.keys.set(key, vo);
     return vo;
   }
 
@@ -187,12 +189,12 @@ export class NoticeMgr extends BaseLog {
   }
 
   /** Updates a key, and those above it if it has changed. */
-  private count(vo: NoticeVo): void {
-    const show = vo.own || Number([...vo.children].some((child) => child.show));
+  private updateShow(vo: NoticeVo): void {
+    const show = vo.checkResult || Number([...vo.children].some((child) => child.show));
     if (show === vo.show) return;
     vo.show = show;
     draw(vo);
-    for (const parent of vo.parents) this.count(parent);
+    for (const parent of vo.parents) this.updateShow(parent);
   }
 }
 
@@ -204,10 +206,14 @@ function unbind(vo: NoticeVo): void {
 function draw(vo: NoticeVo): void {
   const { show, binding } = vo;
   if (!binding) return;
-  if (!binding.node.isValid) unbind(vo);
-  else if (binding.mark) binding.mark.node.active = show > 0;
-  else if (show) (binding.img ??= PoolMgr.Ins.impl(NoticeImg)).show(binding.node, show, binding.options);
-  else if (binding.img) {
+  if (!binding.node.isValid) {
+    unbind(vo);
+  } else if (binding.mark) {
+    binding.mark.node.active = show > 0;
+  } else if (show) {
+    binding.img ??= PoolMgr.Ins.impl(NoticeImg);
+    binding.img.show(binding.node, show, binding.options);
+  } else if (binding.img) {
     PoolMgr.Ins.recover(binding.img);
     binding.img = undefined;
   }

@@ -26,7 +26,8 @@ export class SceenRecordMgr extends Listener {
 
   /** The last event; `End` if none is running. */
   state = End;
-  private since = 0;
+  /** When the recording began. */
+  private startTime = 0;
 
   constructor() {
     super();
@@ -38,13 +39,13 @@ export class SceenRecordMgr extends Listener {
 
   /** Seconds since the recording began. */
   get seconds(): number {
-    return [Start, WaitEnd].includes(this.state) ? TimeMgr.Ins.realTime - this.since : 0;
+    return [Start, WaitEnd].includes(this.state) ? TimeMgr.Ins.realTime - this.startTime : 0;
   }
 
   start(): void {
     if (![End, Failed].includes(this.state)) return;
     this.sendCommand(CmdType.StartRecord, WaitStart, () => {
-      this.since = TimeMgr.Ins.realTime;
+      this.startTime = TimeMgr.Ins.realTime;
       this.setState(Start);
       UIMgr.Ins.open("ScreenRecordView", UILayerType.SideCover);
     });
@@ -62,12 +63,12 @@ export class SceenRecordMgr extends Listener {
     SDKMgr.Ins.sdk.cmd({ type: CmdType.ShareRecord });
   }
 
-  private sendCommand(type: CmdType, waiting: SceenRecordMgrEvents, done: () => void): void {
-    this.setState(waiting);
+  private sendCommand(type: CmdType, waitingState: SceenRecordMgrEvents, done: () => void): void {
+    this.setState(waitingState);
     SDKMgr.Ins.sdk.cmd({ type }, ({ result }) => {
       // The platform answers again if a recording breaks off.
       const hasBrokenOff = type === CmdType.StartRecord && this.state === Start && result !== "success";
-      if (this.state !== waiting && !hasBrokenOff) return;
+      if (this.state !== waitingState && !hasBrokenOff) return;
       if (result === "success") return done();
       this.setState(Failed);
       PopMgr.Ins.show(i18n("录制失败"));

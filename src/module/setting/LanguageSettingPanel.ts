@@ -18,7 +18,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { askFirst } from "../common/CommonTipsDialog";
 import { SettingModule } from "./SettingModule";
 
-const RESTART_DELAY = 0.5;
+const RESTART_DELAY_SECONDS = 0.5;
 
 /** Returns the languages of the region that have texts. */
 export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => TRANSLATED.includes(lan));
@@ -27,9 +27,10 @@ export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLan
 export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
   const { area } = ZoneUtils.Ins;
   if (area === ZoneType.EN) return lan === LanguageType.Chinese ? "中文" : translate(ZoneUtils.Ins.getLanguageConfig(lan).name);
-  const spoken = area !== ZoneType.SEA || lan === LanguageType.Chinese || lan === LanguageType.ChineseTraditional;
-  const names = [ZoneUtils.Ins.getLanguageConfig(lan).name, spoken && ZoneUtils.Ins.getLanguageVoiceConfig(voice).name];
-  return names.flatMap((name) => (name ? translate(name) : [])).join("-");
+  const hasVoices = area !== ZoneType.SEA || lan === LanguageType.Chinese || lan === LanguageType.ChineseTraditional;
+  const names = [ZoneUtils.Ins.getLanguageConfig(lan).name];
+  if (hasVoices) names.push(ZoneUtils.Ins.getLanguageVoiceConfig(voice).name);
+  return names.filter(Boolean).map((name) => translate(name)).join("-");
 }
 
 @RefClass
@@ -47,16 +48,16 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   override skinName = "player/prefabs/lansettingPanel";
 
   override addEvents(): void {
-    this.onPick(this.ui.list, this.ask);
+    this.onPick(this.ui.list, this.askToChange);
   }
 
   override updateView(): void {
     this.ui.list.dataProvider = languageChoices();
   }
 
-  private ask(pair: LanguagePair): void {
+  private askToChange(pair: LanguagePair): void {
     if (isCurrent(pair)) return;
-    askFirst(i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`, () => change(pair), UILayerType.Tooltip);
+    askFirst(i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`, () => changeLanguage(pair), UILayerType.Tooltip);
   }
 }
 
@@ -66,9 +67,13 @@ function isCurrent({ lan, voice }: LanguagePair): boolean {
   return lan === LanguageType.English || lan === LanguageType.English_EN;
 }
 
-function change({ lan, voice }: LanguagePair): void {
-  Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });
+function changeLanguage({ lan, voice }: LanguagePair): void {
+  SettingModule.Ins.language = lan;
+  SettingModule.Ins.languageVoice = voice;
   const { sdk } = SDKMgr.Ins;
-  const ends = ZoneUtils.Ins.area === ZoneType.SEA && ![CLIENT_TYPE.H5, CLIENT_TYPE.Android].includes(AgentConfig.Ins.clientType);
-  TimeMgr.Ins.callLater(RESTART_DELAY, () => (ends ? sdk.exitGame() : sdk.restart()));
+  const canRestart = [CLIENT_TYPE.H5, CLIENT_TYPE.Android].includes(AgentConfig.Ins.clientType) || ZoneUtils.Ins.area !== ZoneType.SEA;
+  TimeMgr.Ins.callLater(RESTART_DELAY_SECONDS, () => {
+    if (canRestart) sdk.restart();
+    else sdk.exitGame();
+  });
 }

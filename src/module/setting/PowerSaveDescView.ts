@@ -7,7 +7,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 
-const SLOW = 12;
+const LOW_FRAME_RATE = 12;
 
 /** Dark screen at a low frame rate, shown while nobody touches the game. A tap closes it. */
 @RefClass
@@ -16,9 +16,11 @@ export class PowerSaveDescView extends bind(BaseView, { btn_wake: GameButton, lb
   override isPlayDefaultCloseSound = false;
 
   override addEvents(): void {
-    const { frameRate } = Stage.Ins;
-    Stage.Ins.frameRate = SLOW;
-    this.undo(() => (Stage.Ins.frameRate = frameRate));
+    const usualFrameRate = Stage.Ins.frameRate;
+    Stage.Ins.frameRate = LOW_FRAME_RATE;
+    this.undo(() => {
+      Stage.Ins.frameRate = usualFrameRate;
+    });
     this.showTime();
     this.every(1, () => this.showTime());
     this.showStage();

@@ -25,12 +25,13 @@ export class PowerSavePanel extends BaseView {
   override addEvents(): void {
     Stage.Ins.frameRate = SDKMgr.Ins.getPerformConfig(PerformType.FrameRate, 0);
     this.listen(SettingModule.Ins, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.restartCountdown);
-    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === PowerSaveDescView.name && this.restartCountdown());
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
+      if (name === PowerSaveDescView.name) this.restartCountdown();
+    });
     this.restartCountdown();
     this.undo(() => TimeMgr.Ins.remove(this.timer));
   }
 
-  /** Restarts the countdown. */
   private restartCountdown(): void {
     TimeMgr.Ins.remove(this.timer);
     const minutes = SettingModule.Ins.powerSaveIdleTime;

@@ -63,10 +63,11 @@ export class SettingModule extends BaseModule {
   /** Sets the languages once the region is known. The player's own are kept if the region offers them. */
   loadCacheData(): void {
     const { language, languageVoice } = this.cache;
-    const known = ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language);
-    if (!known || languageVoice < 0) {
-      const { lan, voice } = known ?? (language < 0 ? this.defaultLanguages() : ZoneUtils.Ins.loadLocaLanguageInfo());
-      Object.assign(this.cache, { language: lan, languageVoice: voice });
+    const offeredPair = ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language);
+    if (!offeredPair || languageVoice < 0) {
+      const { lan, voice } = offeredPair ?? (language < 0 ? this.defaultLanguages() : ZoneUtils.Ins.loadLocaLanguageInfo());
+      this.cache.language = lan;
+      this.cache.languageVoice = voice;
     }
     this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
   }
@@ -183,8 +184,8 @@ export class SettingModule extends BaseModule {
   }
 
   markGoogleAppraisalDone(): void {
-    const { showGoogleAppraisalUUIDs: answered } = this.cache;
-    if (!this.isGoogleAppraisal) this.save({ showGoogleAppraisalUUIDs: [...answered, AgentMgr.Ins.account] });
+    if (this.isGoogleAppraisal) return;
+    this.save({ showGoogleAppraisalUUIDs: [...this.cache.showGoogleAppraisalUUIDs, AgentMgr.Ins.account] });
   }
 
   private _vibrateShort(): void {
@@ -199,9 +200,10 @@ export class SettingModule extends BaseModule {
   /** The device's languages where the region offers several, else the region's first. */
   private defaultLanguages(): LanguagePair {
     const { languageCode } = this;
-    const codes = DEVICE_LANGUAGES[ZoneUtils.Ins.area] ?? {};
-    const found = codes[languageCode] ?? codes[Object.keys(codes).find((code) => languageCode.includes(code)) ?? ""];
-    return ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === found) ?? ZoneUtils.Ins.loadLocaLanguageInfo();
+    const languages = DEVICE_LANGUAGES[ZoneUtils.Ins.area] ?? {};
+    const similarCode = Object.keys(languages).find((code) => languageCode.includes(code)) ?? "";
+    const language = languages[languageCode] ?? languages[similarCode];
+    return ZoneUtils.Ins.getSupportLanguageList().find(({ lan }) => lan === language) ?? ZoneUtils.Ins.loadLocaLanguageInfo();
   }
 }
 

@@ -60,10 +60,16 @@ export class SettingPanel extends bind(BasePanel, {
   override addEvents(): void {
     const { toggle_music, toggle_sound, btn_language, list_idle, btn_user, btn_privacy, btn_notice, btn_account, btn_logout } = this.ui;
     const settings = SettingModule.Ins;
-    this.listen(toggle_music.node, TOGGLE, () => (settings.bgmEnable = toggle_music.isChecked));
-    this.listen(toggle_sound.node, TOGGLE, () => (settings.soundEnable = toggle_sound.isChecked));
+    this.listen(toggle_music.node, TOGGLE, () => {
+      settings.bgmEnable = toggle_music.isChecked;
+    });
+    this.listen(toggle_sound.node, TOGGLE, () => {
+      settings.soundEnable = toggle_sound.isChecked;
+    });
     this.onPress(btn_language, () => openScreen("LanguageSettingPanel"));
-    this.onPick(list_idle, (_time, index) => void (settings.powerSaveIdleTime = IDLE_TIMES[index]!));
+    this.onPick(list_idle, ({ minutes }: IdleChoice) => {
+      settings.powerSaveIdleTime = minutes;
+    });
     this.onPress(btn_user, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
     this.onPress(btn_privacy, () => {
       openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy });

@@ -47,25 +47,26 @@ export class AchievementTaskView extends bind(BaseView, {
 
   private _updateTopProgress(): void {
     const { ui } = this;
-    const { level, points: gathered, levelTargeted } = TaskModule.Ins.secAchInfo ?? { level: 1, points: 0, levelTargeted: undefined };
-    const top = SecondAchievementLevelLO.rows.at(-1)!.level;
-    const claimed = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
-    const step = SecondAchievementLevelLO.get(level)!.exp;
-    const needed = pointsTo(claimed < top ? claimed + 1 : level);
-    const waits = !!TaskModule.Ins.getReceiveLevel;
-    const isOver = level === top && !waits;
-    const left = Math.max(needed - gathered, 0);
-    ui.cur_level_lb.string = String(claimed);
+    const { level = 1, points = 0, levelTargeted } = TaskModule.Ins.secAchInfo ?? {};
+    const maxLevel = SecondAchievementLevelLO.rows.at(-1)!.level;
+    const claimedLevel = levelTargeted?.get(levelTargeted.length - 1) ?? 1;
+    const levelPoints = SecondAchievementLevelLO.get(level)!.exp;
+    const neededPoints = pointsTo(claimedLevel < maxLevel ? claimedLevel + 1 : level);
+    const missingPoints = Math.max(neededPoints - points, 0);
+    const hasReward = !!TaskModule.Ins.getReceiveLevel;
+    const isOver = level === maxLevel && !hasReward;
+    ui.cur_level_lb.string = String(claimedLevel);
     ui.grade_lb1_1.string = isOver ? i18n("成就奖励已全部领取！") : i18n("距离成就奖励领取还差");
-    ui.grade_lb1_2.string = isOver ? "" : String(left);
+    ui.grade_lb1_2.string = isOver ? "" : String(missingPoints);
     ui.grade_lb1_3.string = isOver ? "" : i18n("积分");
     ui.grade_lb2_1.string = i18n("成就积分：");
-    ui.grade_lb2_2.string = String(gathered);
-    ui.grade_lb2_3.string = `/${needed}`;
-    ui.taskProgressBar.init(isOver || !left ? Math.max(step, 1) : step - left, Math.max(step, 1));
+    ui.grade_lb2_2.string = String(points);
+    ui.grade_lb2_3.string = `/${neededPoints}`;
+    const barLength = Math.max(levelPoints, 1);
+    ui.taskProgressBar.init(isOver || !missingPoints ? barLength : levelPoints - missingPoints, barLength);
     ui.icon.node.active = !isOver;
-    UIUtils.setGrey(ui.icon.node, !waits);
-    UIUtils.wag(ui.icon.node, waits);
+    UIUtils.setGrey(ui.icon.node, !hasReward);
+    UIUtils.wag(ui.icon.node, hasReward);
   }
 
   _boxRp(): void {

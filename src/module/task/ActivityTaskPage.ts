@@ -19,11 +19,12 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
   override skinName = "task/prefabs/activityTaskPage";
   protected abstract readonly type: BoxType;
   protected abstract readonly caption: string;
-  protected abstract readonly changed: TaskModuleEventType;
+  /** Raised when points or boxes have changed. */
+  protected abstract readonly updateEvent: TaskModuleEventType;
   protected abstract get points(): number;
 
   override addEvents(): void {
-    this.listen(TaskModule.Ins, this.changed, this._onDailyTaskInfoUpdateHandler);
+    this.listen(TaskModule.Ins, this.updateEvent, this._onDailyTaskInfoUpdateHandler);
   }
 
   override updateView(): void {
@@ -36,10 +37,11 @@ export abstract class ActivityTaskPage extends bind(BaseView, {
     const { points, type } = this;
     const { taskProgressBar, activation_lb, box_content } = this.ui;
     const boxes = TaskModule.Ins.boxesOf(type);
-    const last = boxes.at(-1)!.config.exp;
+    const maxPoints = boxes.at(-1)!.config.exp;
     activation_lb.string = String(points);
-    taskProgressBar.init(Math.min(points, last), last);
-    const open = (id: number) => (): void => TaskModule.Ins.claimBox(type, id);
-    box_content.dataProvider = boxes.map((box): DailyTaskRewardBoxCompVo => ({ ...box, open: open(box.config.id) }));
+    taskProgressBar.init(Math.min(points, maxPoints), maxPoints);
+    box_content.dataProvider = boxes.map((box): DailyTaskRewardBoxCompVo => ({
+      ...box, open: () => TaskModule.Ins.claimBox(type, box.config.id),
+    }));
   }
 }

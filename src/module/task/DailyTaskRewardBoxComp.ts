@@ -14,7 +14,7 @@ import { openScreen } from "../common/openScreen";
 export interface DailyTaskRewardBoxCompVo {
   config: DailyTaskBoxRewardLO;
   isReady: boolean;
-  isTaken: boolean;
+  isClaimed: boolean;
   open(): void;
 }
 
@@ -35,18 +35,22 @@ export class DailyTaskRewardBoxComp extends bind(BaseComponent<DailyTaskRewardBo
   override setData(data: DailyTaskRewardBoxCompVo): void {
     super.setData(data);
     const { light, box, baseItemNode, expLb, redPoint, tickImg } = this.ui;
-    const { config, isReady, isTaken } = data;
-    baseItemNode.loader = config.rewards.entites.get(0) ;
+    const { config, isReady, isClaimed } = data;
+    baseItemNode.loader = config.rewards.entites.get(0);
     expLb.string = String(config.exp);
     box.source = `task/new_ui/ui/box_${config.id}`;
     light.active = redPoint.active = isReady;
-    tickImg.active = isTaken;
-    UIUtils.setGrey(box.node, isTaken);
+    tickImg.active = isClaimed;
+    UIUtils.setGrey(box.node, isClaimed);
     stopTweens(box.node);
     Object.assign(box.node, { scaleX: 1, scaleY: 1 });
     if (!isReady) return;
-    const hop = tween(box.node).to(0.3, { scaleX: 1.1, scaleY: 0.92 }).to(0.3, { scaleX: 0.96, scaleY: 1.08 });
-    hop.to(0.3, { scaleX: 1, scaleY: 1 }).repeat().start();
+    tween(box.node)
+      .to(0.3, { scaleX: 1.1, scaleY: 0.92 })
+      .to(0.3, { scaleX: 0.96, scaleY: 1.08 })
+      .to(0.3, { scaleX: 1, scaleY: 1 })
+      .repeat()
+      .start();
   }
 
   private onTap(): void {

@@ -7,7 +7,7 @@ import { TaskModule, TaskModuleEventType } from "./TaskModule";
 export class DailyTaskView extends ActivityTaskPage {
   protected readonly type = Type.Daily;
   protected readonly caption = "日活跃";
-  protected readonly changed = TaskModuleEventType.DailyTaskInfoUpdate;
+  protected readonly updateEvent = TaskModuleEventType.DailyTaskInfoUpdate;
 
   protected get points(): number {
     return TaskModule.Ins.dailyTask?.exp ?? 0;
@@ -18,7 +18,7 @@ export class DailyTaskView extends ActivityTaskPage {
 export class WeeklyTaskView extends ActivityTaskPage {
   protected readonly type = Type.Week;
   protected readonly caption = "周活跃";
-  protected readonly changed = TaskModuleEventType.WeekTaskInfoUpdate;
+  protected readonly updateEvent = TaskModuleEventType.WeekTaskInfoUpdate;
 
   protected get points(): number {
     return TaskModule.Ins.weekTask?.exp ?? 0;

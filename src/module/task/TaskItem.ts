@@ -18,7 +18,7 @@ import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import type { TaskVO } from "./TaskModule";
 
 /** Screens with tasks. They close when a task opens another screen. */
-const HOSTS = ["TaskView", "HeroTransformTaskPanel", "TransformMainView"];
+const TASK_SCREENS = ["TaskView", "HeroTransformTaskPanel", "TransformMainView"];
 
 export interface TaskItemData {
   taskVo: TaskVO;
@@ -56,12 +56,12 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     const { taskVo, isShowBaseItem } = this.data;
     const { config, isDone, isTarget, key, target } = taskVo;
     const { item_bg, base_item_node, lb_info, progress_bar, gone_img, go_btn, grade_lb, grade_img, exp_lb } = this.ui;
-    const [first, second] = config.rewards.entites;
+    const [reward, points] = config.rewards.entites;
     base_item_node.node.active = isShowBaseItem;
     grade_img.node.active = grade_lb.node.active = !isShowBaseItem;
-    if (isShowBaseItem) base_item_node.loader = first;
-    else grade_lb.string = `${first?.name ?? ""}\n+${first?.num ?? 0}`;
-    exp_lb.string = isShowBaseItem && second && !isTarget ? i18n`积分 +${second.num}` : "";
+    if (isShowBaseItem) base_item_node.loader = reward;
+    else grade_lb.string = `${reward?.name ?? ""}\n+${reward?.num ?? 0}`;
+    exp_lb.string = isShowBaseItem && points && !isTarget ? i18n`积分 +${points.num}` : "";
     lb_info.string = config.desc;
     if (RANKING_TASK.includes(config.subType)) progress_bar.init(Number(isDone), 1);
     else progress_bar.init(key, target);
@@ -70,17 +70,27 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
     gone_img.node.active = isTarget;
     go_btn.node.active = !isTarget;
-    go_btn.string = i18n(isReady ? "领 取" : canAct ? "前 往" : "未达成");
-    go_btn.color = isReady ? BTN_COLOR.GREEN : canAct ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    if (isReady) {
+      go_btn.string = i18n("领 取");
+      go_btn.color = BTN_COLOR.GREEN;
+    } else if (canAct) {
+      go_btn.string = i18n("前 往");
+      go_btn.color = BTN_COLOR.YELLOW;
+    } else {
+      go_btn.string = i18n("未达成");
+      go_btn.color = BTN_COLOR.GRAY;
+    }
   }
 
   private go(): void {
     const { config, isDone } = this.data.taskVo;
     const { type, code, subType, jumpModule, jumpModuleParams } = config;
-    if (isDone) TaskProxy.Ins.GetTaskRewardRequest({ type, code });
-    else if ((subType as When) === When.FriendShare) SDKMgr.Ins.sdk.share({ type: "FriendShare" });
-    else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
-      for (const screen of HOSTS) UIMgr.Ins.close(screen);
+    if (isDone) {
+      TaskProxy.Ins.GetTaskRewardRequest({ type, code });
+    } else if ((subType as When) === When.FriendShare) {
+      SDKMgr.Ins.sdk.share({ type: "FriendShare" });
+    } else if (jumpModule && UnlockMgr.Ins.checkPass(jumpModule, true).allow) {
+      for (const screen of TASK_SCREENS) UIMgr.Ins.close(screen);
       JumpMgr.Ins.jumpTo(jumpModule, Json.parse(jumpModuleParams));
     }
   }

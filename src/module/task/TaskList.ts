@@ -8,8 +8,8 @@ import type { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import type { TaskItemData } from "./TaskItem";
 import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
-/** Height for the button. */
-const FOOT = 92;
+/** Height of the area for the button. */
+const BUTTON_AREA = 92;
 
 /** The tasks of a type. If several tasks of any type have a reward to claim, one button claims all. */
 @RefClass
@@ -31,7 +31,7 @@ export class TaskList extends bind(BaseComponent<Type>, { list_root: ScrollerLis
     const { list_root, btn_all } = this.ui;
     const tasks = TaskModule.Ins.tasksOf(this.data);
     btn_all.node.active = TaskModule.Ins.claimableCount > 1;
-    list_root.getComponent(Widget)!.bottom = btn_all.node.active ? FOOT : 0;
+    list_root.getComponent(Widget)!.bottom = btn_all.node.active ? BUTTON_AREA : 0;
     list_root.replaceAll(tasks.map((taskVo): TaskItemData => ({ taskVo, isShowBaseItem: this.hasIcons })));
   }
 }

@@ -77,13 +77,19 @@ export class SecondAchievementInfoVO {
   }
 
   update({ level = 1, levelTargeted, exp = 0 }: SecondAchievementTask_Task_S2C): void {
-    Object.assign(this, { level, exp, levelTargeted: List.of([...new Set([1, ...(levelTargeted ?? [])])].sort((a, b) => a - b)) });
+    // The first level has no reward, and counts as claimed.
+    const claimedLevels = new Set([1, ...(levelTargeted ?? [])]);
+    this.level = level;
+    this.exp = exp;
+    this.levelTargeted = List.of([...claimedLevels].sort((a, b) => a - b));
     TaskModule.Ins.dispatchEvent(TaskModuleEventType.UpdateAchievementInfo);
     NoticeMgr.Ins.updateNotice(NoticeType.Task_SecondAchievemen);
   }
 
   reset(): void {
-    Object.assign(this, { level: 1, exp: 0, levelTargeted: new List<number>() });
+    this.level = 1;
+    this.exp = 0;
+    this.levelTargeted = new List();
   }
 }
 
@@ -95,21 +101,25 @@ const DOTS: Readonly<Record<number, number>> = {
 
 /** Boxes opened with points, and the requests for them. */
 const BOXES = {
-  [Type.Daily]: { table: DailyTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveDailyTaskBoxRewardRequest({ id }) },
-  [Type.Week]: { table: WeekTaskBoxRewardLO, take: (id: number) => TaskProxy.Ins.ReceieveWeekTaskBoxRewardRequest({ id }) },
+  [Type.Daily]: { table: DailyTaskBoxRewardLO, claim: (id: number) => TaskProxy.Ins.ReceieveDailyTaskBoxRewardRequest({ id }) },
+  [Type.Week]: { table: WeekTaskBoxRewardLO, claim: (id: number) => TaskProxy.Ins.ReceieveWeekTaskBoxRewardRequest({ id }) },
 };
 export type BoxType = keyof typeof BOXES;
 
 /** Types of tasks whose rewards are claimed together. */
-const TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
+const CLAIMED_TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
-const openTaskView = (): void => openScreen("TaskView");
-/** Screens of the fishing tasks. All others have a tab in `TaskView`, in the order of their types. */
-const OWN_SCREENS: Readonly<Record<number, string>> = {
+const FISHING_SCREENS: Readonly<Record<number, string>> = {
   [Type.FisherBreakthrough]: "FishingLevelView", [Type.FishingDaily]: "FishingDailyTaskView",
 };
-const openTask = (type: Type): void =>
-  OWN_SCREENS[type] ? openScreen(OWN_SCREENS[type]) : openScreen("TaskView", { tab: type - Type.Daily });
+
+function openTask(type: Type): void {
+  const fishingScreen = FISHING_SCREENS[type];
+  if (fishingScreen) openScreen(fishingScreen);
+  // The tabs are in the order of the types.
+  else openScreen("TaskView", { tab: type - Type.Daily });
+}
+
 /** Delays a notice until the end of the current cast, whose result it would give away. */
 export const afterCast = port((tell: () => void): void => tell());
 
@@ -134,13 +144,14 @@ export class TaskModule extends BaseModule {
   private readonly infos: Partial<Record<BoxType, DailyTask_Task_S2C>> = {};
 
   override onEnterGame(): void {
-    JumpMgr.Ins.addModuleJumpConfig(Feature.Task, openTaskView);
-    const { Task_Main, Task_SecondAchievemen } = NoticeType;
-    NoticeMgr.Ins.setChildType(Task_Main, TOGETHER.map((type) => DOTS[type]!));
-    const dot = (key: number, type: Type, more: () => boolean): void =>
-      NoticeMgr.Ins.registerCB(key, () => !!this.claimableTasks(type).length || more(), this, Feature.Task);
-    for (const type of [Type.Daily, Type.Week] as const) dot(DOTS[type]!, type, () => this.boxesOf(type).some(({ isReady }) => isReady));
-    dot(Task_SecondAchievemen, Type.SecondAchievement, () => this.checkAchievementLevelRp());
+    JumpMgr.Ins.addModuleJumpConfig(Feature.Task, () => openScreen("TaskView"));
+    NoticeMgr.Ins.setChildType(NoticeType.Task_Main, CLAIMED_TOGETHER.map((type) => DOTS[type]!));
+    const registerDot = (type: Type, hasOtherReward: () => boolean): void =>
+      NoticeMgr.Ins.registerCB(DOTS[type]!, () => !!this.claimableTasks(type).length || hasOtherReward(), this, Feature.Task);
+    for (const type of [Type.Daily, Type.Week] as const) {
+      registerDot(type, () => this.boxesOf(type).some(({ isReady }) => isReady));
+    }
+    registerDot(Type.SecondAchievement, () => this.checkAchievementLevelRp());
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.onStage, this);
   }
 
@@ -164,20 +175,22 @@ export class TaskModule extends BaseModule {
   }
 
   /** Updates tasks of a type: all of them, or those that have changed. */
-  updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = [], isAll = false): void {
-    const old = this.taskAllInfo.getValue(type);
-    const known = (!isAll && old) || new Dictionary<number, TaskVO>();
-    this.taskAllInfo.add(type, known);
+  updateTasks(type = 0, tasks: Iterable<Task_Task_S2C> = [], { isAll = false } = {}): void {
+    const previousTasks = this.taskAllInfo.getValue(type);
+    const storedTasks = (!isAll && previousTasks) || new Dictionary<number, TaskVO>();
+    this.taskAllInfo.add(type, storedTasks);
     for (const { code = 0, key = 0, isDone = false, isTarget = false, index = 0 } of tasks) {
       const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
       if (!config) continue;
-      const before = old?.getValue(code);
-      known.add(code, { config, key, target: Number(config.target), isDone, isTarget, index });
-      if (!isDone || !before || before.isDone || !config.desc) continue;
-      const [descStr, maxValue] = [config.desc, Number(config.target)];
-      const tell = (): void =>
-        this.announce({ titleStr: i18n("任务完成"), descStr, curValue: key, maxValue, open: () => openTask(type) });
-      if (OWN_SCREENS[type]) afterCast(tell);
+      const previousTask = previousTasks?.getValue(code);
+      const target = Number(config.target);
+      storedTasks.add(code, { config, key, target, isDone, isTarget, index });
+      const hasJustBeenDone = isDone && previousTask && !previousTask.isDone;
+      if (!hasJustBeenDone || !config.desc) continue;
+      const tell = (): void => this.announce({
+        titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: target, open: () => openTask(type),
+      });
+      if (FISHING_SCREENS[type]) afterCast(tell);
       else tell();
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
@@ -193,15 +206,20 @@ export class TaskModule extends BaseModule {
   /** Replaces an order for fish by another one. */
   replaceFishingTask(task: Task_Task_S2C): void {
     const { getFishingDailyTask: orders } = this;
-    for (const { index, config } of [...orders.getValues()]) if (index === task.index) orders.remove(config.code);
+    for (const { index, config } of [...orders.getValues()]) {
+      if (index === task.index) orders.remove(config.code);
+    }
     this.updateTasks(Type.FishingDaily, [task]);
   }
 
   /** Claimable tasks first, then unfinished ones, then claimed ones. */
   tasksOf(...types: Type[]): TaskVO[] {
-    const rank = ({ isDone, isTarget }: TaskVO): number => (isTarget ? 2 : isDone ? 0 : 1);
-    const all = types.flatMap((type) => [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])]);
-    return all.sort((a, b) => rank(a) - rank(b) || a.config.code - b.config.code);
+    const rank = ({ isDone, isTarget }: TaskVO): number => {
+      if (isTarget) return 2;
+      return isDone ? 0 : 1;
+    };
+    const tasks = types.flatMap((type) => [...(this.taskAllInfo.getValue(type)?.getValues() ?? [])]);
+    return tasks.sort((a, b) => rank(a) - rank(b) || a.config.code - b.config.code);
   }
 
   get dailyTask(): DailyTask_Task_S2C | undefined {
@@ -227,16 +245,16 @@ export class TaskModule extends BaseModule {
   }
 
   /** The boxes of a day or a week. */
-  boxesOf(type: BoxType): { config: DailyTaskBoxRewardLO; isReady: boolean; isTaken: boolean }[] {
+  boxesOf(type: BoxType): { config: DailyTaskBoxRewardLO; isReady: boolean; isClaimed: boolean }[] {
     const { exp = 0, targeted } = this.infos[type] ?? {};
     return BOXES[type].table.rows.map((config) => {
-      const isTaken = !!targeted?.contains(config.id);
-      return { config, isTaken, isReady: exp >= config.exp && !isTaken };
+      const isClaimed = !!targeted?.contains(config.id);
+      return { config, isClaimed, isReady: exp >= config.exp && !isClaimed };
     });
   }
 
   claimBox(type: BoxType, id: number): void {
-    requestOnce(`task box ${type} ${id}`, () => BOXES[type].take(id));
+    requestOnce(`task box ${type} ${id}`, () => BOXES[type].claim(id));
   }
 
   claimLevel(level: number): void {
@@ -245,19 +263,26 @@ export class TaskModule extends BaseModule {
 
   /** Number of tasks with a reward to claim. */
   get claimableCount(): number {
-    return this.claimableTasks(...TOGETHER).length;
+    return this.claimableTasks(...CLAIMED_TOGETHER).length;
   }
 
   /** Claims the rewards of all tasks, then the boxes and levels that their points have opened. */
   claimAll(): void {
-    const { Ins } = TaskProxy;
-    const takeBoxes = (type: BoxType) => (): void => {
-      for (const { config, isReady } of this.boxesOf(type)) if (isReady) this.claimBox(type, config.id);
-    };
-    for (const type of TOGETHER) if (this.claimableTasks(type).length) Ins.GetTaskAllRewardRequest({ type });
-    whenOutcomeKnown(Ins.GetDailyTaskRequest({ type: Type.Daily }), takeBoxes(Type.Daily));
-    whenOutcomeKnown(Ins.GetWeekTaskRequest({ type: Type.Week }), takeBoxes(Type.Week));
-    whenOutcomeKnown(Ins.GetSecondAchievementTaskRequest(), () => this.claimableLevels.forEach((level) => this.claimLevel(level)));
+    const proxy = TaskProxy.Ins;
+    for (const type of CLAIMED_TOGETHER) {
+      if (this.claimableTasks(type).length) proxy.GetTaskAllRewardRequest({ type });
+    }
+    whenOutcomeKnown(proxy.GetDailyTaskRequest({ type: Type.Daily }), () => this.claimBoxes(Type.Daily));
+    whenOutcomeKnown(proxy.GetWeekTaskRequest({ type: Type.Week }), () => this.claimBoxes(Type.Week));
+    whenOutcomeKnown(proxy.GetSecondAchievementTaskRequest(), () => {
+      for (const level of this.claimableLevels) this.claimLevel(level);
+    });
+  }
+
+  private claimBoxes(type: BoxType): void {
+    for (const { config, isReady } of this.boxesOf(type)) {
+      if (isReady) this.claimBox(type, config.id);
+    }
   }
 
   updateAchievement(record: SecondAchievementTask_Task_S2C): void {
@@ -267,9 +292,9 @@ export class TaskModule extends BaseModule {
 
   /** Reached achievement levels with a reward to claim. */
   get claimableLevels(): number[] {
-    const { level: reached = 1, levelTargeted } = this.secAchInfo ?? {};
+    const { level: reachedLevel = 1, levelTargeted } = this.secAchInfo ?? {};
     const levels = SecondAchievementLevelLO.rows.map(({ level }) => level);
-    return levels.filter((level) => level > 1 && level <= reached && !levelTargeted?.contains(level));
+    return levels.filter((level) => level > 1 && level <= reachedLevel && !levelTargeted?.contains(level));
   }
 
   /** The lowest of these levels; 0 for none. */

@@ -26,7 +26,10 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
   icon_img: GameSprite,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => (this.data?.open ? this.data.open() : openScreen("TaskView")));
+    this.onPress(this, () => {
+      if (this.data?.open) this.data.open();
+      else openScreen("TaskView");
+    });
   }
 
   override setData(info: TaskAchievePopInfoVo): void {
@@ -42,8 +45,10 @@ export class TaskPopMsgSubView extends bind(BaseComponent<TaskAchievePopInfoVo>,
 /** Shows the notices about tasks one after the other. */
 @RefClass
 export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView }) {
-  static override readonly demo = (): unknown =>
-    void TaskModule.Ins.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: i18n("通关第3关"), curValue: 3, maxValue: 3 });
+  static override readonly demo = (): void => {
+    TaskModule.Ins.taskPopInfoQueue.add({ titleStr: i18n("任务完成"), descStr: i18n("通关第3关"), curValue: 3, maxValue: 3 });
+  };
+
   override skinName = "task/prefabs/taskPopMsgView";
   override isBlockInputEvents = false;
   override isPlayDefaultCloseSound = false;
@@ -78,9 +83,15 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
     const { node } = entry;
     entry.data = info;
     const { x, y } = freePlace(node);
-    const away = (Math.sign(x) || 1) * (this.root.width + node.width) / 2;
-    node.setPosition(away, y);
-    const seconds = Math.abs(away - x) / SPEED;
-    tween(node).to(seconds, { x }, { ease: ease.outBack }).delay(STAY_SECONDS).to(seconds, { x: away }).call(() => this.next()).start();
+    // It comes from the nearer side of the screen, and leaves there.
+    const outsideX = (Math.sign(x) || 1) * (this.root.width + node.width) / 2;
+    node.setPosition(outsideX, y);
+    const seconds = Math.abs(outsideX - x) / SPEED;
+    tween(node)
+      .to(seconds, { x }, { ease: ease.outBack })
+      .delay(STAY_SECONDS)
+      .to(seconds, { x: outsideX })
+      .call(() => this.next())
+      .start();
   }
 }

@@ -30,7 +30,9 @@ export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, l
 
   override updateView(data?: number | { tab?: TaskViewType }): void {
     const { bottomTabbar, gp_content, lb_title } = this.ui;
-    const first = typeof data === "object" ? data.tab : undefined;
-    tabPages(bottomTabbar, gp_content, PAGES, first, ({ text }) => (lb_title.string = i18n(text)));
+    const firstTab = typeof data === "object" ? data.tab : undefined;
+    tabPages(bottomTabbar, gp_content, PAGES, firstTab, ({ text }) => {
+      lb_title.string = i18n(text);
+    });
   }
 }

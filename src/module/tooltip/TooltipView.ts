@@ -12,11 +12,15 @@ import { bind } from "@/extension/view/ResBase";
 /** Pixels between a tip and the edge of the screen. */
 const MARGIN = 16;
 
-const elements = { tip: UIAnimationScale, bubble: Node, arrow: Node, lb_title: GameLabel, lb_text: GameLabel };
-
 /** A speech bubble that points at its target; the next touch closes it. */
 @RefClass
-export class TooltipView extends bind(BaseTooltipView, elements) {
+export class TooltipView extends bind(BaseTooltipView, {
+  tip: UIAnimationScale,
+  bubble: Node,
+  arrow: Node,
+  lb_title: GameLabel,
+  lb_text: GameLabel,
+}) {
   static override readonly demo = (): TooltipData => ({ title: i18n("肉骨头"), text: i18n("狗狗最爱的点心，吃了会长经验。") });
   override skinName = "resources/prefabs/view/tooltip/tooltipView";
   private data: TooltipData | undefined;
@@ -58,12 +62,15 @@ export class TooltipView extends bind(BaseTooltipView, elements) {
   private pointAt(target: Node | Rect): void {
     const { tip, bubble, arrow } = this.ui;
     const { x, y, width, height } = target instanceof Node ? target.worldRect : target;
-    const top = this.root.toLocal({ x: x + width / 2, y: y + height });
-    const room = this.root.width / 2 - MARGIN - bubble.width / 2;
-    const up = top.y + arrow.height + bubble.height + MARGIN < this.root.height / 2 ? 1 : -1;
-    tip.node.setPosition(top.x, up > 0 ? top.y : top.y - height);
-    bubble.setPosition(Mathf.clamp(top.x, -room, room) - top.x, up * (arrow.height + bubble.height / 2 - 4));
-    arrow.y = (up * arrow.height) / 2;
-    arrow.scaleY = up;
+    const targetTop = this.root.toLocal({ x: x + width / 2, y: y + height });
+    const isAbove = targetTop.y + arrow.height + bubble.height + MARGIN < this.root.height / 2;
+    tip.node.setPosition(targetTop.x, isAbove ? targetTop.y : targetTop.y - height);
+    // The bubble stays within the screen, while the arrow keeps pointing at the target.
+    const maxX = this.root.width / 2 - MARGIN - bubble.width / 2;
+    const bubbleX = Mathf.clamp(targetTop.x, -maxX, maxX);
+    const direction = isAbove ? 1 : -1;
+    bubble.setPosition(bubbleX - targetTop.x, direction * (arrow.height + bubble.height / 2 - 4));
+    arrow.y = (direction * arrow.height) / 2;
+    arrow.scaleY = direction;
   }
 }

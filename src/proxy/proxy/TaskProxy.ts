@@ -19,7 +19,7 @@ function update({ type, tasks, info, dailyTask, weekTask }: TaskReply): void {
 }
 
 export class TaskProxy extends proxy("Task", TaskProto, {
-  GetTaskInfoRResponse: ({ type, tasks }) => TaskModule.Ins.updateTasks(type, tasks, true),
+  GetTaskInfoRResponse: ({ type, tasks }) => TaskModule.Ins.updateTasks(type, tasks, { isAll: true }),
   TaskPPush: update,
   ReplaceFishTaskRResponse: ({ task }) => task && TaskModule.Ins.replaceFishingTask(task),
   GetSecondAchievementTaskRResponse: update,
