@@ -20,7 +20,9 @@ export interface ChatPmPlayerItemVo {
 /** Somebody the player talks to. */
 @RefClass
 export class ChatPmPlayerItem extends bind(BaseComponent<ChatPmPlayerItemVo>, {
+  /** The partner. */
   gp_1: Node,
+  /** The button that leads to the friends. */
   gp_2: Node,
   select_img: Node,
   player_head_node: PlayerHeadDataComponent,

@@ -15,7 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import type { GetPublicPlayerPetsR_PlayerInfo_S2C, MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { openScreen } from "../common/openScreen";
 import { askMaster } from "../friendPet/askMaster";
@@ -86,13 +86,12 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, _playerId, asker]) => {
       if (asker !== this.data) return;
-      this._otherMasterInfo = info as MasterInfo_PlayerInfo_S2C | undefined;
+      this._otherMasterInfo = info;
       this.showMaster();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerPetInfoR, (_event, [reply, _playerId, asker]) => {
       if (asker !== this.data) return;
-      const { publicPlayer } = reply as GetPublicPlayerPetsR_PlayerInfo_S2C;
-      this._otherPetsInfo = byCatchTime(publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
+      this._otherPetsInfo = byCatchTime(reply.publicPlayer).map(({ baseInfo, catchDt }) => ({ baseInfo, catchDt }));
       this.showPets();
     });
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.requestData);

@@ -8,7 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
-import type { MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
+import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { openScreen } from "../common/openScreen";
 import { FriendModule } from "../friend/FriendModule";
@@ -45,7 +45,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
     this.onPress(this.ui.challengeBtn, this.challenge);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this || playerId !== this.playerId) return;
-      const { identity = Identity.Tourist, publicPlayer } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
+      const { identity = Identity.Tourist, publicPlayer } = info ?? {};
       this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
       if (publicPlayer) this.show(publicPlayer);
       findPlayer(this, publicPlayer ? 0 : playerId, (player) => this.show(player));

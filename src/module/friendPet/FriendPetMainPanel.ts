@@ -19,7 +19,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
-import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { hourlyGold } from "@/rules/goldHand";
 import { askFirst } from "../common/CommonTipsDialog";
@@ -141,8 +140,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showToday);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this) return;
-      const { gives } = (info ?? {}) as MasterInfo_PlayerInfo_S2C;
-      const [earnings] = gives ?? [];
+      const [earnings] = info?.gives ?? [];
       const gold = NumberFormatUtils.formatNumStyle1(earnings?.num ?? 0);
       if (playerId === this.params.playerId) this.ui.upRewardNum.string = gold;
       if (playerId === this.pet?.baseInfo?.playerId) this.ui.rewardNum.string = gold;

@@ -49,7 +49,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     this.requestedPlayer = 0;
     this.onPress(this.ui.btn_pet, this.catchOrRebel);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
-      if (asker === this && playerId === this.data.playerId) this.show(info as MasterInfo_PlayerInfo_S2C | undefined);
+      if (asker === this && playerId === this.data.playerId) this.show(info);
     });
   }
 

@@ -65,7 +65,6 @@ export class ModifyNationalFlagPanel extends bind(BasePanel, { list: ListView, b
 
   private select(id: number): void {
     this.selected = id;
-    const flags = NationalFlagLO.rows;
-    this.ui.list.dataProvider = flags.map((flag): FlagChoice => ({ flag, isSelected: flag.id === id }));
+    this.ui.list.dataProvider = NationalFlagLO.rows.map((flag): FlagChoice => ({ flag, isSelected: flag.id === id }));
   }
 }

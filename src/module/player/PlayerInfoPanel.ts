@@ -53,18 +53,19 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
 
   override addEvents(): void {
     super.addEvents();
-    const { btn_avatar, btn_name, btn_setting, btn_server, btn_notice, btn_kefu, btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
+    const { btn_avatar, btn_name, btn_vip, btn_setting, btn_server, btn_notice, btn_kefu, btn_flag } = this.ui;
+    const { btn_phone, btn_bind, btn_zone, btn_collect, btn_code, btn_live } = this.ui;
     this.onPress(btn_avatar, () => openScreen("ModifyAvatarPanel"));
     this.onPress(btn_name, () => openScreen("ChangeRoleNamePanel"));
-    this.onPress(this.ui.btn_vip, () => this.ui.head.openVip());
+    this.onPress(btn_vip, () => this.ui.head.openVip());
     this.onPress(btn_setting, () => openScreen("SettingPanel"));
     this.onPress(btn_server, () => askFirst(i18n("要回到登录画面，选择服务器吗？"), () => agentPorts.restart()));
     this.onPress(btn_notice, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Channel));
     this.onPress(btn_kefu, callService);
     this.onPress(btn_flag, () => openScreen("ModifyNationalFlagPanel"));
-    this.onPress(this.ui.btn_live, () => MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.clickFunc());
-    this.onPress(this.ui.btn_code, () => openScreen("ActView14"));
-    for (const button of [btn_phone, this.ui.btn_bind]) this.onPress(button, () => openScreen("BindPhonePanel"));
+    this.onPress(btn_live, () => MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.clickFunc());
+    this.onPress(btn_code, () => openScreen("ActView14"));
+    for (const button of [btn_phone, btn_bind]) this.onPress(button, () => openScreen("BindPhonePanel"));
     this.onPress(btn_zone, () => {
       openScreen("FriendZonePanel", { mainPlayerId: PlayerModule.Ins.playerId }, UILayerType.Post);
     });
@@ -77,34 +78,36 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
     this.listen(
       PlayerModule.Ins, [BindPhoneQualificationUpdate, BindPhoneStatusUpdate, PlayerInfoUpdate, frameChange, VipExpUpdate], this.updateView,
     );
-    const { PLAYER_AVATAR, NationalFlagPanel, BindPhone1, TouTiaoCollect, LIVE_STEAM_ENTRANCE } = NoticeType;
     const dots = [
-      [PLAYER_AVATAR, btn_avatar], [NationalFlagPanel, btn_flag], [BindPhone1, btn_phone], [TouTiaoCollect, btn_collect],
-      [LIVE_STEAM_ENTRANCE, this.ui.btn_live],
-    ] as const;
-    for (const [key, { node }] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 80, y: 22 }));
-    const gift = NoticeType.makeActivityType(Act.VipPrivilege);
-    this.undo(NoticeMgr.Ins.addNoticeListener(gift, this.ui.btn_vip.node, { x: 48, y: 18, scale: 0.8 }));
+      { notice: NoticeType.PLAYER_AVATAR, button: btn_avatar },
+      { notice: NoticeType.NationalFlagPanel, button: btn_flag },
+      { notice: NoticeType.BindPhone1, button: btn_phone },
+      { notice: NoticeType.TouTiaoCollect, button: btn_collect },
+      { notice: NoticeType.LIVE_STEAM_ENTRANCE, button: btn_live },
+    ];
+    for (const { notice, button } of dots) this.undo(NoticeMgr.Ins.addNoticeListener(notice, button.node, { x: 80, y: 22 }));
+    const vipGift = NoticeType.makeActivityType(Act.VipPrivilege);
+    this.undo(NoticeMgr.Ins.addNoticeListener(vipGift, btn_vip.node, { x: 48, y: 18, scale: 0.8 }));
   }
 
   override updateView(): void {
     const { playerInfo, playerVip } = PlayerModule.Ins;
     if (!playerInfo) return;
-    this.ui.lb_vip.string = `VIP ${playerVip?.vipLevel ?? 0}`;
-    const { btn_flag, btn_phone, btn_zone, btn_collect } = this.ui;
+    const { lb_vip, btn_flag, btn_phone, phone, btn_zone, btn_collect, btn_live, petOwner } = this.ui;
+    lb_vip.string = `VIP ${playerVip?.vipLevel ?? 0}`;
     const isOn = (type: PerformType): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(type, "");
     btn_flag.node.active = isOn(PerformType.NationalFlagSelection);
-    btn_phone.node.active = this.ui.phone.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
+    btn_phone.node.active = phone.active = isOn(PerformType.BindPhoneKefu) && PlayerModule.Ins.hasBindPhoneQualification;
     btn_zone.node.active = CommonModule.Ins.isFriendZoneOpen;
     btn_collect.node.active = canCollect();
-    this.ui.btn_live.node.active = !!MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.isOpenFunc();
+    btn_live.node.active = !!MainBtnConfig.BTN_CONFIG[BTN_ID.LiveSteam]?.isOpenFunc();
     this.showBaseInfo({
       ...playerInfo,
       guild: GuildModule.Ins.playerGuildDetail?.guild,
       serverName: AgentMgr.Ins.selectServer?.s_name,
       titleCode: SummonerTittleModule.Ins.wornTittle,
     });
-    this.ui.petOwner.data = { playerId: playerInfo.playerId!, close: () => this.close() };
+    petOwner.data = { playerId: playerInfo.playerId!, close: () => this.close() };
     this.showStrength(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);
   }
 }

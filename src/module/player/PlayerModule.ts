@@ -25,7 +25,9 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import type {
   GetBindPhoneCheckInfoR_PlayerInfo_S2C,
   GetPublicPlayerDetailInfoR_PlayerInfo_S2C,
+  GetPublicPlayerPetsR_PlayerInfo_S2C,
   LevelUpRewardP_PlayerInfo_S2C,
+  MasterInfo_PlayerInfo_S2C,
   PlayerInfo_PlayerInfo_S2C,
   PlayerVip_PlayerInfo_S2C,
   PublicPlayerInfo_PlayerInfo_S2C,
@@ -83,9 +85,9 @@ export class PlayerModule extends BaseModule {
   declare readonly events: Carries<PlayerModuleEventType, {
     [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...requestArgs: EventArgs];
     [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: unknown, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: MasterInfo_PlayerInfo_S2C | undefined, ...requestArgs: EventArgs];
     [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: object, ...requestArgs: EventArgs];
+    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: GetPublicPlayerPetsR_PlayerInfo_S2C, ...requestArgs: EventArgs];
     [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...requestArgs: EventArgs];
     [PlayerModuleEventType.LevelUpRewardPush]: [push: LevelUpRewardP_PlayerInfo_S2C];
     [PlayerModuleEventType.uploadPhotoStatusUpdate]: [status: UploadAvatarStatus];

@@ -25,10 +25,10 @@ function absenceText(away: number): string {
   return TimerManager.Ins.getFormatBySecond2(away) + (away >= MONTH + DAY ? i18n("以上") : "");
 }
 
-/** Shows whether a player is online, or for how long they have been away. */
-export function showPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, words = absenceText): void {
+/** Shows whether a player is online, or for how long they have been away. `textOf` gets the seconds since then. */
+export function showPresence(label: GameLabel, player: BaseInfo_GameDef_S2C, textOf = absenceText): void {
   const away = secondsAway(player);
-  label.string = words(away);
+  label.string = textOf(away);
   label.node.color = away ? PRESENCE_COLORS.away : PRESENCE_COLORS.here;
 }
 

@@ -149,7 +149,8 @@ export class SettingModule extends BaseModule {
   }
 
   addAccountRecord(account: string): void {
-    this.save({ accounts: [account, ...this.cache.accounts.filter((old) => old !== account)] });
+    const otherAccounts = this.cache.accounts.filter((knownAccount) => knownAccount !== account);
+    this.save({ accounts: [account, ...otherAccounts] });
   }
 
   get hasEnterGame(): boolean {
