@@ -120,8 +120,8 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   // Damage
   DisturbPPush({ info = {}, userName = "" }) {
     const home = FriendModule.Ins;
-    const type = home.newDamage(ownId(), info.beDisturbFlag);
-    if (type) home.updateDisturbInfo(ownId(), info, Event.DisturbRResponse, type);
+    const newDamage = home.newDamage(ownId(), info.beDisturbFlag);
+    if (newDamage) home.updateDisturbInfo(ownId(), info, Event.DisturbRResponse, newDamage);
     else home.updateDisturbInfo(ownId(), info, Event.DisturbInfoUpdate);
     PopMgr.Ins.show(userName + i18n("正对您的家园进行捣乱"));
   },
@@ -140,10 +140,10 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
       if (err !== NOTHING_LEFT) this._s.showError(this._m, commandNumber("DisturbR"), err);
       return;
     }
-    const type = owner && home.newDamage(owner, reply.beDisturbFlag);
-    // Held back until the homeland on the screen has shown the damage.
-    if (type && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
-    if (type) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, type);
+    const newDamage = owner && home.newDamage(owner, reply.beDisturbFlag);
+    // The reward is held back until the homeland on the screen has shown the damage.
+    if (newDamage && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
+    if (newDamage) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, newDamage);
     else if (owner) home.updateDisturbInfo(owner, reply, Event.DisturbInfoUpdate);
     home.updatePowerInfo(powerInfo);
   },
@@ -151,16 +151,16 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   ClearHomeRResponse({ err = 0, beDisturbFlag, enviromentHp, clientReward }, [playerId]) {
     const owner = Number(playerId ?? 0);
     const home = FriendModule.Ins;
-    const before = home.getDisturbInfoByPlayerId(owner);
-    const info = { beDisturbFlag, enviromentHp, beDisturbDt: before?.disturbInfo?.beDisturbDt ?? 0 };
+    const previous = home.getDisturbInfoByPlayerId(owner);
+    const info = { beDisturbFlag, enviromentHp, beDisturbDt: previous?.disturbInfo?.beDisturbDt ?? 0 };
     if (err && err !== NOTHING_LEFT) return this._s.showError(this._m, commandNumber("ClearHomeR"), err);
     if (err) {
       if (owner) home.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
       return PopMgr.Ins.show(i18n("该家园已被他人全部去清理了"));
     }
-    const damageBefore = [...(before?.beDisturbFlagDic ?? [])].map(([type]) => type);
+    const previousDamage = [...(previous?.beDisturbFlagDic ?? [])].map(([type]) => type);
     const remainingDamage = damagePairs(beDisturbFlag).map(([type]) => type);
-    const cleanedDamage = damageBefore.filter((type) => !remainingDamage.includes(type));
+    const cleanedDamage = previousDamage.filter((type) => !remainingDamage.includes(type));
     if (cleanedDamage.length && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleanedDamage);
     home.spendPower(ConfigMgr.getConstValue("FriendClearHomeUsePower"));

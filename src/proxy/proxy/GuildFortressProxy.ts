@@ -53,12 +53,13 @@ export class GuildFortressProxy extends proxy("GuildFortress", GuildFortressProt
   RecoverNLockTeamRResponse: updateFighter("RecoverNLockTeamR"),
   MoveRResponse: updateFighter("MoveR"),
   /** The request passes the building's id if a building was attacked. */
-  FightRResponse(reply, [buildId]) {
-    const isOwn = reply.err === OWN_BUILDING;
-    if (isOwn) PopMgr.Ins.show(i18n("当前建筑已被您的联盟占领，无法攻击"));
-    if (isOwn && typeof buildId === "number") GuildFortressBattleMgr.Ins.forceUpdateBuildHp(buildId);
+  FightRResponse({ err, playerInfo }, [buildId]) {
+    if (err === OWN_BUILDING) {
+      PopMgr.Ins.show(i18n("当前建筑已被您的联盟占领，无法攻击"));
+      if (typeof buildId === "number") GuildFortressBattleMgr.Ins.forceUpdateBuildHp(buildId);
+    } else showError("FightR", err);
     GuildFortressBattleMgr.Ins.callFight = false;
-    updateFighter("FightR")(isOwn ? { ...reply, err: 0 } : reply);
+    GuildFortressModule.Ins.updatePlayerInfo(playerInfo);
   },
   RecoverNowRResponse: (reply) => GuildFortressModule.Ins.updatePlayerInfo(reply.info),
   MoveSpeedUpRResponse(reply) {
