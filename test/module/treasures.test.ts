@@ -105,8 +105,8 @@ test("whoever would engrave a seal that is there already is told so, and asked n
   const panel = await pageOf("upLevelBtn");
   panel.find("tabbar")!.getComponent(TabBarComponent)!.setIndex(2);
   const page = await pageOf("engraveBtn");
-  const choose = (pos: number): void => cells(page, MagicalEngraveSubViewAttrItem)[pos]!.data.choose(pos + 1);
-  cells(page, MagicalEngraveSubViewSkillItem).find(({ data }) => data.code === SEAL)!.data.choose(SEAL);
+  const choose = (pos: number): void => cells(page, MagicalEngraveSubViewAttrItem)[pos]!.data.choose();
+  cells(page, MagicalEngraveSubViewSkillItem).find(({ data }) => data.code === SEAL)!.data.choose();
   choose(place);
   tap(page, "engraveBtn");
   expect([game.notices, UIMgr.Ins.isOpen("CommonTipsDialog")]).toEqual([["该词条已刻有此刻印"], false]);

@@ -18,7 +18,8 @@ export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>
   override setData(data: { magicalInfo: Magical }): void {
     super.setData(data);
     const { item } = this.ui;
-    Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
+    item.isShowNumLabel = false;
+    item.isShowNameLabel = true;
     item.loader = MagicalDataLoader.of(data.magicalInfo);
   }
 }

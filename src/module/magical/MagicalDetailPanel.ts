@@ -23,7 +23,7 @@ import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule"
 import { MagicalTrainPanel } from "./MagicalTrainPanel";
 import { treasureRows } from "./treasureRows";
 
-/** A given treasure, or one of the player's own by uuid. */
+/** The treasure, or the uuid of one that the player has. */
 interface TreasureDetail {
   magicalInfo?: Magical;
   myMagicalUuid?: string;
@@ -107,32 +107,33 @@ export class MagicalDetailPanel extends bind(BasePanel, {
     heroIcon.source = wearer ? HeroDataLoader.of(wearer).icon : "";
     magicalDesc.string = loader.desc;
     this._updateAttrAndSkill(treasure);
-    this.offer(treasure);
+    this.showButtons(treasure);
   }
 
   private _updateAttrAndSkill(treasure: Magical): void {
-    const { basicAttrList, randomAttrGroup, randomAttrList, upStarAttrGroup, upStarAttrList, transformAttrGroup } = this.ui;
+    const { ui } = this;
     const { base, entries, star, reform } = treasureRows(treasure);
-    basicAttrList.dataProvider = base;
-    randomAttrList.dataProvider = entries;
-    upStarAttrList.dataProvider = star;
-    this.ui.transformAttrList.dataProvider = reform;
-    this.ui.transformLevel.string = treasure.reformLevel ? `Lv.${treasure.reformLevel}` : "";
-    randomAttrGroup.active = entries.length > 0;
-    upStarAttrGroup.active = star.length > 0;
-    transformAttrGroup.active = reform.length > 0;
+    ui.basicAttrList.dataProvider = base;
+    ui.randomAttrList.dataProvider = entries;
+    ui.upStarAttrList.dataProvider = star;
+    ui.transformAttrList.dataProvider = reform;
+    ui.transformLevel.string = treasure.reformLevel ? `Lv.${treasure.reformLevel}` : "";
+    ui.randomAttrGroup.active = entries.length > 0;
+    ui.upStarAttrGroup.active = star.length > 0;
+    ui.transformAttrGroup.active = reform.length > 0;
   }
 
-  private offer({ uuid = "", heroUuid }: Magical): void {
+  private showButtons({ uuid = "", heroUuid: wearerUuid }: Magical): void {
     const { upBtn, wearBtn, goWearBtn, offBtn, selectBtn } = this.ui;
-    const { heroUuid: hero, showGoWearBtn, notShowOperateBtn, justShowSelectBtn } = this.detail;
-    const isOwn = !notShowOperateBtn && !justShowSelectBtn && !!MagicalModule.Ins.getMagical(uuid);
-    upBtn.node.active = isOwn;
-    wearBtn.node.active = isOwn && !!hero;
-    offBtn.node.active = isOwn && !!hero && heroUuid === hero;
-    goWearBtn.node.active = isOwn && !hero && !!showGoWearBtn && !heroUuid;
+    const { heroUuid, showGoWearBtn, notShowOperateBtn, justShowSelectBtn } = this.detail;
+    const canOperate = !notShowOperateBtn && !justShowSelectBtn && !!MagicalModule.Ins.getMagical(uuid);
+    upBtn.node.active = canOperate;
+    wearBtn.node.active = canOperate && !!heroUuid;
+    offBtn.node.active = canOperate && !!heroUuid && wearerUuid === heroUuid;
+    goWearBtn.node.active = canOperate && !heroUuid && !!showGoWearBtn && !wearerUuid;
     selectBtn.node.active = !!justShowSelectBtn;
-    NoticeMgr.Ins.setNoticeImg(upBtn.node, isOwn && !!heroUuid && MagicalModule.Ins.isHeroMagicalHaveRed(heroUuid), { x: 70, y: 26 });
+    const canUpgrade = canOperate && !!wearerUuid && MagicalModule.Ins.isHeroMagicalHaveRed(wearerUuid);
+    NoticeMgr.Ins.setNoticeImg(upBtn.node, canUpgrade, { x: 70, y: 26 });
   }
 
   private _onSelectBtnClick(): void {

@@ -26,10 +26,10 @@ export class MagicalDetailPanelRandomAttrItem extends bind(BaseComponent<Treasur
     if (!row) return;
     const { icon, attrName, attrValue, appendLabel, skillIcon, skillDesc } = this.ui;
     const { skillId, type = 0, appendTxt = "" } = row;
-    const skill = skillId ? SkillBaseLO.get(skillId) : null;
     for (const { node } of [attrName, attrValue, appendLabel]) node.active = !skillId;
     for (const { node } of [skillIcon, skillDesc]) node.active = !!skillId;
     if (skillId) {
+      const skill = SkillBaseLO.get(skillId);
       icon.source = "magical/ui/auto/shenqi_img_jineng";
       skillIcon.source = iconOf(row);
       skillDesc.string = skill ? `<color=#ce6fff>${i18n(skill.name)}:</color>\n${i18n(skill.desc)}` : "";

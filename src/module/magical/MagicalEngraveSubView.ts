@@ -33,7 +33,7 @@ interface EntryCell {
   /** The entry after engraving the chosen seal. */
   next?: TreasureRow;
   selected: boolean;
-  choose(pos: number): void;
+  choose(): void;
 }
 
 /** An entry before and after engraving. */
@@ -48,7 +48,7 @@ export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>
 }) {
   override onEnable(): void {
     this.ui.updateEffect.node.active = false;
-    this.onPress(this, () => this.data.choose(this.data.pos));
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(cell: EntryCell): void {
@@ -71,13 +71,13 @@ export class MagicalEngraveSubViewAttrItem extends bind(BaseComponent<EntryCell>
 interface Seal {
   code: number;
   selected: boolean;
-  choose(code: number): void;
+  choose(): void;
 }
 
 @RefClass
 export class MagicalEngraveSubViewSkillItem extends bind(BaseComponent<Seal>, { item: BaseItem, selectImg: Node }) {
   override onEnable(): void {
-    this.onPress(this, () => this.data.choose(this.data.code));
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(seal: Seal): void {
@@ -132,24 +132,26 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     const { magicalBigItem, entryList, itemList, emptyTips } = this.ui;
     const seals = BagModule.Ins.allItems.getArray().map(({ code }) => code).filter((code) => ItemLO.get(code)?.type === SEAL);
     if (!seals.includes(this._curItemCode)) this._curItemCode = 0;
-    const id = this.sealEntry;
+    const sealEntryId = this.sealEntryId;
     magicalBigItem.data = { magicalInfo };
     entryList.dataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
       pos,
       now: entryRow(info),
-      next: id ? entryRow({ id, level: info.level, isShow: true }) : undefined,
+      next: sealEntryId ? entryRow({ id: sealEntryId, level: info.level, isShow: true }) : undefined,
       selected: pos === this._targetPos,
-      choose: (one) => this.choose({ pos: one }),
+      choose: () => this.choose({ pos }),
     }));
     itemList.dataProvider = seals.map((code): Seal => {
-      return { code, selected: code === this._curItemCode, choose: (one) => this.choose({ code: one }) };
+      return { code, selected: code === this._curItemCode, choose: () => this.choose({ code }) };
     });
     emptyTips.active = !seals.length;
   }
 
-  /** The entry that the chosen seal makes. */
-  private get sealEntry(): number {
-    return this._curItemCode ? (JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number }).entry : 0;
+  /** Id of the entry that the chosen seal makes, 0 without a seal. */
+  private get sealEntryId(): number {
+    if (!this._curItemCode) return 0;
+    const { entry } = JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number };
+    return entry;
   }
 
   private choose({ pos = this._targetPos, code = this._curItemCode }): void {
@@ -163,8 +165,8 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     if (this._isInAnim || this._blockRefresh) return;
     if (pos === undefined) return PopMgr.Ins.show(i18n("请先选择要刻印的词条"));
     if (!itemCode || !EntityDataLoader.Ins.checkEnough([[Entity.EEntityTypeItem, itemCode, 1]], true)) return;
-    const { id } = MagicalModule.Ins.getMagical(uuid)?.entry?.getValue(pos) ?? {};
-    if (id === this.sealEntry) return PopMgr.Ins.show(i18n("该词条已刻有此刻印"));
+    const entry = MagicalModule.Ins.getMagical(uuid)?.entry?.getValue(pos);
+    if (entry?.id === this.sealEntryId) return PopMgr.Ins.show(i18n("该词条已刻有此刻印"));
     const commonTips = i18n("刻印后，重置将不会返还消耗的材料，请确认是否继续？");
     askFirst({ commonTips, cb: true, source: "MagicalEngraveTips" }, () => this.engrave({ uuid, itemCode, pos }));
   }
@@ -184,6 +186,8 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     this._isInAnim = true;
     const index = entryList.dataProvider.findIndex((cell: EntryCell) => cell.pos === pos);
     entryList.getItemCompByIndex<MagicalEngraveSubViewAttrItem>(index)?.celebrate();
-    this.undo(showOnce(effect, "ui_kycg", () => (this._isInAnim = false)));
+    this.undo(showOnce(effect, "ui_kycg", () => {
+      this._isInAnim = false;
+    }));
   }
 }

@@ -50,7 +50,10 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const data = super.getItemRenderData(itemType);
-    return Object.assign(data, { starInfo: this.starInfo, levelPos: LEVEL_PLACE, ...(this.level && { level: this.level }) });
+    data.starInfo = this.starInfo;
+    data.levelPos = LEVEL_PLACE;
+    if (this.level) data.level = this.level;
+    return data;
   }
 
   /** Opens the details of a treasure that the player owns, and the handbook for others. */

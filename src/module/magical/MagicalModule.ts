@@ -29,7 +29,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { MagicalUtil } from "./MagicalUtil";
 
-type Reformed = [reply: { clientReward?: SClientReward_GameDef_S2C }, asked: EventArgs];
+type Reformed = [reply: { clientReward?: SClientReward_GameDef_S2C }, args: EventArgs];
 
 export enum MagicalModuleEventType {
   MagicalListUpdate = 0,
@@ -44,8 +44,9 @@ export enum MagicalModuleEventType {
   MagicalTransformResetPreview = 8,
 }
 
-const TARGET = "transformMagicalUuid";
-/** Stands for nothing to claim. */
+/** Under which `curTransformMagicalUuid` is saved. */
+const TRANSFORM_TARGET_KEY = "transformMagicalUuid";
+/** Stands for no star to claim. */
 const NO_STAR = 10000;
 
 /** The player's magical treasures. */
@@ -71,7 +72,8 @@ export class MagicalModule extends BaseModule {
   readonly magicalItem2UuidMap = new Dictionary<number, string>();
   /** Update number of the last full list, which includes all earlier rewards. */
   listUpdateNumber = 0;
-  private readonly changed = new Set<MagicalModuleEventType>();
+  /** Events to dispatch once a change is complete. */
+  private readonly pendingEvents = new Set<MagicalModuleEventType>();
   private readonly handbookList = new Map<number, Points>();
   private readonly _magicalHistory = new Map<number, History>();
   private _curTransformMagicalUuid = "";
@@ -81,7 +83,7 @@ export class MagicalModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    this._curTransformMagicalUuid = UserCacheMgr.Ins.getBaseTypeData<string>(TARGET) ?? "";
+    this._curTransformMagicalUuid = UserCacheMgr.Ins.getBaseTypeData<string>(TRANSFORM_TARGET_KEY) ?? "";
     const { MagicalTransform, IsOneMagicalCanTransform, handBookMagic } = NoticeType;
     NoticeMgr.Ins.registerCB(MagicalTransform, () => this._checkMagicalTransformRed());
     NoticeMgr.Ins.registerCB(IsOneMagicalCanTransform, () => this._checkHaveMagicalCanTransform());
@@ -127,17 +129,17 @@ export class MagicalModule extends BaseModule {
   /** Adds a treasure, or replaces its record. */
   addOrUpdateMagical(treasure: Magical, dispatch = true): void {
     const { uuid = "", code = 0, heroUuid = "" } = treasure;
-    const wearer = this.getMagical(uuid)?.heroUuid ?? "";
+    const previousWearer = this.getMagical(uuid)?.heroUuid ?? "";
     this.uuid2MagicalMap.setValue(uuid, treasure);
-    this.changed.add(MagicalModuleEventType.MagicalListUpdate);
+    this.pendingEvents.add(MagicalModuleEventType.MagicalListUpdate);
     if (!isWearable(treasure, ownRows)) {
       this.magicalItem2UuidMap.setValue(code, uuid);
-      this.changed.add(MagicalModuleEventType.MagicalItemListUpdate);
+      this.pendingEvents.add(MagicalModuleEventType.MagicalItemListUpdate);
     }
-    if (wearer !== heroUuid) {
-      this.takeOff(wearer, uuid);
+    if (previousWearer !== heroUuid) {
+      this.takeOff(previousWearer, uuid);
       if (heroUuid) this.heroUuid2MagicalUuidMap.setValue(heroUuid, uuid);
-      this.changed.add(MagicalModuleEventType.HeroMagicalListUpdate);
+      this.pendingEvents.add(MagicalModuleEventType.HeroMagicalListUpdate);
     }
     if (dispatch) this._checkDispatch();
   }
@@ -157,18 +159,19 @@ export class MagicalModule extends BaseModule {
   changeNum(treasure: Magical, num: number): void {
     const { uuid = "" } = treasure;
     const held = this.getMagical(uuid);
-    const left = (held ? (held.num ?? 1) : 0) + num;
-    if (left > 0) return this.addOrUpdateMagical({ ...(held ?? treasure), num: left });
+    const heldNum = held ? (held.num ?? 1) : 0;
+    const remainingNum = heldNum + num;
+    if (remainingNum > 0) return this.addOrUpdateMagical({ ...(held ?? treasure), num: remainingNum });
     if (!held) return;
     this.uuid2MagicalMap.remove(uuid);
-    this.changed.add(MagicalModuleEventType.MagicalListUpdate);
+    this.pendingEvents.add(MagicalModuleEventType.MagicalListUpdate);
     if (this.magicalItem2UuidMap.getValue(held.code ?? 0) === uuid) {
       this.magicalItem2UuidMap.remove(held.code ?? 0);
-      this.changed.add(MagicalModuleEventType.MagicalItemListUpdate);
+      this.pendingEvents.add(MagicalModuleEventType.MagicalItemListUpdate);
     }
     if (held.heroUuid) {
       this.takeOff(held.heroUuid, uuid);
-      this.changed.add(MagicalModuleEventType.HeroMagicalListUpdate);
+      this.pendingEvents.add(MagicalModuleEventType.HeroMagicalListUpdate);
     }
     this._checkDispatch();
   }
@@ -186,7 +189,7 @@ export class MagicalModule extends BaseModule {
   private _checkDispatch(): void {
     const { MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate } = MagicalModuleEventType;
     for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate] as const) {
-      if (!this.changed.delete(event)) continue;
+      if (!this.pendingEvents.delete(event)) continue;
       this.dispatchEvent(event);
       if (event === MagicalListUpdate) this.updateReformDots();
     }
@@ -212,8 +215,10 @@ export class MagicalModule extends BaseModule {
 
   /** Whether the materials are enough for another level. */
   canUpLevel(treasure: Magical): boolean {
-    const food = [...this.magicalItem2UuidMap].map(([code, uuid]) => (MagicalLO.get(code)?.exp ?? 0) * (this.getMagical(uuid)?.num ?? 1));
-    const exp = food.reduce((sum, one) => sum + one, 0);
+    let exp = 0;
+    for (const [code, uuid] of this.magicalItem2UuidMap) {
+      exp += (MagicalLO.get(code)?.exp ?? 0) * (this.getMagical(uuid)?.num ?? 1);
+    }
     return addExp(treasure, exp, ownRows).level > (treasure.level || 1);
   }
 
@@ -235,7 +240,7 @@ export class MagicalModule extends BaseModule {
   set curTransformMagicalUuid(uuid: string) {
     if (uuid === this._curTransformMagicalUuid) return;
     this._curTransformMagicalUuid = uuid;
-    UserCacheMgr.Ins.saveBaseTypeData(TARGET, uuid);
+    UserCacheMgr.Ins.saveBaseTypeData(TRANSFORM_TARGET_KEY, uuid);
     this.updateReformDots();
   }
 
@@ -310,17 +315,20 @@ export class MagicalModule extends BaseModule {
 
   /** Returns the lowest star that can be claimed, 10000 for none, and the highest claimed one. */
   checkMagicHasCanReceive(code: number): [star: number, current: number] {
-    const claimed = [...(this.handbookList.get(code)?.points ?? [])];
-    const reached = this._magicalHistory.has(code) ? (this._magicalHistory.get(code)!.starLevel ?? 0) : -1;
-    const star = Array.from({ length: reached + 1 }, (_, i) => i).find((one) => !claimed.includes(one));
-    return [star ?? NO_STAR, Math.max(0, ...claimed)];
+    const claimedStars = [...(this.handbookList.get(code)?.points ?? [])];
+    const history = this._magicalHistory.get(code);
+    const reachedStar = history ? (history.starLevel ?? 0) : -1;
+    let star = 0;
+    while (claimedStars.includes(star)) star++;
+    return [star <= reachedStar ? star : NO_STAR, Math.max(0, ...claimedStars)];
   }
 
   getMagicHandBookData(): HandBookEntry[] {
     const rows = MagicalLO.rows.filter(({ type }) => (type as Kind) === Kind.Normal);
     return sortEntries(rows.map(({ code, color }): HandBookEntry => {
       const get = !!this.checkHasMagicByCode(code);
-      const isClaimable = this.checkMagicHasCanReceive(code)[0] !== NO_STAR;
+      const [claimableStar] = this.checkMagicHasCanReceive(code);
+      const isClaimable = claimableStar !== NO_STAR;
       const handBookState = entryState({ isOwned: get, isClaimable, isFirst: !this.checkMagicIsFirstReceive(code) });
       return { code, subType: code, get, type: Entity.EEntityTypeMagical, color, handBookState };
     }));

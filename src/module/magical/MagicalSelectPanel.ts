@@ -71,13 +71,14 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
     this.draw();
   }
 
-  /** Unworn ones first, then by quality, star and level. */
+  /** Treasures without a wearer first, then by quality, star and level. */
   private draw(): void {
-    const offered = MagicalModule.Ins.wearable.filter((one) => !this.isWorn(one)).map(MagicalDataLoader.of);
-    const isTaken = ({ originData }: MagicalDataLoader): number => Number(!!originData?.heroUuid);
-    offered.sort((a, b) => isTaken(a) - isTaken(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
-    this.ui.list.dataProvider = offered.map(({ originData }): Choice => {
-      return { treasure: originData!, select: () => this.wear(originData!) };
+    const loaders = MagicalModule.Ins.wearable.filter((treasure) => !this.isWorn(treasure)).map(MagicalDataLoader.of);
+    const countWearers = ({ originData }: MagicalDataLoader): number => (originData?.heroUuid ? 1 : 0);
+    loaders.sort((a, b) => countWearers(a) - countWearers(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
+    this.ui.list.dataProvider = loaders.map(({ originData }): Choice => {
+      const treasure = originData!;
+      return { treasure, select: () => this.wear(treasure) };
     });
   }
 

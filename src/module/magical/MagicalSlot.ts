@@ -13,7 +13,7 @@ import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalSelectPanel } from "./MagicalSelectPanel";
 
-/** The player's own hero, or another's treasure. */
+/** One of the player's heroes, or another player's treasure. */
 export interface MagicalSlotData {
   heroUuid?: string;
   magicalInfo?: Magical;
@@ -50,12 +50,11 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
 
   private onTap(): void {
     const { treasure, data: { heroUuid, choose } } = this;
-    if (choose) choose();
-    else if (treasure) {
+    if (choose) return choose();
+    if (treasure) {
       const detail = heroUuid ? { myMagicalUuid: treasure.uuid, heroUuid } : { magicalInfo: treasure, notShowOperateBtn: true };
-      openScreen(MagicalDetailPanel, detail);
-    } else if (heroUuid && UnlockMgr.Ins.checkPass(Feature.Magical, true).allow) {
-      openScreen(MagicalSelectPanel, { heroUuid });
+      return openScreen(MagicalDetailPanel, detail);
     }
+    if (heroUuid && UnlockMgr.Ins.checkPass(Feature.Magical, true).allow) openScreen(MagicalSelectPanel, { heroUuid });
   }
 }

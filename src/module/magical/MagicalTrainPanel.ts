@@ -44,7 +44,7 @@ export class MagicalTrainPanel extends bind(BaseView, {
   private uuid = "";
 
   override addEvents(): void {
-    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.showHints);
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.updateRedDots);
     this.onPress(this.ui.rebornBtn, this.reborn);
   }
 
@@ -68,23 +68,24 @@ export class MagicalTrainPanel extends bind(BaseView, {
       ...(color >= MinEngraveMagicalColoe ? [{ index: Engrave, text: "刻印" }] : []),
     ];
     tabbar.setIndex(UpLevel);
-    this.showHints();
+    this.updateRedDots();
   }
 
   private _openSubView(type: MagicalTrainSubViewType): void {
     this.ui.subViewContent.open(PAGES[type], { magicalInfo: this.treasure });
   }
 
-  private showHints(): void {
+  private updateRedDots(): void {
     const { treasure } = this;
     this._updateNodeRed(UpLevel, MagicalModule.Ins.canUpLevel(treasure));
     this._updateNodeRed(UpStar, MagicalModule.Ins.canUpStar(treasure));
   }
 
-  private _updateNodeRed(type: MagicalTrainSubViewType, on: boolean): void {
+  private _updateNodeRed(type: MagicalTrainSubViewType, isLit: boolean): void {
     const { node, data } = this.ui.tabbar;
-    const red = node.children[data.findIndex(({ index }) => index === type)]?.find("noticeParent");
-    if (red) NoticeMgr.Ins.setNoticeImg(red, on);
+    const tab = node.children[data.findIndex(({ index }) => index === type)];
+    const dotParent = tab?.find("noticeParent");
+    if (dotParent) NoticeMgr.Ins.setNoticeImg(dotParent, isLit);
   }
 
   private reborn(): void {

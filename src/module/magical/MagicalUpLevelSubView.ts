@@ -31,6 +31,9 @@ import { MagicalUtil } from "./MagicalUtil";
 /** Most kinds of materials that can be used at once. */
 const MAX_KINDS = 100;
 
+/** Experience that one copy gives. */
+const expOf = (treasure: Magical | undefined): number => MagicalLO.get(treasure?.code ?? 0)?.exp ?? 0;
+
 interface Food {
   treasure: Magical;
   chosen: number;
@@ -46,10 +49,12 @@ export class MagicalUpLevelSubViewItem extends bind(BaseComponent<Food>, {
   lockImg: Node,
 }) {
   override onEnable(): void {
-    const long = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
-    this.onPress(this, () => long.isLongTouch || this.choose(1));
+    const longTouch = this.getComponent(LongTouchButtonComponent) ?? this.node.addComponent(LongTouchButtonComponent);
+    this.onPress(this, () => {
+      if (!longTouch.isLongTouch) this.choose(1);
+    });
     const { OnLongTouchStart, OnTouching } = LongTouchEventType;
-    this.listen(long, [OnLongTouchStart, OnTouching], () => this.choose(1));
+    this.listen(longTouch, [OnLongTouchStart, OnTouching], () => this.choose(1));
     this.onPress(this.ui.minusBtn, () => this.choose(-1));
   }
 
@@ -106,39 +111,39 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return MagicalModule.Ins.getMagical(this.uuid) ?? {};
   }
 
-  /** Treasures to feed with: materials first, then by level and value, lowest first. */
+  /** Treasures to feed with: materials first, then by level and experience, lowest first. */
   private get food(): Magical[] {
-    const valueOf = ({ code = 0 }: Magical): number => MagicalLO.get(code)?.exp ?? 0;
-    const isFood = (one: Magical): boolean => valueOf(one) > 0 && !one.heroUuid && one.uuid !== this.uuid;
-    const all = MagicalModule.Ins.treasures.filter(isFood);
-    return all.sort((a, b) => Number(isMaterial(b)) - Number(isMaterial(a)) || (a.level ?? 0) - (b.level ?? 0) || valueOf(a) - valueOf(b));
+    const isFood = (treasure: Magical): boolean => expOf(treasure) > 0 && !treasure.heroUuid && treasure.uuid !== this.uuid;
+    return MagicalModule.Ins.treasures.filter(isFood).sort(
+      (a, b) => Number(isMaterial(b)) - Number(isMaterial(a)) || (a.level ?? 0) - (b.level ?? 0) || expOf(a) - expOf(b),
+    );
   }
 
+  /** Level and experience after feeding the chosen materials. */
   private _getCurLevelShowInfo(): ReturnType<typeof addExp> {
-    const exp = [...this._chooseNumMap].reduce((sum, [uuid, num]) => {
-      return sum + num * (MagicalLO.get(MagicalModule.Ins.getMagical(uuid)?.code ?? 0)?.exp ?? 0);
-    }, 0);
+    let exp = 0;
+    for (const [uuid, num] of this._chooseNumMap) exp += num * expOf(MagicalModule.Ins.getMagical(uuid));
     return addExp(this.treasure, exp, ownRows);
   }
 
   private draw(): void {
     const { treasure } = this;
     const { code = 0 } = treasure;
-    const held = treasure.level || 1;
+    const currentLevel = treasure.level || 1;
     const { magicalBigItem, levelLabel, expBar, attrList, materialList, upLevelBtn } = this.ui;
     for (const uuid of this._chooseNumMap.keys()) if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
     const { level, exp } = this._getCurLevelShowInfo();
     const row = MagicalUtil.getMagicalUpLevelCfg(code, level);
-    const next = MagicalUtil.getMagicalUpLevelCfg(code, Math.max(level, held + 1)) ?? row;
+    const next = MagicalUtil.getMagicalUpLevelCfg(code, Math.max(level, currentLevel + 1)) ?? row;
     magicalBigItem.data = { magicalInfo: treasure };
-    levelLabel.string = level > held ? `Lv.${held} → Lv.${level}` : `Lv.${held}`;
+    levelLabel.string = level > currentLevel ? `Lv.${currentLevel} → Lv.${level}` : `Lv.${currentLevel}`;
     expBar.node.active = !!row?.exp;
     expBar.init(exp, row?.exp ?? 0);
-    attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, held)?.attr, next?.attr);
+    attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, currentLevel)?.attr, next?.attr);
     upLevelBtn.string = this.isFull ? i18n("已满级") : i18n("升 级");
-    const onChooseNumUpdate = (one: Magical, change: number): void => this.choose(one, change);
-    materialList.dataProvider = this.food.map((one): Food => {
-      return { treasure: one, chosen: this._chooseNumMap.get(one.uuid ?? "") ?? 0, onChooseNumUpdate };
+    const onChooseNumUpdate = (material: Magical, change: number): void => this.choose(material, change);
+    materialList.dataProvider = this.food.map((material): Food => {
+      return { treasure: material, chosen: this._chooseNumMap.get(material.uuid ?? "") ?? 0, onChooseNumUpdate };
     });
   }
 
@@ -147,12 +152,12 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return !MagicalUtil.getMagicalUpLevelCfg(code, (level || 1) + 1);
   }
 
-  private choose(one: Magical, change: number): void {
-    const { uuid = "", num: held = 1 } = one;
+  private choose(material: Magical, change: number): void {
+    const { uuid = "", num: heldNum = 1 } = material;
     const num = (this._chooseNumMap.get(uuid) ?? 0) + change;
-    if (!isMaterial(one)) return PopMgr.Ins.show(i18n("不能消耗已培养过的神器"));
+    if (!isMaterial(material)) return PopMgr.Ins.show(i18n("不能消耗已培养过的神器"));
     if (change > 0 && this.isFull) return PopMgr.Ins.show(i18n("神器已满级"));
-    if (num > held || num < 0) return;
+    if (num > heldNum || num < 0) return;
     if (num === 1 && change > 0 && this._checkMaxChooseNum()) return PopMgr.Ins.show(i18n`一次最多放入${MAX_KINDS}种材料`);
     this._chooseNumMap.set(uuid, num);
     this.draw();
@@ -164,11 +169,13 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
 
   private _onUpLevelBtnClick(): void {
     if (this._isInAnim) return;
-    const uuidInfo = [...this._chooseNumMap].filter(([, num]) => num > 0).map(([uuid, num]) => ({ uuid, num }));
+    const uuidInfo = [...this._chooseNumMap].map(([uuid, num]) => ({ uuid, num })).filter(({ num }) => num > 0);
     if (!uuidInfo.length) return PopMgr.Ins.show(i18n("请放入升级道具"));
     const { effect } = this.ui;
     this._isInAnim = true;
-    this.undo(showOnce(effect, "ui_sjcg", () => (this._isInAnim = false)));
+    this.undo(showOnce(effect, "ui_sjcg", () => {
+      this._isInAnim = false;
+    }));
     const { lost } = this._getCurLevelShowInfo();
     if (!lost) return this._callUpLevel(uuidInfo);
     const commonTips = i18n`升满级后，经验会溢出并损失${lost}，是否继续升级？`;
@@ -177,6 +184,8 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
 
   private _callUpLevel(uuidInfo: { uuid: string; num: number }[]): void {
     this._chooseNumMap.clear();
-    MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: this.uuid, uuidInfo }).whenEnded(() => this.root.activeInHierarchy && this.draw());
+    MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: this.uuid, uuidInfo }).whenEnded(() => {
+      if (this.root.activeInHierarchy) this.draw();
+    });
   }
 }

@@ -26,13 +26,14 @@ export class MagicalUpStarItemSelectPanel extends MaterialSelectPanel<Choice> {
 
   protected materials({ magicalCode, excludeUuid }: Choice): Material[] {
     const fitting = MagicalModule.Ins.wearable.filter(
-      (one) => one.uuid !== excludeUuid && !one.heroUuid && fitsStar({ code: magicalCode }, one, ownRows),
+      (treasure) => treasure.uuid !== excludeUuid && !treasure.heroUuid && fitsStar({ code: magicalCode }, treasure, ownRows),
     );
     fitting.sort((a, b) => Number(isUntrained(b)) - Number(isUntrained(a)) || (a.code ?? 0) - (b.code ?? 0));
-    return fitting.flatMap((one) => treasureMaterials(one, isUntrained(one) ? undefined : i18n("已培养")));
+    return fitting.flatMap((treasure) => treasureMaterials(treasure, isUntrained(treasure) ? undefined : i18n("已培养")));
   }
 }
 
+/** Returns a material for each copy of the treasure. */
 export function treasureMaterials(treasure: Magical, lock?: string): Material[] {
   // A material's details have no buttons to train or wear it.
   const showDetails = (): void => openScreen("MagicalDetailPanel", { myMagicalUuid: treasure.uuid, notShowOperateBtn: true });

@@ -48,7 +48,8 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     icon.source = row ? iconOf(row) : "";
     attrName.string = info.isShow ? "" : i18n("无");
     starLabel.string = `★${level}`;
-    icon.node.color = attrName.node.color = actived ? COLORS.white : selected ? COLORS.dark : COLORS.grey;
+    const inactiveColor = selected ? COLORS.dark : COLORS.grey;
+    icon.node.color = attrName.node.color = actived ? COLORS.white : inactiveColor;
   }
 }
 

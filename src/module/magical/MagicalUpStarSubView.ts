@@ -139,16 +139,17 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   private _updateMagicalAttrs(): void {
     const treasure = this._curMagicalInfo;
     const { starLevel = 0, entry } = treasure;
-    const all = [...(entry ?? [])].map(([pos, info]) => ({ pos, info, actived: (info.level ?? 0) > starLevel }));
+    const entries = [...(entry ?? [])].map(([pos, info]) => ({ pos, info, actived: (info.level ?? 0) > starLevel }));
     const isSkill = ({ info }: { info: Entry }): boolean => !!entryRow(info)?.skillId;
-    const sorted = [...all.filter((one) => !isSkill(one)), ...all.filter(isSkill)];
+    const sorted = [...entries.filter((cell) => !isSkill(cell)), ...entries.filter(isSkill)];
     this._curIndex = sorted.findIndex(({ info }) => MagicalUtil.isMagicalCanUpStar(treasure, info));
     const onClickItem = (pos: number): void => this._onMagicalAttrItemClick(pos);
-    this.cells = sorted.map((one, i) => ({ ...one, selected: i === this._curIndex, onClickItem }));
+    this.cells = sorted.map((cell, i) => ({ ...cell, selected: i === this._curIndex, onClickItem }));
     const { attrItem1, attrItem2, attrItem3, attrItem4 } = this.ui;
     [attrItem1, attrItem2, attrItem3, attrItem4].forEach((item, i) => {
-      item.node.active = !!this.cells[i];
-      if (this.cells[i]) item.data = this.cells[i];
+      const cell = this.cells[i];
+      item.node.active = !!cell;
+      if (cell) item.data = cell;
     });
   }
 
@@ -167,13 +168,13 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const { selected, ui } = this;
     const { pos = 0, info = {} } = selected ?? {};
     const { level = 0 } = info;
-    const [before] = MagicalUtil.getMagicalUpStarAttr(pos, level);
-    const [after] = MagicalUtil.getMagicalUpStarAttr(pos, level + 1);
-    const gain = after && before ? after[1] - before[1] : 0;
-    const sums = MagicalUtil.getMagicalUpStarTotalAttrs(this._curMagicalInfo);
-    const isNew = gain > 0 && !sums.some(([type]) => type === before![0]);
-    ui.upStarAttrList.dataProvider = [...sums, ...(isNew ? [[before![0], 0] as const] : [])].map(([type, leftValue]): StarRow => {
-      const rises = type === before?.[0];
+    const [risingType, value] = MagicalUtil.getMagicalUpStarAttr(pos, level)[0] ?? [0, 0];
+    const [, nextValue] = MagicalUtil.getMagicalUpStarAttr(pos, level + 1)[0] ?? [risingType, value];
+    const gain = risingType ? nextValue - value : 0;
+    const totals = [...MagicalUtil.getMagicalUpStarTotalAttrs(this._curMagicalInfo)];
+    if (gain > 0 && !totals.some(([type]) => type === risingType)) totals.push([risingType, 0]);
+    ui.upStarAttrList.dataProvider = totals.map(([type, leftValue]): StarRow => {
+      const rises = type === risingType;
       const rightValueTxtColor = rises ? VALUE_COLORS.rises : VALUE_COLORS.stays;
       return { type, leftValue, rightValue: leftValue + (rises ? gain : 0), rightValueTxtColor };
     });
@@ -239,7 +240,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   }
 
   private raise(pos: number, isHere: () => boolean): void {
-    const before = this._curMagicalInfo.starLevel ?? 0;
+    const previousStar = this._curMagicalInfo.starLevel ?? 0;
     const uuidInfo = countCopies(this._chooseNumMap);
     this._chooseNumMap = new Set();
     this._blockRefresh = this._isUpStarClick;
@@ -247,13 +248,13 @@ export class MagicalUpStarSubView extends bind(BaseView, {
       this._blockRefresh = false;
       if (this.root.activeInHierarchy) this.draw();
     };
-    const raised = (): void => {
-      const hasStar = (this._curMagicalInfo.starLevel ?? 0) > before;
-      PopMgr.Ins.show(hasStar ? i18n("升星成功") : i18n("进阶成功"));
-      if (hasStar && this.root.activeInHierarchy && isHere()) openScreen(MagicalUpStarEffectView, { endCb: refresh });
+    const onRaised = (): void => {
+      const hasNewStar = (this._curMagicalInfo.starLevel ?? 0) > previousStar;
+      PopMgr.Ins.show(hasNewStar ? i18n("升星成功") : i18n("进阶成功"));
+      if (hasNewStar && this.root.activeInHierarchy && isHere()) openScreen(MagicalUpStarEffectView, { endCb: refresh });
       else refresh();
     };
-    MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [raised]).whenEnded((outcome) => {
+    MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [onRaised]).whenEnded((outcome) => {
       this.isRaising = false;
       if (outcome !== Outcome.Reply) refresh();
     });

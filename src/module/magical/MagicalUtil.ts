@@ -13,12 +13,14 @@ import { MagicalModule } from "./MagicalModule";
 
 const cache = new State(() => new Map<string, unknown>());
 
-/** Caches a row lookup. */
-const cached = <R>(name: string, find: (key: number, level: number, rows: Rows) => R) => (key = 0, level = 0): R => {
-  const place = `${name} ${key} ${level}`;
-  if (!cache.value.has(place)) cache.value.set(place, find(key, level, ownRows));
-  return cache.value.get(place) as R;
-};
+/** Returns a function that looks up each row only once. */
+function cached<R>(name: string, findRow: (key: number, level: number, rows: Rows) => R): (key?: number, level?: number) => R {
+  return (key = 0, level = 0) => {
+    const cacheKey = `${name} ${key} ${level}`;
+    if (!cache.value.has(cacheKey)) cache.value.set(cacheKey, findRow(key, level, ownRows));
+    return cache.value.get(cacheKey) as R;
+  };
+}
 
 const getMagicalUpStarPosCfg = cached("position", positionRow);
 const getMagicalTransformLevelCfg = cached("level", reformLevelRow);
@@ -42,11 +44,12 @@ export const MagicalUtil = {
 
   /** Whether there is enough for the entry's next level. */
   isMagicalEnoughUpStar(treasure: Magical, { level = 0 }: Entry, position: number): boolean {
-    const held = MagicalModule.Ins.treasures.filter(
-      (one) => one.uuid !== treasure.uuid && isMaterial(one) && fitsStar(treasure, one, ownRows),
-    );
     const next = getMagicalUpStarPosCfg(position, level + 1);
-    return !!next && countOf(held) >= next.entityCost;
+    if (!next) return false;
+    const materials = MagicalModule.Ins.treasures.filter(
+      (material) => material.uuid !== treasure.uuid && isMaterial(material) && fitsStar(treasure, material, ownRows),
+    );
+    return countOf(materials) >= next.entityCost;
   },
 
   // Reforming
@@ -75,10 +78,12 @@ export const MagicalUtil = {
   isMagicalCanUpTransformSection({ uuid, code, reformSection = 0 }: Magical): boolean {
     const costs = getMagicalTransformSectionCfg(code, reformSection + 1)?.costs;
     if (!costs) return false;
-    const fitting = MagicalModule.Ins.treasures.filter(
-      (one) => one.uuid !== uuid && !one.reformLevel && fitsSection(costs, one.code ?? 0, one.starLevel ?? 0, one.entry, ownRows),
-    );
-    return countOf(fitting) >= costs.reduce((sum, [, , count]) => sum + count, 0);
+    const materials = MagicalModule.Ins.treasures.filter((material) => {
+      if (material.uuid === uuid || material.reformLevel) return false;
+      return fitsSection(costs, material.code ?? 0, material.starLevel ?? 0, material.entry, ownRows);
+    });
+    const neededCount = costs.reduce((sum, [_quality, _star, count]) => sum + count, 0);
+    return countOf(materials) >= neededCount;
   },
 
   clearCache: (): void => cache.value.clear(),

@@ -10,8 +10,8 @@ bagSelecter({
   desc: "神器",
   icon: "tab/common_btn_shenqi",
   getAllInfo() {
-    const all = MagicalModule.Ins.treasures.map(MagicalDataLoader.of);
-    return all.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
+    const loaders = MagicalModule.Ins.treasures.map(MagicalDataLoader.of);
+    return loaders.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
   listChange: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
   capacity: () => MagicalModule.Ins.capacity,

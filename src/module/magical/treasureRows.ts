@@ -21,16 +21,16 @@ export interface TreasureRow {
 /** A treasure's attributes and skills, by source. */
 export function treasureRows(treasure: Magical): Record<"base" | "entries" | "star" | "reform", TreasureRow[]> {
   const { base, entries, skills, star, reform, bonus } = treasureBonuses(treasure, ownRows);
-  const row = ([type, value]: Attribute): TreasureRow => {
-    const more = Math.floor((value * bonus) / 100);
-    const appendTxt = bonus > 0 ? `(+${GeneralConfig.getAttrValueStr(type, more)})` : undefined;
+  const toRow = ([type, value]: Attribute): TreasureRow => {
+    const bonusValue = Math.floor((value * bonus) / 100);
+    const appendTxt = bonus > 0 ? `(+${GeneralConfig.getAttrValueStr(type, bonusValue)})` : undefined;
     return { type, value, valuePrefix: "+", appendTxt };
   };
   return {
-    base: base.map(row),
-    entries: [...entries.map(row), ...skills.map((skillId) => ({ skillId }))],
-    star: star.map(row),
-    reform: reform.map(row),
+    base: base.map(toRow),
+    entries: [...entries.map(toRow), ...skills.map((skillId) => ({ skillId }))],
+    star: star.map(toRow),
+    reform: reform.map(toRow),
   };
 }
 
@@ -38,8 +38,9 @@ export function treasureRows(treasure: Magical): Record<"base" | "entries" | "st
 export function entryRow({ id, level, isShow }: Entry): TreasureRow | undefined {
   const row = isShow ? MagicalUtil.getMagicalAttrUpStarCfg(id, level) : undefined;
   if (!row) return undefined;
-  const [[type, value] = [0, 0]] = row.attr;
-  return row.skill ? { skillId: row.skill } : { type, value, valuePrefix: "+" };
+  if (row.skill) return { skillId: row.skill };
+  const [type, value] = row.attr[0] ?? [0, 0];
+  return { type, value, valuePrefix: "+" };
 }
 
 export function iconOf({ skillId, type = 0 }: TreasureRow): string {
