@@ -111,7 +111,7 @@ test("the second of two quick taps on a vehicle doesn't choose the one that the 
   vi.spyOn(performance, "now").mockReturnValue(5000);
   const [first, second, late] = [4900, 5100, 5600].map((time) => {
     tapAt(place, time);
-    return view["shown"];
+    return view["shownCode"];
   });
   expect([second, late === second]).toEqual([first, false]);
 });

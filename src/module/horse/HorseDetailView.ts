@@ -56,7 +56,14 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
   }
 }
 
-/** Details of a vehicle, the player's own or another's. */
+/** Lists the attributes that aren't 0; without any, their group is hidden. */
+function showAttrs(group: Node, list: ListView, attrs: readonly Attribute[] = []): void {
+  const rows = attrs.map(([type, value]) => ({ type, value, valuePrefix: "+" })).filter(({ value }) => value);
+  group.active = rows.length > 0;
+  list.dataProvider = rows;
+}
+
+/** Details of a vehicle, this player's or another's. */
 @RefClass
 export class HorseDetailView extends bind(BasePanel, {
   base_item_plus: BaseItem,
@@ -102,13 +109,8 @@ export class HorseDetailView extends bind(BasePanel, {
     // The rest of another player's hero isn't known here.
     ui.heroIcon.touchEnable = !horseWearHero;
     ui.desc.string = desc;
-    const show = (group: Node, list: ListView, attr: readonly Attribute[] = []): void => {
-      const given = attr.filter(([, value]) => value);
-      group.active = given.length > 0;
-      list.dataProvider = given.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
-    };
-    show(ui.mainAttrs, ui.mainList, vehicleStep(horseLevelPre, ownRows)?.attr);
-    show(ui.starAttrs, ui.starList, vehicleStar(code, starLv, ownRows)?.attr);
+    showAttrs(ui.mainAttrs, ui.mainList, vehicleStep(horseLevelPre, ownRows)?.attr);
+    showAttrs(ui.starAttrs, ui.starList, vehicleStar(code, starLv, ownRows)?.attr);
     ui.heroSkills.dataProvider = horseSkills(code, starLv, horseLevelBig);
     ui.btnUpStar.node.active = !!showUpBtn;
     ui.btnPutDown.node.active = !!showPutDownBtn;

@@ -122,9 +122,11 @@ export class HorseModule extends BaseModule {
 
   /** Whether crates can replace all parts missing for the next star. */
   hasUniversalHorseChip(code: number): boolean {
-    const [[type, item, num] = [0, 0, 0]] = this.upStarCosts(code);
-    const missing = num - (type ? (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, item)?.hasNum ?? 0) : 0);
-    return missing > 0 && this.getHorseBoxNum(code) >= missing;
+    const [cost] = this.upStarCosts(code);
+    if (!cost) return false;
+    const [type, partCode, num] = cost;
+    const missingNum = num - (EntityDataLoader.Ins.getDataLoaderByTypeCode(type, partCode)?.hasNum ?? 0);
+    return missingNum > 0 && this.getHorseBoxNum(code) >= missingNum;
   }
 
   /** Whether the parts are enough for a vehicle. */

@@ -31,6 +31,8 @@ const heroOf = (heroUuid = ""): HeroDataLoader | undefined => {
   return hero && HeroDataLoader.of(hero);
 };
 
+const redName = (heroUuid: string): string => `<color=#fe5757>${heroOf(heroUuid)?.name ?? ""}</color>`;
+
 const CARDS = { ridden: "mrth_img_lbx", free: "lhhd_img_hdlb1", missing: "lhhd_img_hdlb2" };
 
 @RefClass
@@ -53,7 +55,8 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     const owned = HorseModule.Ins.getHorseByCode(code);
     const rider = heroOf(owned?.heroUuid);
     const isRidden = !!owned?.heroUuid;
-    bg.source = `activity/new_ui/entrance/${!owned ? CARDS.missing : isRidden ? CARDS.ridden : CARDS.free}`;
+    const ownedCard = isRidden ? CARDS.ridden : CARDS.free;
+    bg.source = `activity/new_ui/entrance/${owned ? ownedCard : CARDS.missing}`;
     itemHorse.isShowLevelLabel = false;
     itemHorse.data = { type: Entity.EEntityTypeVehicle, code };
     horseName.string = name;
@@ -62,12 +65,15 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel)
       .map((skill) => ({ ...skill, unlock: true, showSkillType: false }));
     if (owned) {
-      Object.assign(btnUse, { cost: null, string: isRidden ? i18n("解除") : i18n("同步"), color: isRidden ? BTN_COLOR.RED : BTN_COLOR.BLUE });
+      btnUse.cost = null;
+      btnUse.string = isRidden ? i18n("解除") : i18n("同步");
+      btnUse.color = isRidden ? BTN_COLOR.RED : BTN_COLOR.BLUE;
       return;
     }
-    const isReady = HorseModule.Ins.checkHorseCanAct(code);
-    const color = isReady ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    Object.assign(btnUse, { cost: reward, string: isReady ? i18n("可激活") : i18n("激活"), color });
+    const canAssemble = HorseModule.Ins.checkHorseCanAct(code);
+    btnUse.cost = reward;
+    btnUse.string = canAssemble ? i18n("可激活") : i18n("激活");
+    btnUse.color = canAssemble ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 }
 
@@ -80,26 +86,33 @@ export class HorseSelectView extends bind(BasePanel, { list: ListView }) {
 
   override updateView(heroUuid = ""): void {
     this.heroUuid = heroUuid;
-    const isMissing = ({ code }: VehiclesLO): number => (HorseModule.Ins.getHorseByCode(code) ? 0 : 1);
-    const horses = VehiclesLO.rows.sort((a, b) => isMissing(a) - isMissing(b));
+    const isOwned = ({ code }: VehiclesLO): boolean => !!HorseModule.Ins.getHorseByCode(code);
+    const horses = VehiclesLO.rows.sort((a, b) => Number(isOwned(b)) - Number(isOwned(a)));
     this.ui.list.dataProvider = horses.map((horse): SelectCell => ({ horse, click: () => this.choose(horse) }));
   }
 
-  private choose({ code, name, reward }: VehiclesLO): void {
+  private choose(row: VehiclesLO): void {
     const { heroUuid } = this;
+    const { code, name } = row;
     const horse = HorseModule.Ins.getHorseByCode(code);
-    if (!horse) {
-      const [parts] = reward;
-      if (!parts) return;
-      if (!HorseModule.Ins.checkHorseCanAct(code)) return PopMgr.Ins.show(i18n("道具不足"));
-      BagProxy.Ins.CompoundRequest({ code: parts[1], num: 1 });
-      this.close();
-    } else if (horse.heroUuid === heroUuid) this.ride(0);
-    else if (horse.heroUuid) {
-      const [other, own] = [horse.heroUuid, heroUuid].map((one) => `<color=#fe5757>${heroOf(one)?.name ?? ""}</color>`);
-      askFirst(i18n`${name}已经被${other}同步，是否解除同步转换到${own}身上`, () => this.ride(code));
-    } else if (HorseModule.Ins.getHeroPosHorse(heroUuid)) askFirst(i18n("是否解除当前已同步载具，并且同步该载具"), () => this.ride(code));
-    else this.ride(code);
+    if (!horse) return this.assemble(row);
+    if (horse.heroUuid === heroUuid) return this.ride(0);
+    if (horse.heroUuid) {
+      const currentRider = redName(horse.heroUuid);
+      const newRider = redName(heroUuid);
+      askFirst(i18n`${name}已经被${currentRider}同步，是否解除同步转换到${newRider}身上`, () => this.ride(code));
+      return;
+    }
+    if (!HorseModule.Ins.getHeroPosHorse(heroUuid)) return this.ride(code);
+    askFirst(i18n("是否解除当前已同步载具，并且同步该载具"), () => this.ride(code));
+  }
+
+  private assemble({ code, reward: [parts] }: VehiclesLO): void {
+    if (!parts) return;
+    if (!HorseModule.Ins.checkHorseCanAct(code)) return PopMgr.Ins.show(i18n("道具不足"));
+    const [, partCode] = parts;
+    BagProxy.Ins.CompoundRequest({ code: partCode, num: 1 });
+    this.close();
   }
 
   private ride(code: number): void {

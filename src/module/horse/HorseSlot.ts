@@ -10,11 +10,11 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { HorseDetailView, type HorseDetailViewData } from "./HorseDetailView";
+import { HorseDetailView } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
 import { HorseSelectView } from "./HorseSelectView";
 
-/** The player's own hero, or another player's with its vehicles and their level. */
+/** One of the player's heroes, or another player's hero, with that player's vehicles and their level. */
 interface HorseSlotData {
   heroUuid?: string;
   hero?: Hero;
@@ -32,31 +32,42 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
 
   private get horse(): Vehicle | undefined {
     const { heroUuid, hero, horseList = [] } = this.data;
-    return heroUuid ? HorseModule.Ins.getHeroPosHorse(heroUuid) : [...horseList].find((one) => one.heroUuid === hero?.uuid);
+    return heroUuid ? HorseModule.Ins.getHeroPosHorse(heroUuid) : [...horseList].find((horse) => horse.heroUuid === hero?.uuid);
   }
 
   override setData(data: HorseSlotData): void {
     super.setData(data);
     if (!data) return;
-    const { horse, ui: { item, empty, plus } } = this;
-    plus.active = !!data.heroUuid;
+    const { horse } = this;
+    const { item, empty, plus } = this.ui;
+    const { heroUuid, horseLevel = 1 } = data;
+    plus.active = !!heroUuid;
     item.node.active = !!horse;
     empty.active = !horse;
     item.isShowNumLabel = false;
-    const { horseLevel = 1 } = data;
-    const level = data.heroUuid ? undefined : HorseModule.Ins.getReallyLevelByNum(horseLevel);
-    item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0, originData: horse, horseLevel: level } : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!data.heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(data.heroUuid), { x: 52, y: 52 });
+    const shownLevel = heroUuid ? undefined : HorseModule.Ins.getReallyLevelByNum(horseLevel);
+    item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0, originData: horse, horseLevel: shownLevel } : null;
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(heroUuid), { x: 52, y: 52 });
   }
 
   private onTap(): void {
-    const { horse: horseInfo, data: { heroUuid, hero: horseWearHero, horseLevel = 1 } } = this;
-    const open = (detail: HorseDetailViewData): void => openScreen(HorseDetailView, detail);
-    if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.Vehicle, true).allow) return;
-    if (heroUuid && !horseInfo) return openScreen(HorseSelectView, heroUuid);
-    if (!horseInfo) return PopMgr.Ins.show(i18n("未穿戴载具"));
+    if (this.data.heroUuid) this.openMine(this.data.heroUuid);
+    else this.openOther();
+  }
+
+  private openMine(heroUuid: string): void {
+    if (!UnlockMgr.Ins.checkPass(Feature.Vehicle, true).allow) return;
+    const { horse: horseInfo } = this;
+    if (!horseInfo) return openScreen(HorseSelectView, heroUuid);
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
-    if (heroUuid) open({ horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });
-    else open({ horseInfo, horseWearHero, horseLevelBig: HorseModule.Ins.getReallyLevelByNum(horseLevel), horseLevelPre: horseLevel });
+    openScreen(HorseDetailView, { horseInfo, horseLevelBig, horseLevelPre, showUpBtn: true, showPutDownBtn: true });
+  }
+
+  private openOther(): void {
+    const { horse: horseInfo } = this;
+    if (!horseInfo) return PopMgr.Ins.show(i18n("未穿戴载具"));
+    const { hero: horseWearHero, horseLevel: horseLevelPre = 1 } = this.data;
+    const horseLevelBig = HorseModule.Ins.getReallyLevelByNum(horseLevelPre);
+    openScreen(HorseDetailView, { horseInfo, horseWearHero, horseLevelBig, horseLevelPre });
   }
 }

@@ -27,20 +27,25 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
     this.ui.horseSummonerItem.data = data.preHorse.code ?? 0;
   }
 
-  protected getContent({ preHorse: { code = 0, starLv: before = 0 }, newHorse: { starLv = 0 } }: Growth): GrowthContent {
-    const [old, now] = [before, starLv].map((star) => vehicleStar(code, star, ownRows));
-    const { isNew, skills } = nextStarSkills(code, before);
+  protected getContent({ preHorse, newHorse }: Growth): GrowthContent {
+    const { code = 0, starLv: previousStar = 0 } = preHorse;
+    const { starLv: newStar = 0 } = newHorse;
+    const previousRow = vehicleStar(code, previousStar, ownRows);
+    const newRow = vehicleStar(code, newStar, ownRows)!;
+    const { isNew, skills } = nextStarSkills(code, previousStar);
+    const isLastStar = !newRow.costs.length;
+    const shownSkills = isLastStar && !isNew ? newRow.skill! : skills;
     return {
       title: i18n("升星成功"),
       name: VehiclesLO.get(code)?.name,
-      stars: { starLevel: starLv },
+      stars: { starLevel: newStar },
       hasNewStar: true,
       rows: [
-        { name: i18n("星级："), leftAttr: before, rightAttr: starLv, showBackground: true },
-        ...changesByType(old?.attr, now!.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
+        { name: i18n("星级："), leftAttr: previousStar, rightAttr: newStar, showBackground: true },
+        ...changesByType(previousRow?.attr, newRow.attr).filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr),
       ],
       skillsTitle: isNew ? i18n("解锁新技能") : "",
-      skills: (isNew || now!.costs.length ? skills : now!.skill!).map((skill) => ({ code: skill })),
+      skills: shownSkills.map((skill) => ({ code: skill })),
     };
   }
 }

@@ -101,7 +101,10 @@ const PAGES: Page[] = [
   {
     index: HorseSubViewType.upLevel, text: "升级", view: HorseUpLevelSubView,
     costs: (code) => [...(vehicleStep(1, ownRows)?.costs ?? []), ...partsToMake(code)],
-    canUpgrade: (code) => HorseModule.Ins[HorseModule.Ins.getHorseByCode(code) ? "checkHorseCanUpLevel" : "checkHorseCanAct"](code),
+    canUpgrade(code) {
+      const isOwned = !!HorseModule.Ins.getHorseByCode(code);
+      return isOwned ? HorseModule.Ins.checkHorseCanUpLevel(code) : HorseModule.Ins.checkHorseCanAct(code);
+    },
   },
   {
     index: HorseSubViewType.refine, text: "精炼", view: HorseRefineSubView,
@@ -116,10 +119,11 @@ const PAGES: Page[] = [
 ];
 
 /** Returns vehicles that are owned or available, best first, then the others, easiest first. */
-function vehicles(): VehiclesLO[] {
-  const isFar = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
-  const [far, near] = [true, false].map((wanted) => VehiclesLO.rows.filter((row) => isFar(row) === wanted));
-  return [...near!.sort((a, b) => b.color - a.color), ...far!.sort((a, b) => a.color - b.color)];
+function sortedVehicles(): VehiclesLO[] {
+  const isUnavailable = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
+  const available = VehiclesLO.rows.filter((row) => !isUnavailable(row)).sort((a, b) => b.color - a.color);
+  const unavailable = VehiclesLO.rows.filter(isUnavailable).sort((a, b) => a.color - b.color);
+  return [...available, ...unavailable];
 }
 
 /** All vehicles and their upgrades. */
@@ -145,39 +149,41 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   override skinName = "horse/prefabs/horseView";
   override isOpaque = true;
   private isSummoner = false;
-  /** Code of the displayed vehicle. */
-  private shown = 0;
+  private shownCode = 0;
 
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.lastOneBtn, () => this.chooseNeighbour(-1));
     this.onPress(this.ui.nextOneBtn, () => this.chooseNeighbour(1));
     this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
-    this.listen(HorseModule.Ins, HorseEventType.horseActivate, () =>
-      isReplyAbout({ code: partsToMake(this.shown)[0]?.[1] }) && this.celebrate(),
-    );
-    this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => this.showEntries(vehicles(), this.chosen && [this.chosen]));
+    this.listen(HorseModule.Ins, HorseEventType.horseActivate, () => {
+      const [, partCode] = partsToMake(this.shownCode)[0] ?? [];
+      if (isReplyAbout({ code: partCode })) this.celebrate();
+    });
+    this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => {
+      this.showEntries(sortedVehicles(), this.chosen && [this.chosen]);
+    });
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.undo(() => stopTweens(this.ui.act_Suc_Label.node));
   }
 
   override updateView({ isSummoner = false, horseCode, subViewType = HorseSubViewType.upLevel }: HorseViewData = {}): void {
     this.isSummoner = isSummoner;
-    this.shown = 0;
+    this.shownCode = 0;
     const { tabbar, horse_Activate } = this.ui;
     horse_Activate.active = false;
     tabbar.onItemSelectCallback = () => this.showPage();
     tabbar.data = PAGES;
     tabbar.setIndex(subViewType, false);
-    const all = vehicles();
-    this.showEntries(all, horseCode ? all.filter(({ code }) => code === horseCode) : undefined);
+    const vehicles = sortedVehicles();
+    this.showEntries(vehicles, horseCode ? vehicles.filter(({ code }) => code === horseCode) : undefined);
   }
 
   private showPage(): void {
     const { resourceBar, tabbar, subViewContent } = this.ui;
     const { view, costs } = PAGES[tabbar.currentIndex]!;
-    resourceBar.setData({ data: costs(this.shown).map(([type, code]) => [type, code]) });
-    subViewContent.open(view, this.shown);
+    resourceBar.setData({ data: costs(this.shownCode).map(([type, code]) => [type, code]) });
+    subViewContent.open(view, this.shownCode);
   }
 
   protected stateOf(row: VehiclesLO): Status {
@@ -204,8 +210,8 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.updateButton(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
     lastOneBtn.node.active = !!this.neighbour(-1);
     nextOneBtn.node.active = !!this.neighbour(1);
-    if (code === this.shown) return;
-    this.shown = code;
+    if (code === this.shownCode) return;
+    this.shownCode = code;
     stage.color = color;
     horseSummonerItem.data = code;
     this.scrollToChosen();
@@ -218,7 +224,10 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     act_spine.restart("ui_zaiju_jhcg");
     stopTweens(label);
     label.opacity = 0;
-    tween(label).delay(0.5).to(0.5, { opacity: 255 }).to(1.5, { opacity: 0 }).call(() => (horse_Activate.active = false)).start();
+    const hide = (): void => {
+      horse_Activate.active = false;
+    };
+    tween(label).delay(0.5).to(0.5, { opacity: 255 }).to(1.5, { opacity: 0 }).call(hide).start();
   }
 
   protected operate(row: VehiclesLO): void {

@@ -33,8 +33,8 @@ import { horseSkills, nextStarSkills } from "./horseSkills";
 import { HorseUpStarAutoExchangePanel } from "./HorseUpStarAutoExchangePanel";
 import { HorseUpStarSuccessView } from "./HorseUpStarSuccessView";
 
-/** Length of a new level's animation, in seconds. */
-const BURST = 0.9;
+/** Length of a new level's animation. */
+const BURST_SECONDS = 0.9;
 const BAR_WIDTH = { alone: 500, besideParts: 340 };
 
 /** An upgrade that a page offers for a vehicle. */
@@ -46,7 +46,7 @@ interface Offer {
   /** Undefined at the end. */
   cost: Triple | undefined;
   button: string;
-  bar?: readonly [value: number, full: number];
+  bar?: { value: number; full: number };
   skills?: SkillItemData[];
   /** One of the skills is new. */
   hasNewSkill?: boolean;
@@ -55,7 +55,8 @@ interface Offer {
 
 /** What was last drawn of a vehicle. */
 interface Drawn {
-  of: string;
+  /** The vehicle's code, and whether it was owned. */
+  vehicle: string;
   title: string;
   attr: readonly Attribute[];
   full: number;
@@ -84,14 +85,15 @@ abstract class HorsePage extends bind(BaseView, {
   /** Fills the bar before a new level is shown. */
   private filling: Tween<Node> | undefined;
   private isBusy = false;
-  private acceptTaps = (): void => {};
+  /** Stops the timer that ends `isBusy`. */
+  private cancelAcceptingTaps = (): void => {};
   /** Whether gained attributes float up. */
   protected readonly showsGains: boolean = true;
   /** Whether vehicles that aren't owned can be assembled here. */
   protected readonly canAssemble: boolean = false;
   /** Whether the upgrade costs parts, which crates can replace. */
   protected readonly costsParts: boolean = false;
-  protected readonly end: string = "已满级";
+  protected readonly maxLevelText: string = "已满级";
 
   protected abstract offer(code: number): Offer;
 
@@ -110,7 +112,8 @@ abstract class HorsePage extends bind(BaseView, {
 
   private draw(): void {
     const { costItem, costItemName, progress, addBtn, rows, skillGroup, actSkillLb, skills, btn_take, maxLevelTips } = this.ui;
-    const offer = (this.offered = this.offer(this.code));
+    const offer = this.offer(this.code);
+    this.offered = offer;
     const { attr, next, cost, button, bar } = offer;
     rows.dataProvider = changesByType(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
@@ -127,51 +130,58 @@ abstract class HorsePage extends bind(BaseView, {
     NoticeMgr.Ins.setNoticeImg(addBtn.node, HorseModule.Ins.hasUniversalHorseChip(this.code), { x: 22, y: 22 });
     btn_take.node.active = !!cost;
     maxLevelTips.node.active = !cost;
-    maxLevelTips.string = i18n(this.end);
-    if (cost) Object.assign(btn_take, { string: button, cost: [cost] });
+    maxLevelTips.string = i18n(this.maxLevelText);
+    if (!cost) return;
+    btn_take.string = button;
+    btn_take.cost = [cost];
   }
 
   /** Shows the gains, and fills the bar before a new level. Another vehicle is shown without animation. */
-  private showChange({ title, attr = [], bar: [value, full] = [0, 0] }: Offer): void {
+  private showChange({ title, attr = [], bar = { value: 0, full: 0 } }: Offer): void {
     const { lb_level, progress, rows, burst } = this.ui;
-    const before = this.drawn;
-    const of = `${this.code} ${isOwned(this.code)}`;
-    this.drawn = { of, title, attr, full };
+    const { value, full } = bar;
+    const previous = this.drawn;
+    const vehicle = `${this.code} ${isOwned(this.code)}`;
+    this.drawn = { vehicle, title, attr, full };
     const show = (): void => {
       this.stopFilling();
       lb_level.string = title;
       progress.init(value, full);
     };
-    if (before?.of !== of) return show();
-    if (this.showsGains) PopAttrMgr.Ins.showGains(before.attr, attr, rows.node);
-    if (before.title !== title && full) {
+    if (previous?.vehicle !== vehicle) return show();
+    if (this.showsGains) PopAttrMgr.Ins.showGains(previous.attr, attr, rows.node);
+    const isNewLevel = previous.title !== title;
+    if (isNewLevel && full) {
       this.stopFilling();
-      progress.curValue = before.full;
-      const turn = (): void => {
+      progress.curValue = previous.full;
+      const showNewLevel = (): void => {
         show();
         burst.restart("ui_zaiju_jdt_sj");
-        this.ignoreTaps(BURST);
+        this.ignoreTaps(BURST_SECONDS);
       };
-      this.filling = tween(progress.node).delay(progress.aniDuration).call(turn).start();
-    } else if (this.filling) return;
-    else if (before.full !== full || before.title !== title) show();
-    else if (progress.curValue !== value) {
+      this.filling = tween(progress.node).delay(progress.aniDuration).call(showNewLevel).start();
+      return;
+    }
+    if (this.filling) return;
+    if (isNewLevel || previous.full !== full) return show();
+    if (progress.curValue !== value) {
       progress.curValue = value;
       this.ignoreTaps(progress.aniDuration);
     }
   }
 
-  /** Ignores taps for some seconds. */
   private ignoreTaps(seconds: number): void {
-    this.acceptTaps();
+    this.cancelAcceptingTaps();
     this.isBusy = true;
-    this.acceptTaps = this.after(seconds, () => (this.isBusy = false));
+    this.cancelAcceptingTaps = this.after(seconds, () => {
+      this.isBusy = false;
+    });
   }
 
   private stopFilling(): void {
     this.filling?.stop();
     this.filling = undefined;
-    this.acceptTaps();
+    this.cancelAcceptingTaps();
     this.isBusy = false;
   }
 
@@ -193,10 +203,15 @@ abstract class HorsePage extends bind(BaseView, {
 
 const isOwned = (code: number): boolean => !!HorseModule.Ins.getHorseByCode(code);
 
-const heldOf = ([type, code]: Triple): number => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
+const heldNumOf = ([type, code]: Triple): number => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0;
 
-/** Returns how many steps the player can pay, up to the next level; at least 1. */
-const stepsPayable = (price: Triple, left: number): number => Math.max(1, Math.min(left, Math.floor(heldOf(price) / price[2])));
+/** Returns how many steps the player can pay, from 1 to `maxSteps`. */
+function countPayableSteps(stepPrice: Triple, maxSteps: number): number {
+  const [, , num] = stepPrice;
+  return Math.max(1, Math.min(maxSteps, Math.floor(heldNumOf(stepPrice) / num)));
+}
+
+const multiplyPrice = ([type, code, num]: Triple, times: number): Triple => [type, code, num * times];
 
 /** The level of all vehicles. Missing ones are assembled here. */
 @RefClass
@@ -206,22 +221,28 @@ export class HorseUpLevelSubView extends HorsePage {
   protected offer(code: number): Offer {
     const { horseMainLevel: step } = HorseModule.Ins;
     const { level, done, times, points } = vehicleLevel(step, ownRows);
-    const { attr, costs: [price] = [] } = vehicleStep(step, ownRows) ?? {};
+    const { attr, costs: [stepPrice] = [] } = vehicleStep(step, ownRows) ?? {};
     const title = i18n`载具Lv.${level}`;
     if (!isOwned(code)) {
       const [cost] = VehiclesLO.get(code)?.reward ?? [];
-      const take = (): void => void BagProxy.Ins.CompoundRequest({ code: cost![1], num: 1 }, [{ blockShowReward: true }]);
+      const take = (): void => {
+        const [, partCode] = cost!;
+        BagProxy.Ins.CompoundRequest({ code: partCode, num: 1 }, [{ blockShowReward: true }]);
+      };
       return { title, attr, cost, button: i18n("激活"), take };
     }
-    const lv = price ? stepsPayable(price, times - done) : 0;
+    const lv = stepPrice ? countPayableSteps(stepPrice, times - done) : 0;
+
     return {
       title,
       attr,
       next: vehicleStep(step + lv, ownRows)?.attr,
-      cost: price && [price[0], price[1], price[2] * lv],
+      cost: stepPrice && multiplyPrice(stepPrice, lv),
       button: i18n`升级${lv}次`,
-      bar: [done * points, times * points],
-      take: () => void VehicleProxy.Ins.vehicleUpGradeRequest({ lv }),
+      bar: { value: done * points, full: times * points },
+      take: () => {
+        VehicleProxy.Ins.vehicleUpGradeRequest({ lv });
+      },
     };
   }
 }
@@ -238,7 +259,9 @@ export class HorseRefineSubView extends HorsePage {
       next: VehiclesRefineLO.get(level + 1)?.attr,
       cost: row?.costs[0],
       button: i18n("精炼"),
-      take: () => void VehicleProxy.Ins.vehicleRefineRequest({ lv: 1 }),
+      take: () => {
+        VehicleProxy.Ins.vehicleRefineRequest({ lv: 1 });
+      },
     };
   }
 }
@@ -249,11 +272,12 @@ export class HorseUpStarSubView extends HorsePage {
   // A new star's success screen shows the gains.
   protected override readonly showsGains = false;
   protected override readonly costsParts = true;
-  protected override readonly end = "载具已满星";
+  protected override readonly maxLevelText = "载具已满星";
 
   protected offer(code: number): Offer {
     const star = HorseModule.Ins.getHorseByCode(code)?.starLv ?? 0;
     const { attr, costs: [cost] = [] } = vehicleStar(code, star, ownRows) ?? {};
+    const [, , partNum = 0] = cost ?? [];
     const { isNew, skills } = nextStarSkills(code, star);
     return {
       title: i18n("星级属性"),
@@ -261,7 +285,7 @@ export class HorseUpStarSubView extends HorsePage {
       next: vehicleStar(code, star + 1, ownRows)?.attr,
       cost,
       button: i18n("升 星"),
-      bar: cost && [heldOf(cost), cost[2]],
+      bar: cost && { value: heldNumOf(cost), full: partNum },
       skills: cost ? skills.map((skill) => ({ code: skill })) : horseSkills(code, star, HorseModule.Ins.getReallyLevel),
       hasNewSkill: !!cost && isNew,
       take() {

@@ -13,8 +13,11 @@ export const horseSkills = (code: number, star: number, level: number, isOwned =
 
 /** Returns how the next star changes the skills: the new one, or the replaced one and its successor. */
 export function nextStarSkills(code: number, star: number): { isNew: boolean; skills: number[] } {
-  const [now, next] = [star, star + 1].map((one) => vehicleStar(code, one, ownRows)?.skill ?? []) as [number[], number[]];
-  if (next.length !== now.length) return { isNew: true, skills: next.filter((skill) => !now.includes(skill)).slice(-1) };
-  const place = next.findIndex((skill, i) => skill !== now[i]);
-  return { isNew: false, skills: place < 0 ? [] : [now[place]!, next[place]!] };
+  const currentSkills = vehicleStar(code, star, ownRows)?.skill ?? [];
+  const nextSkills = vehicleStar(code, star + 1, ownRows)?.skill ?? [];
+  if (nextSkills.length !== currentSkills.length) {
+    return { isNew: true, skills: nextSkills.filter((skill) => !currentSkills.includes(skill)).slice(-1) };
+  }
+  const changedIndex = nextSkills.findIndex((skill, i) => skill !== currentSkills[i]);
+  return { isNew: false, skills: changedIndex < 0 ? [] : [currentSkills[changedIndex]!, nextSkills[changedIndex]!] };
 }

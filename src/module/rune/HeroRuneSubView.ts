@@ -41,7 +41,7 @@ export const RunePos_Index: readonly (readonly [x: number, y: number])[] = [
   [131, 175], [232, 175], [181.5, 85], [232, -5], [181.5, -95], [131, -185], [232, -185], [80.5, -275], [181.5, -275],
 ];
 
-const SHOWN_BASE = 2;
+const MAX_BASE_ATTRS = 2;
 
 interface Subject extends HeroSubject {
   /** Runes of a hero that can only be viewed. */
@@ -71,7 +71,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   private cells: RuneBaseItemComp[] = [];
   private pos = 1;
   /** The position for which a rune is being chosen. */
-  private target = 1;
+  private targetPos = 1;
 
   override init(): void {
     const { runesNodePart, runeBaseItem_creator, heroFight } = this.ui;
@@ -92,11 +92,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.listen(module, Event.RunePutAndDown, this.onWorn);
     this.listen(module, Event.chooseRuneEvent, (_event, [uuid]) => this.wear(uuid as string));
     this.onPress(selectBtn, this.openPicker);
-    this.onPress(allDownBtn, () => {
-      const own = RuneModule.Ins.getHeroRuneList(this.subject.myHeroUuid ?? "");
-      if (this.teamHero) changeTeamHero(this.teamHero, { runeUuidInfos: own.map(({ uuid }) => ({ uuid, num: 1 })) });
-      else RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) });
-    });
+    this.onPress(allDownBtn, this.takeOffAll);
     this.onPress(compoundBtn, () => openScreen("RuneCombineView"));
     this.onPress(handBookBtn, () => openScreen("RuneHandBookView", { runes: [...this.runes.values()] }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.RuneCombine, compoundBtn.node, { x: 90, y: 26, scale: 0.8 }));
@@ -121,21 +117,20 @@ export class HeroRuneSubView extends bind(BaseView, {
   private get runes(): Map<number, Rune> {
     const { myHeroUuid = "", hero, runeList = [] } = this.subject;
     if (this.teamHero) return runesBySlot(teamRunes(this.teamHero), ownRows);
-    const ofOther = (): Rune[] => [...runeList].filter(({ heroUuid }) => heroUuid === hero?.uuid);
-    return runesBySlot(hero ? ofOther() : RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
+    if (!hero) return runesBySlot(RuneModule.Ins.getHeroRuneList(myHeroUuid), ownRows);
+    return runesBySlot([...runeList].filter(({ heroUuid }) => heroUuid === hero.uuid), ownRows);
   }
 
   private draw(): void {
-    const { runes, isMyself, pos, ui } = this;
-    const { bestPlace } = this;
+    const { runes, isMyself, bestPos, ui } = this;
     this.cells.forEach((cell, i) => {
-      const place = i + 1;
-      cell.data = { pos: place, runeData: runes.get(place), isMyself, isBest: place === bestPlace, choose: () => this.choose(place) };
-      cell.setChooseType(place === pos && runes.has(pos) ? 255 : 0);
+      const pos = i + 1;
+      cell.data = { pos, runeData: runes.get(pos), isMyself, isBest: pos === bestPos, choose: () => this.choose(pos) };
+      cell.setChooseType(pos === this.pos && runes.has(pos) ? 255 : 0);
     });
-    this.drawRune(runes.get(pos));
+    this.drawRune(runes.get(this.pos));
     this.drawPower();
-    ui.selectBtn.node.active = isMyself && runes.has(pos);
+    ui.selectBtn.node.active = isMyself && runes.has(this.pos);
     ui.allDownBtn.node.active = isMyself && runes.size > 0;
     ui.allDownBtn.string = this.teamHero ? i18n("用自己的") : i18n("全部卸下");
     ui.compoundBtn.node.active = isMyself;
@@ -146,27 +141,28 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   /** Position for the best unworn rune; 0 for none. */
-  private get bestPlace(): number {
+  private get bestPos(): number {
     if (!this.isMyself || this.teamHero) return 0;
     const { runes } = this;
     const { sectionId } = HangUpModule.Ins;
-    const free = this.cells.map((_, i) => i + 1).filter((place) => !runes.has(place) && isSlotOpen(place, sectionId, ownRows));
-    const worth = (place: number): number => RuneModule.Ins.bestFreeLevel(typeOfSlot(place));
-    const [best = 0] = free.filter(worth).sort((a, b) => worth(b) - worth(a));
-    return best;
+    const freePositions = this.cells.map((_, i) => i + 1).filter((pos) => !runes.has(pos) && isSlotOpen(pos, sectionId, ownRows));
+    const levelFor = (pos: number): number => RuneModule.Ins.bestFreeLevel(typeOfSlot(pos));
+    const [bestPos = 0] = freePositions.filter((pos) => levelFor(pos) > 0).sort((a, b) => levelFor(b) - levelFor(a));
+    return bestPos;
   }
 
   private drawRune(rune: Rune | undefined): void {
     const { rune_name, empty, attrList, attrList1 } = this.ui;
     const row = RuneLO.get(rune?.code ?? 0);
-    const own = new Map(rune && baseAttrs(rune));
-    // A chosen attribute includes the rune's own of that type.
-    const chosen = rune ? chosenAttrs(rune).map(([type, value]): Attribute => [type, value + (own.get(type) ?? 0)]) : [];
-    const base = [...own].filter(([type]) => !chosen.some(([one]) => one === type));
+    const baseValues = new Map(rune && baseAttrs(rune));
+    // A chosen attribute includes the base value of its type.
+    const chosen = rune ? chosenAttrs(rune).map(([type, value]): Attribute => [type, value + (baseValues.get(type) ?? 0)]) : [];
+    const chosenTypes = chosen.map(([type]) => type);
+    const base = [...baseValues].filter(([type]) => !chosenTypes.includes(type));
     rune_name.string = row?.name ?? i18n("符文属性");
     rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
     empty.active = !rune && this.isMyself;
-    attrList.dataProvider = attrRows(base.slice(0, SHOWN_BASE));
+    attrList.dataProvider = attrRows(base.slice(0, MAX_BASE_ATTRS));
     attrList1.dataProvider = attrRows(chosen, { showAttrIcon: true });
     attrList1.node.active = chosen.length > 0;
   }
@@ -181,7 +177,7 @@ export class HeroRuneSubView extends bind(BaseView, {
   }
 
   private openPicker(): void {
-    this.target = this.pos;
+    this.targetPos = this.pos;
     const type = typeOfSlot(this.pos);
     if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
     else openScreen("RuneSelectView", { type });
@@ -189,10 +185,20 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   private wear(uuid: string): void {
     if (this.teamHero) {
-      const worn = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid])).set(this.target, uuid);
-      return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(worn, ([pos, one]) => ({ uuid: one, num: 1, pos })) });
+      const uuids = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid]));
+      uuids.set(this.targetPos, uuid);
+      return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(uuids, ([pos, runeUuid]) => ({ uuid: runeUuid, num: 1, pos })) });
     }
-    RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.target });
+    RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.targetPos });
+  }
+
+  /** In a team, the hero gets back the runes worn outside it. */
+  private takeOffAll(): void {
+    if (this.teamHero) {
+      const usualRunes = RuneModule.Ins.getHeroRuneList(this.subject.myHeroUuid ?? "");
+      return changeTeamHero(this.teamHero, { runeUuidInfos: usualRunes.map(({ uuid }) => ({ uuid, num: 1 })) });
+    }
+    RuneProxy.Ins.PutDownRuneRequest({ uuids: Array.from(this.runes.values(), ({ uuid = "" }) => uuid) });
   }
 
   private onWorn(): void {

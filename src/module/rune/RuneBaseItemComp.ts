@@ -16,7 +16,8 @@ import { isSlotOpen, typeOfSlot } from "@/rules/runes";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HeroRuneDataLoader } from "./RuneEntity";
 
-const EMPTY = ["", "hongkong", "lvkong", "lankong"];
+/** Pictures of empty positions, by rune type. */
+const EMPTY_ICONS = ["", "hongkong", "lvkong", "lankong"];
 
 interface RunePlace {
   pos: number;
@@ -58,7 +59,7 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
     runeEffect.repeat(effectAnim);
     runeLevel.string = HERO_RUNE_LEVEL[row?.level ?? 0] ?? "";
     emptyIcon.node.active = !runeData;
-    emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY[typeOfSlot(pos)]}`;
+    emptyIcon.source = `rune/new_ui/fuwen_iocn_${EMPTY_ICONS[typeOfSlot(pos)]}`;
     lockIcon.opacity = isLocked ? 255 : 0;
     lockLb.string = stage ? i18n`${stage}关` : "";
     nodeGray.enabled = isLocked && !stage;
@@ -73,6 +74,6 @@ export class RuneBaseItemComp extends bind(BaseComponent<RunePlace>, {
 /** Stage that opens a position, if it's the next one to open; otherwise 0. */
 function nextStage(pos: number): number {
   const stages = RuneUnlockLO.rows.map(({ condition }) => condition);
-  const next = Math.min(...stages.filter((condition) => condition >= HangUpModule.Ins.sectionId));
-  return RuneUnlockLO.get(pos)?.condition === next ? next : 0;
+  const nextToOpen = Math.min(...stages.filter((stage) => stage >= HangUpModule.Ins.sectionId));
+  return RuneUnlockLO.get(pos)?.condition === nextToOpen ? nextToOpen : 0;
 }

@@ -49,16 +49,22 @@ export class RuneCombineCostRuneSelectView extends bind(BasePanel, { runeList: S
 
   override skinName = "rune/prefabs/runeCombineSelectView";
 
-  override updateView({ costCondition: [kind, [type, level]], selectedRuneMap, confirmCb }: Material): void {
+  override updateView({ costCondition, selectedRuneMap, confirmCb }: Material): void {
+    const [kind, [type, level]] = costCondition;
+    const fits = (code: number): boolean => {
+      const row = RuneLO.get(code);
+      return (kind as CostType) === CostType.TypeLevel && row?.type === type && row.level === level;
+    };
     const stacks = new Map<number, { uuid: string; num: number }>();
     for (const { uuid = "", code = 0, num = 0, heroUuid } of RuneModule.Ins.runeList) {
-      const row = RuneLO.get(code);
-      const left = num - (selectedRuneMap.get(uuid) ?? 0);
-      if ((kind as CostType) !== CostType.TypeLevel || heroUuid || row?.type !== type || row.level !== level || left <= 0) continue;
-      const known = stacks.get(code);
-      stacks.set(code, { uuid: known?.uuid ?? uuid, num: left + (known?.num ?? 0) });
+      const freeNum = num - (selectedRuneMap.get(uuid) ?? 0);
+      if (heroUuid || freeNum <= 0 || !fits(code)) continue;
+      const stack = stacks.get(code);
+      if (stack) stack.num += freeNum;
+      else stacks.set(code, { uuid, num: freeNum });
     }
-    this.ui.runeList.dataProvider = [...stacks].sort(([a], [b]) => a - b).map(([code, { uuid, num }]): RuneRow => ({
+    const sortedStacks = [...stacks].sort(([codeA], [codeB]) => codeA - codeB);
+    this.ui.runeList.dataProvider = sortedStacks.map(([code, { uuid, num }]): RuneRow => ({
       rune: { code },
       count: i18n`可选择：${num}`,
       isUnavailable: false,

@@ -38,7 +38,7 @@ interface Slot {
   cost?: RuneCost;
   /** Code of the rune chosen for this slot. */
   selectedRuneCode: number;
-  /** Number of the same runes that earlier slots use. */
+  /** Number of the same runes that earlier slots use, negative. */
   fixNum: number;
   choose(): void;
 }
@@ -60,17 +60,17 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   override setData(slot: Slot): void {
     super.setData(slot);
     const { item, emptyIcon, addImg, lb_have, lb_need, changeRuneBtn } = this.ui;
-    const [kind, [, second = 0, need = 0] = []] = slot.cost ?? [];
+    const [kind, [, fixedCode = 0, neededNum = 0] = []] = slot.cost ?? [];
     const isFree = (kind as CostType) === CostType.TypeLevel;
-    const code = isFree ? slot.selectedRuneCode : second;
-    const held = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
+    const code = isFree ? slot.selectedRuneCode : fixedCode;
+    const heldNum = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
     item.node.active = !!code;
     emptyIcon.active = !code;
     UIUtils.showPlus(addImg, isFree);
     if (code) item.data = HeroRuneDataLoader.of({ code });
-    lb_have.string = code ? `${held}` : "";
-    lb_have.node.color = held >= need ? COLORS.enough : COLORS.short;
-    lb_need.string = code ? `/${need}` : "";
+    lb_have.string = code ? `${heldNum}` : "";
+    lb_have.node.color = heldNum >= neededNum ? COLORS.enough : COLORS.short;
+    lb_need.string = code ? `/${neededNum}` : "";
     changeRuneBtn.active = isFree && !!code;
   }
 }
@@ -80,7 +80,7 @@ interface Choice {
   selected: boolean;
   attrType: number;
   attrValue: number;
-  onClick(id: number): void;
+  onClick(): void;
 }
 
 /** An attribute that the new rune can have. */
@@ -91,7 +91,7 @@ export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
   attr: HeroAttrItemComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.selectBg, () => this.data.onClick(this.data.id));
+    this.onPress(this.ui.selectBg, () => this.data.onClick());
   }
 
   override setData(choice: Choice): void {
@@ -135,9 +135,10 @@ export class RuneCombineView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
-    const openPicker = (): void =>
-      openScreen("RuneCombineSelectView", { confirmCb: (code: number) => this._updateCurRuneCode(code) });
-    for (const button of [combineItemGp, selectRuneBtn]) this.onPress(button, openPicker);
+    const confirmCb = (code: number): void => this._updateCurRuneCode(code);
+    for (const button of [combineItemGp, selectRuneBtn]) {
+      this.onPress(button, () => openScreen("RuneCombineSelectView", { confirmCb }));
+    }
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
     this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) => {
@@ -159,8 +160,10 @@ export class RuneCombineView extends bind(BasePanel, {
   }
 
   private get material(): ReturnType<EntityDataLoader["getDataLoader"]> {
-    const [type, code = 0, num] = this.recipe?.costs[0] ?? [];
-    return type === undefined ? undefined : EntityDataLoader.Ins.getDataLoader({ type, code, num });
+    const [cost] = this.recipe?.costs ?? [];
+    if (!cost) return undefined;
+    const [type, code, num] = cost;
+    return EntityDataLoader.Ins.getDataLoader({ type, code, num });
   }
 
   private _updateCurRuneCode(code: number): void {
@@ -173,23 +176,25 @@ export class RuneCombineView extends bind(BasePanel, {
 
   /** Slots for a named rune are filled from the first stack with one left. */
   private _initSelectUuidDic(): void {
-    const chosen = this._selectCostRuneInfoDic;
-    chosen.clear();
+    this._selectCostRuneInfoDic.clear();
     this.recipe?.costsRune?.forEach(([kind, [, code]], slot) => {
       if ((kind as CostType) !== CostType.Code) return;
-      const used = this.usedByOthers(slot);
-      const rune = [...RuneModule.Ins.runeList].find(
-        (one) => !one.heroUuid && one.code === code && (one.num ?? 0) > (used.get(one.uuid ?? "") ?? 0),
-      );
-      if (rune) chosen.set(slot, { uuid: rune.uuid ?? "", code });
+      const usedNums = this.countUsedByOtherSlots(slot);
+      const stack = [...RuneModule.Ins.runeList].find((rune) => {
+        if (rune.heroUuid || rune.code !== code) return false;
+        return (rune.num ?? 0) > (usedNums.get(rune.uuid ?? "") ?? 0);
+      });
+      if (stack) this._selectCostRuneInfoDic.set(slot, { uuid: stack.uuid ?? "", code });
     });
   }
 
-  /** Runes used by the other slots, by stack. */
-  private usedByOthers(slot: number): Map<string, number> {
-    const uses = new Map<string, number>();
-    for (const [other, { uuid }] of this._selectCostRuneInfoDic) if (other !== slot) uses.set(uuid, (uses.get(uuid) ?? 0) + 1);
-    return uses;
+  /** Returns how many runes the other slots use, by stack. */
+  private countUsedByOtherSlots(slot: number): Map<string, number> {
+    const usedNums = new Map<string, number>();
+    for (const [usedBy, { uuid }] of this._selectCostRuneInfoDic) {
+      if (usedBy !== slot) usedNums.set(uuid, (usedNums.get(uuid) ?? 0) + 1);
+    }
+    return usedNums;
   }
 
   private draw(): void {
@@ -197,14 +202,16 @@ export class RuneCombineView extends bind(BasePanel, {
     const code = this._curSelectRuneCode;
     ui.combineItem.node.active = !!code;
     ui.choosedEffect.node.active = !!code;
-    if (code) ui.choosedEffect.repeat("ui_fuwentubiao_faguang");
     ui.selectRuneBtn.node.active = !!code;
-    if (code) ui.combineItem.data = HeroRuneDataLoader.of({ code });
+    if (code) {
+      ui.choosedEffect.repeat("ui_fuwentubiao_faguang");
+      ui.combineItem.data = HeroRuneDataLoader.of({ code });
+    }
     ui.combineItemNum.string = code ? `x${RuneModule.Ins.calculateCompoundNum(code)}` : "";
     ui.basicAttrList.dataProvider = attrRows(RuneLO.get(code)?.attr ?? []);
     ui.EmptyTips.active = ui.customEmptyTips.active = !code;
     ui.customAttrList.dataProvider = (recipe?.attrs ?? []).map(([id, attrType, attrValue]): Choice => {
-      return { id, selected: id === this._curSelectAttrId, attrType, attrValue, onClick: (one) => this.chooseAttr(one) };
+      return { id, selected: id === this._curSelectAttrId, attrType, attrValue, onClick: () => this.chooseAttr(id) };
     });
     this._updateCostRuneItems();
     ui.costItemGp.node.active = ui.combineBtn.node.active = !!material;
@@ -221,8 +228,12 @@ export class RuneCombineView extends bind(BasePanel, {
     const codes = SLOTS.map((slot) => this._selectCostRuneInfoDic.get(slot)?.code ?? 0);
     [costRuneItem1, costRuneItem2, costRuneItem3].forEach((cell, slot) => {
       const cost = this.recipe?.costsRune?.[slot];
-      const fixNum = -codes.slice(0, slot).filter((code) => code === codes[slot]).length;
-      cell.data = { cost, selectedRuneCode: codes[slot]!, fixNum, choose: () => cost && this._selectCostRune(slot, cost) };
+      const selectedRuneCode = codes[slot]!;
+      const fixNum = -codes.slice(0, slot).filter((code) => code === selectedRuneCode).length;
+      const choose = (): void => {
+        if (cost) this._selectCostRune(slot, cost);
+      };
+      cell.data = { cost, selectedRuneCode, fixNum, choose };
     });
   }
 
@@ -234,7 +245,7 @@ export class RuneCombineView extends bind(BasePanel, {
       if (rune) this._selectCostRuneInfoDic.set(slot, { uuid, code: rune.code ?? 0 });
       this._updateCostRuneItems();
     };
-    const data = { costCondition: cost, selectedRuneMap: this.usedByOthers(slot), confirmCb };
+    const data = { costCondition: cost, selectedRuneMap: this.countUsedByOtherSlots(slot), confirmCb };
     openScreen("RuneCombineCostRuneSelectView", data);
   }
 
@@ -250,8 +261,10 @@ export class RuneCombineView extends bind(BasePanel, {
     if (this._curSelectAttrId === -1) return PopMgr.Ins.show(i18n("尚未选择属性，无法合成"));
     if (!RuneModule.Ins.calculateCompoundNum(code)) return PopMgr.Ins.show(i18n("材料不足"));
     const costs = SLOTS.flatMap((slot) => this._selectCostRuneInfoDic.get(slot)?.uuid ?? []);
-    const isHeld = costs.every((uuid) => (RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0) >= costs.filter((one) => one === uuid).length);
-    if (costs.length < SLOTS.length || !isHeld) return PopMgr.Ins.show(i18n("所选材料不足"));
+    const heldNumOf = (uuid: string): number => RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0;
+    const neededNumOf = (uuid: string): number => costs.filter((cost) => cost === uuid).length;
+    const hasEnough = costs.every((uuid) => heldNumOf(uuid) >= neededNumOf(uuid));
+    if (costs.length < SLOTS.length || !hasEnough) return PopMgr.Ins.show(i18n("所选材料不足"));
     this._callCombine = true;
     RuneProxy.Ins.CombineRuneRequest({ code, costs, chosenAttr: this._curSelectAttrId }).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) this._callCombine = false;

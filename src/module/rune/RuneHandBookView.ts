@@ -119,8 +119,8 @@ export class RuneHandBookView extends bind(BasePanel, {
   }
 
   private initTabBarNode2_Level(): void {
-    const ofSuits = RuneSuitLO.rows.map(({ level }) => level);
-    const levels = this._curIndex_entrance === Kind.Suit ? [...new Set(ofSuits)].sort((a, b) => a - b) : RuneModule.Ins.runeColorArray;
+    const suitLevels = new Set(RuneSuitLO.rows.map(({ level }) => level));
+    const levels = this._curIndex_entrance === Kind.Suit ? [...suitLevels].sort((a, b) => a - b) : RuneModule.Ins.runeColorArray;
     this.ui.levels.data = {
       texts: levels.map(String),
       index: this._curLevelIndex,
@@ -149,13 +149,17 @@ export class RuneHandBookView extends bind(BasePanel, {
   }
 
   private updateRuneList(): void {
+    this.ui.list.replaceAll(this._curIndex_entrance === Kind.Suit ? this.suitEntries : this.runeEntries);
+  }
+
+  private get suitEntries(): Entry[] {
     const suits = RuneSuitLO.rows.filter((suit) => this.filterLevelFunc(suit));
-    const runes = RuneLO.rows.filter((rune) => this.filterLevelFunc(rune));
+    return suits.map((skillData) => ({ itemType: Kind.Suit, skillData, worn: countOfSuit(skillData, this.worn) }));
+  }
+
+  private get runeEntries(): Entry[] {
     const colour = this._curColorIndex;
-    this.ui.list.replaceAll(
-      this._curIndex_entrance === Kind.Suit
-        ? suits.map((skillData): Entry => ({ itemType: Kind.Suit, skillData, worn: countOfSuit(skillData, this.worn) }))
-        : runes.filter(({ type }) => !colour || type === colour).map((runeData): Entry => ({ itemType: Kind.Rune, runeData })),
-    );
+    const runes = RuneLO.rows.filter((rune) => this.filterLevelFunc(rune) && (!colour || rune.type === colour));
+    return runes.map((runeData) => ({ itemType: Kind.Rune, runeData }));
   }
 }

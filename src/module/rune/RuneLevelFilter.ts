@@ -22,7 +22,9 @@ export class RuneLevelFilter extends bind(BaseComponent<Levels>, {
 }) {
   override onEnable(): void {
     const { levelBtn, levelChoose } = this.ui;
-    this.onPress(levelBtn, () => (levelChoose.active = !levelChoose.active));
+    this.onPress(levelBtn, () => {
+      levelChoose.active = !levelChoose.active;
+    });
   }
 
   override setData(levels: Levels): void {
@@ -31,7 +33,8 @@ export class RuneLevelFilter extends bind(BaseComponent<Levels>, {
     const { texts, index: chosen, choose } = levels;
     levelChoose.active = false;
     levelBtn.string = `${i18n("等级")} ${texts[chosen] ?? chosen + 1}`;
-    const [icon, iconSelect] = ["rune/new_ui/fuwen_btn_lingxingan", "rune/new_ui/fuwen_btn_lingxingliang"];
+    const icon = "rune/new_ui/fuwen_btn_lingxingan";
+    const iconSelect = "rune/new_ui/fuwen_btn_lingxingliang";
     levelTabs.data = texts.map((text, index) => ({ index, text, textSize: Number(text) ? 33 : 26, icon, iconSelect }));
     levelTabs.setIndex(chosen, false);
     levelTabs.onItemSelectCallback = (index) => {

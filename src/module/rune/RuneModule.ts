@@ -37,7 +37,7 @@ export enum RuneModuleEventType {
   RuneCombineSkipUpdate = 6,
 }
 
-const SKIP = "RuneCombineSkipRed";
+const SKIP_KEY = "RuneCombineSkipRed";
 
 const distinct = (numbers: number[]): number[] => [...new Set(numbers)];
 
@@ -86,12 +86,12 @@ export class RuneModule extends BaseModule {
   }
 
   loadCacheData(): void {
-    this.skip(!!UserCacheMgr.Ins.getTodayData<{ isSkip: boolean }>(SKIP)?.isSkip);
+    this.skip(!!UserCacheMgr.Ins.getTodayData<{ isSkip: boolean }>(SKIP_KEY)?.isSkip);
   }
 
   private onOpened(name: unknown): void {
     if (name !== "RuneCombineView" || !this.checkRuneCombineRed()) return;
-    UserCacheMgr.Ins.saveTodayData(SKIP, { isSkip: true });
+    UserCacheMgr.Ins.saveTodayData(SKIP_KEY, { isSkip: true });
     this.skip(true);
   }
 
@@ -115,7 +115,8 @@ export class RuneModule extends BaseModule {
   /** A hero's runes, sorted by position. */
   getHeroRuneList(heroUuid: string): List<Rune> {
     const worn = [...this.runes.values()].filter((rune) => heroUuid && rune.heroUuid === heroUuid);
-    return List.of([...runesBySlot(worn, ownRows)].sort(([a], [b]) => a - b).map(([, rune]) => rune));
+    const sorted = [...runesBySlot(worn, ownRows)].sort(([slotA], [slotB]) => slotA - slotB);
+    return List.of(sorted.map(([, rune]) => rune));
   }
 
   getBagRuneNumByCode(code: number): number {
@@ -161,8 +162,9 @@ export class RuneModule extends BaseModule {
 
   updateRewrdAndCostItem(change: Rune, notify = true): void {
     if (!change?.uuid) return;
-    const known = this.runes.get(change.uuid);
-    this.updateRune(known ? Object.assign(known, { num: (known.num ?? 0) + (change.num ?? 0) }) : change);
+    const stack = this.runes.get(change.uuid);
+    if (stack) stack.num = (stack.num ?? 0) + (change.num ?? 0);
+    this.updateRune(stack ?? change);
     if (notify) raiseOnce(this, RuneModuleEventType.RuneListUpdate);
     this.updateCombineDot();
   }
@@ -186,16 +188,17 @@ export class RuneModule extends BaseModule {
   checkOneHeroHaveRuneCanUp(heroUuid: string): boolean {
     if (!UnlockMgr.Ins.checkPass(Feature.Rune).allow) return false;
     const levelOf = ({ code = 0 }: Rune): number => RuneLO.get(code)?.level ?? 0;
-    const best = new Map<number, number>();
+    const bestLevels = new Map<number, number>();
     for (const rune of this.unwornRunes) {
       const type = RuneLO.get(rune.code ?? 0)?.type ?? 0;
-      best.set(type, Math.max(best.get(type) ?? 0, levelOf(rune)));
+      bestLevels.set(type, Math.max(bestLevels.get(type) ?? 0, levelOf(rune)));
     }
     const worn = runesBySlot(this.getHeroRuneList(heroUuid), ownRows);
     const { sectionId } = HangUpModule.Ins;
     return Array.from({ length: RUNE_SLOTS }, (_, i) => i + 1).some((pos) => {
       const rune = worn.get(pos);
-      return isSlotOpen(pos, sectionId, ownRows) && (best.get(typeOfSlot(pos)) ?? 0) > (rune ? levelOf(rune) : 0);
+      const wornLevel = rune ? levelOf(rune) : 0;
+      return isSlotOpen(pos, sectionId, ownRows) && (bestLevels.get(typeOfSlot(pos)) ?? 0) > wornLevel;
     });
   }
 
@@ -203,15 +206,25 @@ export class RuneModule extends BaseModule {
   calculateCompoundNum(code: number): number {
     const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
     if (!costsRune?.length) return 0;
-    const ofRunes = costsRune.map((cost) => this.countForCost(cost) / cost[1][2]);
-    const heldOf = (type: number, id: number): number => EntityDataLoader.Ins.getDataLoader({ type, code: id })?.heldNum ?? 0;
-    const ofOthers = (costs ?? []).map(([type, id, need]) => heldOf(type, id) / need);
-    return Math.floor(Math.min(Number.MAX_SAFE_INTEGER, ...ofRunes, ...ofOthers));
+    const timesByRunes = costsRune.map((cost) => {
+      const [_kind, [_type, _code, neededNum]] = cost;
+      return this.countForCost(cost) / neededNum;
+    });
+    const timesByItems = (costs ?? []).map(([type, itemCode, neededNum]) => {
+      const heldNum = EntityDataLoader.Ins.getDataLoader({ type, code: itemCode })?.heldNum ?? 0;
+      return heldNum / neededNum;
+    });
+    return Math.floor(Math.min(Number.MAX_SAFE_INTEGER, ...timesByRunes, ...timesByItems));
   }
 
-  private countForCost([kind, [first, second]]: RuneCost): number {
-    if ((kind as CostType) === CostType.TypeLevel) return this.getBagRuneNumByTypeAndLevel(first, second);
-    return (first as Entity) === Entity.EEntityTypeRune ? this.getBagRuneNumByCode(second) : 0;
+  /** Number of unworn runes that a cost accepts: any of a type and level, or those with a code. */
+  private countForCost([kind, needed]: RuneCost): number {
+    if ((kind as CostType) === CostType.TypeLevel) {
+      const [type, level] = needed;
+      return this.getBagRuneNumByTypeAndLevel(type, level);
+    }
+    const [entityType, code] = needed;
+    return (entityType as Entity) === Entity.EEntityTypeRune ? this.getBagRuneNumByCode(code) : 0;
   }
 
   checkRuneCombineRed(): boolean {

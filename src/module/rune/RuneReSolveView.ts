@@ -38,11 +38,13 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     this.listen(DecomposeModule.Ins, DecomposeRResponse, this.updateRuneList);
     this.onPress(this.ui.btn_sure, () => {
       if (!this.chosen.length) return;
-      const held = countOf(RuneModule.Ins.runeList);
-      const isDone = (): boolean => countOf(RuneModule.Ins.runeList) < held;
+      const previousCount = countOf(RuneModule.Ins.runeList);
+      const isDone = (): boolean => countOf(RuneModule.Ins.runeList) < previousCount;
       this.isDecomposing = true;
-      const asked = DecomposeProxy.Ins.DecomposeRequest({ info: this.info }).whenEnded(() => (this.isDecomposing = false));
-      this.whenDone(asked, isDone, () => this.close());
+      const request = DecomposeProxy.Ins.DecomposeRequest({ info: this.info }).whenEnded(() => {
+        this.isDecomposing = false;
+      });
+      this.whenDone(request, isDone, () => this.close());
     });
   }
 
@@ -51,7 +53,8 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
 
   protected getPreInfo(): void {
     if (this.isDecomposing) return;
-    const info = (this.previewed = this.info);
+    const { info } = this;
+    this.previewed = info;
     if (info.list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info });
     else this.ui.list.dataProvider = [];
   }
@@ -84,7 +87,8 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
     const loader = HeroRuneDataLoader.of(rune);
     item.data = loader;
     lb_name.string = loader.name;
-    Object.assign(count, { max: rune.num, num: 1 });
+    count.max = rune.num!;
+    count.num = 1;
     this.getPreInfo();
   }
 
@@ -97,13 +101,14 @@ export class RuneReSolveView extends bind(ReSolvePanel, { item: BaseItem, lb_nam
 
 /** Highest level that can be decomposed in bulk. */
 const LAST_LEVEL = 3;
+/** Pictures of the rune types, by type. */
 const COLOURS = ["", "hong", "lv", "lan"];
 
 /** A tab for all runes, and one for each type. */
-const runeTypeTabs = (): TabData[] =>
-  [0, ...RuneModule.Ins.getAllRuneType()].map((index) =>
-    index ? { index, text: "", icon: `rune/new_ui/fuwen_img_${COLOURS[index]}` } : { index, text: "All" },
-  );
+const runeTypeTabs = (): TabData[] => [
+  { index: 0, text: "All" },
+  ...RuneModule.Ins.getAllRuneType().map((type) => ({ index: type, text: "", icon: `rune/new_ui/fuwen_img_${COLOURS[type]}` })),
+];
 
 /** All runes of a colour and level. */
 @RefClass

@@ -63,8 +63,10 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     UIUtils.showName(lb_name, loader);
     lb_haveNum.string = row.count;
     customAttrDetailBtn.node.active = !!row.isRecipe;
-    const frame = `common_frame/common_img_liebiao${row.isUnavailable ? 2 : "liang"}`;
-    if (row.isUnavailable !== undefined) this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(frame);
+    if (row.isUnavailable !== undefined) {
+      const frame = row.isUnavailable ? "common_img_liebiao2" : "common_img_liebiaoliang";
+      this.getComponent(GameSprite)!.source = ResPathUtils.getCommonTexturePath(`common_frame/${frame}`);
+    }
     btn_Node.color = row.isUnavailable ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
     attrList.dataProvider = [...attrRows(baseAttrs(row.rune)), ...attrRows(chosenAttrs(row.rune), { showAttrIcon: true })];
   }
@@ -111,12 +113,14 @@ export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, r
 
   protected updateRuneList(): void {
     const level = RuneModule.Ins.runeColorArray[this._curLevelIndex];
-    const shown = [...RuneModule.Ins.runeList].flatMap((rune) => {
-      const row = RuneLO.get(rune.code ?? 0);
-      const fits = row && this.isFree(rune) && this.filterTypeFunc(row) && (!level || row.level === level);
-      return fits ? [{ rune, level: row.level, count: i18n`拥有：${rune.num}`, choose: () => this.choose(rune) }] : [];
-    });
-    this.ui.runeList.dataProvider = shown.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
+    const rows: (RuneRow & { level: number })[] = [];
+    for (const rune of RuneModule.Ins.runeList) {
+      const config = RuneLO.get(rune.code ?? 0);
+      if (!config || !this.isFree(rune) || !this.filterTypeFunc(config)) continue;
+      if (level && config.level !== level) continue;
+      rows.push({ rune, level: config.level, count: i18n`拥有：${rune.num}`, choose: () => this.choose(rune) });
+    }
+    this.ui.runeList.dataProvider = rows.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
   }
 
   protected choose({ uuid }: Rune): void {

@@ -9,7 +9,7 @@ import { RuneModule, RuneModuleEventType } from "./RuneModule";
 const isWorn = (info: unknown): boolean => !!(info as HeroRuneDataLoader).originData?.heroUuid;
 
 /** The stack that a removed rune has joined. */
-const freed = (runes: Iterable<Rune>): Rune | undefined => [...runes].find(({ num }) => num);
+const joinedStack = (changed: Iterable<Rune>): Rune | undefined => [...changed].find(({ num }) => num);
 
 bagSelecter({
   type: BAG_ITEM_TYPE.RUNE,
@@ -18,7 +18,7 @@ bagSelecter({
   getAllInfo: () =>
     Array.from(RuneModule.Ins.runeList, (rune) => HeroRuneDataLoader.of(rune)).sort((a, b) => b.color - a.color || a.code - b.code),
   listChange: () => [RuneModule.Ins, RuneModuleEventType.RuneListUpdate],
-  recordChanges: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([runes]) => freed(runes)?.uuid]],
+  recordChanges: () => [[RuneModule.Ins, RuneModuleEventType.RunePutDownEvent, ([changed]) => joinedStack(changed)?.uuid]],
   useText: (info) => (isWorn(info) ? "拆 卸" : "分 解"),
   useColor: (info) => (isWorn(info) ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW),
   onUseBtnClick(info) {
