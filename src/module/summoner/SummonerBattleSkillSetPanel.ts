@@ -16,7 +16,7 @@ import { learnedSkills } from "@/rules/summoner";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 
-interface Offer {
+interface SkillChoice {
   skill: number;
   /** In the casting row. */
   selected: boolean;
@@ -24,7 +24,7 @@ interface Offer {
 }
 
 @RefClass
-export class SummonerBattleSkillSetPanelItem extends bind(BaseComponent<Offer>, {
+export class SummonerBattleSkillSetPanelItem extends bind(BaseComponent<SkillChoice>, {
   skillIcon: GameSprite,
   skillName: GameLabel,
   skillDesc: GameLabel,
@@ -35,9 +35,9 @@ export class SummonerBattleSkillSetPanelItem extends bind(BaseComponent<Offer>, 
     this.onPress(this.ui.btn_choose, () => this.data.toggle());
   }
 
-  override setData(offer: Offer): void {
-    super.setData(offer);
-    const { skill, selected } = offer;
+  override setData(choice: SkillChoice): void {
+    super.setData(choice);
+    const { skill, selected } = choice;
     const { skillIcon, skillName, skillDesc, selectImg, btn_choose } = this.ui;
     const { iconName = "", name = "", desc = "" } = SkillBaseLO.get(skill) ?? {};
     skillIcon.source = ResPathUtils.getShuzhiPath(iconName);
@@ -67,7 +67,7 @@ export class SummonerBattleSkillSetPanel extends bind(BasePanel, { skillSet: Sum
   private draw(): void {
     const { skillSet, list } = this.ui;
     const { row } = skillSet;
-    const known = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows);
-    list.replaceAll(known.map((skill): Offer => ({ skill, selected: row.includes(skill), toggle: () => skillSet.toggle(skill) })));
+    const skills = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows);
+    list.replaceAll(skills.map((skill): SkillChoice => ({ skill, selected: row.includes(skill), toggle: () => skillSet.toggle(skill) })));
   }
 }

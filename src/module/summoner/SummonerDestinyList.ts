@@ -57,7 +57,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
       return;
     }
     attrIcon.source = `summoner/new_ui/auto/destinyAttrs/${cfg.icon}${actived ? "" : "2"}`;
-    const [[type, value]] = cfg.baseAttr as [[number, number]];
+    const [type, value] = cfg.baseAttr[0]!;
     attrItem.data = { type, value, valuePrefix: "+", showAttrIcon: false };
   }
 
@@ -66,14 +66,14 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   }
 }
 
-/** Node positions in one section, from the middle of its upper edge. The next section follows below. */
+/** Positions of the nodes in one round of the path, from the middle of its upper edge. The next round follows below. */
 const ROUND = [
   [-178.5, -105], [51.5, -129], [221, -230], [133.5, -396], [-88, -314], [-218.5, -484.5], [89.5, -560], [206, -700], [-55.5, -671],
 ] as const;
 const ROUND_HEIGHT = 722;
-/** Marks between two nodes. */
-const MARKS = [0.36, 0.5, 0.64];
-const MARK_COLORS = { gone: 0xffd65c, ahead: 0xffffff };
+/** Where the marks between two nodes stand, as parts of the distance. */
+const MARK_PARTS = [0.36, 0.5, 0.64];
+const MARK_COLORS = { learned: 0xffd65c, ahead: 0xffffff };
 
 function placeOf(index: number): { x: number; y: number } {
   const [x, y] = ROUND[index % ROUND.length]!;
@@ -95,7 +95,7 @@ export class SummonerDestinyList extends BaseComponent<DestinyEntry[]> {
     if (!this.items.length) this.build(entries.length);
     entries.forEach((entry, i) => {
       this.items[i]!.data = entry;
-      for (const mark of this.marks[i] ?? []) mark.color = entry.actived ? MARK_COLORS.gone : MARK_COLORS.ahead;
+      for (const mark of this.marks[i] ?? []) mark.color = entry.actived ? MARK_COLORS.learned : MARK_COLORS.ahead;
     });
   }
 
@@ -120,8 +120,9 @@ export class SummonerDestinyList extends BaseComponent<DestinyEntry[]> {
     this.itemContent!.height = rounds * ROUND_HEIGHT + 100;
     for (let i = 0; i <= rounds; i++) add(this.ground!, 0, -i * ROUND_HEIGHT);
     for (let i = 0; i < count - 1; i++) {
-      const [from, to] = [placeOf(i), placeOf(i + 1)];
-      this.marks.push(MARKS.map((way) => add(this.point!, from.x + (to.x - from.x) * way, from.y + (to.y - from.y) * way)));
+      const from = placeOf(i);
+      const to = placeOf(i + 1);
+      this.marks.push(MARK_PARTS.map((part) => add(this.point!, from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part)));
     }
     for (let i = 0; i < count; i++) {
       const { x, y } = placeOf(i);

@@ -22,7 +22,7 @@ import { SummonerDestinyList } from "./SummonerDestinyList";
 import { SummonerModule, SummonerModuleEventType } from "./SummonerModule";
 import { learnDestiny } from "./trainerStep";
 
-const SCROLL = 0.4;
+const SCROLL_SECONDS = 0.4;
 
 /** The training manual: a path of attributes and skills, learned one after another. */
 @RefClass
@@ -50,24 +50,24 @@ export class SummonerDestinySubView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    const [first] = destinyNodes(ownRows);
-    this.ui.resourceBar.data = { data: (first?.costs ?? []).map(([type, code]) => [type, code, true]) };
+    const [firstNode] = destinyNodes(ownRows);
+    this.ui.resourceBar.data = { data: (firstNode?.costs ?? []).map(([type, code]) => [type, code, true]) };
     this.draw();
-    this.ui.destinyList.scrollToIndex(this.next);
+    this.ui.destinyList.scrollToIndex(this.nextIndex);
   }
 
   /** Index of the next node to learn, or of the last one. */
-  private get next(): number {
+  private get nextIndex(): number {
     return Math.min(SummonerModule.Ins.destinyNum, destinyNodes(ownRows).length - 1);
   }
 
   private draw(): void {
     const { destinyNum } = SummonerModule.Ins;
     this.ui.destinyList.data = destinyNodes(ownRows).map((cfg, i) => ({ cfg, actived: i < destinyNum, selected: i === destinyNum }));
-    this.offer();
+    this.updateButton();
   }
 
-  private offer(): void {
+  private updateButton(): void {
     const { activeBtn, lb_all } = this.ui;
     const { destinyCosts } = SummonerModule.Ins;
     activeBtn.node.active = destinyCosts.length > 0;
@@ -78,13 +78,13 @@ export class SummonerDestinySubView extends bind(BaseView, {
   private celebrate(): void {
     const { destinyList, activeEffect } = this.ui;
     this.draw();
-    const learned = destinyList.getItem(SummonerModule.Ins.destinyNum - 1)!;
-    learned.addChild(activeEffect.node);
+    const learnedIndex = SummonerModule.Ins.destinyNum - 1;
+    destinyList.getItem(learnedIndex)!.addChild(activeEffect.node);
     activeEffect.node.setPosition(0, 0);
     activeEffect.restart("ui_sx");
     AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
-    const skill = SkillBaseLO.get(destinyNodes(ownRows)[SummonerModule.Ins.destinyNum - 1]?.desSkill?.[0] ?? 0);
+    const skill = SkillBaseLO.get(destinyNodes(ownRows)[learnedIndex]?.desSkill?.[0] ?? 0);
     if (skill) PopMgr.Ins.show(i18n`训练师学会了${skill.name}`);
-    destinyList.scrollToIndex(this.next, SCROLL);
+    destinyList.scrollToIndex(this.nextIndex, SCROLL_SECONDS);
   }
 }

@@ -84,12 +84,12 @@ export class SummonerModule extends BaseModule {
     const { Summoner_Upgrade_And_Upsection: growth, Summoner_Destiny_Active: manual } = NoticeType;
     NoticeMgr.Ins.registerCB(growth, () => this.checkCanUpLevelOrUpSection(), this, Feature.SummonerUpGrade);
     NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Feature.SummonerDestiny);
-    const both = [growth, manual];
-    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, both);
-    NoticeMgr.Ins.updateOn(both, this, SummonerModuleEventType.SummonerInfoUpdate);
-    NoticeMgr.Ins.updateOn(both, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(both, WalletModule.Ins, Currency.EPropertyTypeGold);
-    NoticeMgr.Ins.updateOn(both, HeroModule.Ins, EHeroEventType.HeroListUpdate);
+    const dots = [growth, manual];
+    NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, dots);
+    NoticeMgr.Ins.updateOn(dots, this, SummonerModuleEventType.SummonerInfoUpdate);
+    NoticeMgr.Ins.updateOn(dots, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn(dots, WalletModule.Ins, Currency.EPropertyTypeGold);
+    NoticeMgr.Ins.updateOn(dots, HeroModule.Ins, EHeroEventType.HeroListUpdate);
   }
 
   /** Whether the section's cap is reached and another section follows. */
@@ -133,9 +133,9 @@ export class SummonerModule extends BaseModule {
   }
 
   updateSummonerInfo(info: Summoner_GameDef_S2C): void {
-    const before = this.level;
+    const previousLevel = this.level;
     this.updateOneInfo(info);
-    if (before && this.level > before) {
+    if (previousLevel && this.level > previousLevel) {
       SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevel);
       if (this.level === 2) SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevelFirst);
       if (this.level === 3) SDKMgr.Ins.nodeRecord(ReportType.RoleUpLevelSecond);

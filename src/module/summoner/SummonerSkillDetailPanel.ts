@@ -36,9 +36,9 @@ export class SummonerSkillDetailPanel extends bind(BasePanel, {
   }
 
   private learn(): void {
-    const before = SummonerModule.Ins.destinyNum;
-    const asked = learnDestiny();
-    if (asked) this.whenDone(asked, () => SummonerModule.Ins.destinyNum > before, () => this.close());
+    const previousNum = SummonerModule.Ins.destinyNum;
+    const request = learnDestiny();
+    if (request) this.whenDone(request, () => SummonerModule.Ins.destinyNum > previousNum, () => this.close());
   }
 
   /** The next skill can be learned here. */

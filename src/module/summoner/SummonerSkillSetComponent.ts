@@ -56,8 +56,8 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   isEditable = false;
   onEmpty: () => void = () => {};
   private _curSelectPos = 0;
-  /** Index of the touched place. */
-  private from = -1;
+  /** The place where the touch began, -1 for none. */
+  private touchedIndex = -1;
 
   get curSelectPos(): number {
     return this._curSelectPos;
@@ -66,7 +66,9 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   override onEnable(): void {
     this.ui.dragged.node.active = false;
     this.node.oneFinger = true;
-    this.listen(this.node, NodeEvent.TouchStart, ({ point }: TouchEvent) => (this.from = this.placeAt(point)));
+    this.listen(this.node, NodeEvent.TouchStart, ({ point }: TouchEvent) => {
+      this.touchedIndex = this.indexAt(point);
+    });
     this.listen(this.node, NodeEvent.TouchMove, this.onMove);
     this.listen(this.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onDrop);
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerBattleSkillUpdate, this.refresh);
@@ -87,24 +89,23 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.select(Math.max(0, this.row.indexOf(0)));
   }
 
-  private select(place: number): void {
-    this._curSelectPos = place;
+  private select(index: number): void {
+    this._curSelectPos = index;
     this.refresh();
   }
 
   refresh(): void {
-    const { isEditable, _curSelectPos: chosen } = this;
-    this.ui.skillList.dataProvider = this.row.map(
-      (skill, index): CastingPlace => ({ index, skill, selected: isEditable && index === chosen }),
-    );
+    this.ui.skillList.dataProvider = this.row.map((skill, index): CastingPlace => {
+      return { index, skill, selected: this.isEditable && index === this._curSelectPos };
+    });
   }
 
   /** Puts a skill into the selected place, or removes it if it's in the row. Then the next empty place is selected. */
   toggle(skill: number): void {
-    const row = this.row;
-    const at = row.indexOf(skill);
-    if (at < 0) row[this._curSelectPos] = skill;
-    else row[at] = 0;
+    const { row } = this;
+    const index = row.indexOf(skill);
+    if (index < 0) row[this._curSelectPos] = skill;
+    else row[index] = 0;
     this.send(row);
   }
 
@@ -113,14 +114,16 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
     this.selectEmpty();
   }
 
-  private placeAt(point: Point): number {
+  private indexAt(point: Point): number {
     return this.row.findIndex((_, i) => this.ui.skillList.getItemNodeByIndex(i)?.hit(point));
   }
 
   private onMove({ point, startX, startY }: TouchEvent): void {
     const { node: dragged } = this.ui.dragged;
-    const skill = this.row[this.from];
-    if (!this.isEditable || !skill || (!dragged.active && Math.hypot(point.x - startX, point.y - startY) <= TAP_DISTANCE)) return;
+    const skill = this.row[this.touchedIndex];
+    if (!this.isEditable || !skill) return;
+    const distance = Math.hypot(point.x - startX, point.y - startY);
+    if (!dragged.active && distance <= TAP_DISTANCE) return;
     this.ui.dragged.source = iconOf(skill);
     dragged.active = true;
     const { x, y } = this.node.toLocal(point);
@@ -128,22 +131,26 @@ export class SummonerSkillSetComponent extends bind(BaseComponent, { skillList: 
   }
 
   private onDrop({ point, simulated }: TouchEvent): void {
-    const { from } = this;
     const { node: dragged } = this.ui.dragged;
     const wasDragged = dragged.active;
     dragged.active = false;
-    this.from = -1;
-    const to = this.placeAt(point);
+    const from = this.touchedIndex;
+    this.touchedIndex = -1;
+    const to = this.indexAt(point);
     if (simulated || from < 0 || to < 0) return;
-    if (!wasDragged) return to === from ? this.choose(to) : undefined;
-    const row = this.row;
+    if (from === to) {
+      if (!wasDragged) this.choose(to);
+      return;
+    }
+    if (!wasDragged) return;
+    const { row } = this;
     [row[from], row[to]] = [row[to]!, row[from]!];
-    if (to !== from) this.send(row);
+    this.send(row);
   }
 
-  private choose(place: number): void {
-    const skill = this.row[place];
-    if (this.isEditable) this.select(place);
+  private choose(index: number): void {
+    const skill = this.row[index];
+    if (this.isEditable) this.select(index);
     else if (skill) openScreen(SummonerSkillDetailPanel, { skill });
     else this.onEmpty();
   }

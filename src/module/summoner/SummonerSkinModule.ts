@@ -29,10 +29,10 @@ export class SummonerSkinModule extends BaseModule {
 
   override readonly moduleId = Feature.SummonerDerma;
   private readonly skins = new Map<string, Skin>();
-  /** Ever owned. */
+  /** Codes of the skins that the player has ever had. */
   private readonly history = new Set<number>();
-  /** Skins whose entries in the handbook have been claimed. */
-  private readonly claimed = new Set<number>();
+  /** Codes of the skins whose entries in the handbook have been claimed. */
+  private readonly claimedCodes = new Set<number>();
 
   override askData(): void {
     SummonerDermaProxy.Ins.GetSummonerDermaInfoRequest();
@@ -42,9 +42,8 @@ export class SummonerSkinModule extends BaseModule {
     const { HeroMenu, Summoner_Skin } = NoticeType;
     NoticeMgr.Ins.registerCB(Summoner_Skin, this.skinCanActRedPoint, this, Feature.SummonerDerma);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
-    const look = (): void => NoticeMgr.Ins.updateNotice(Summoner_Skin);
     NoticeMgr.Ins.updateOn(Summoner_Skin, this, Event.SummonerSkinActive, Event.SummonerSkinPutOn);
-    BagModule.Ins.listenToCosts(SummonerDermaLO.rows, look, this);
+    BagModule.Ins.listenToCosts(SummonerDermaLO.rows, () => NoticeMgr.Ins.updateNotice(Summoner_Skin), this);
   }
 
   getSkin(uuid: string): Skin | undefined {
@@ -65,7 +64,7 @@ export class SummonerSkinModule extends BaseModule {
   }
 
   checkSkinHasReceive(code: number): boolean {
-    return this.claimed.has(code);
+    return this.claimedCodes.has(code);
   }
 
   stateOf({ code, costs }: SummonerDermaLO): SummonerSkinState {
@@ -111,7 +110,7 @@ export class SummonerSkinModule extends BaseModule {
   }
 
   markClaimed(codes: Iterable<number> = []): void {
-    for (const code of codes) this.claimed.add(code);
+    for (const code of codes) this.claimedCodes.add(code);
     this.dispatchEvent(Event.SkinStarHandBookPoint);
     NoticeMgr.Ins.updateNotice(NoticeType.handBookSkin_Summoner);
   }

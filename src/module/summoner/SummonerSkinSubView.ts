@@ -15,7 +15,7 @@ import { type Look, SkinPanel } from "../hero_derma/SkinPanel";
 import { SummonerModuleEventType as Event } from "./SummonerModule";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 
-const looks = (): Look[] =>
+const allLooks = (): Look[] =>
   SummonerDermaLO.rows.flatMap((row) => {
     const avatar = AvatarLO.get(row.code);
     return avatar ? [{ avatar, skin: row.startDerma ? undefined : row }] : [];
@@ -35,8 +35,8 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
 
   /** Starts with the worn skin, unless a code is given. */
   override updateView(code?: number): void {
-    const all = looks();
-    this.showEntries(all, all.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
+    const looks = allLooks();
+    this.showEntries(looks, looks.filter((look) => (code ? look.avatar.code === code : this.stateOf(look) === State.weared)));
   }
 
   protected stateOf({ avatar }: Look): State {
@@ -52,15 +52,16 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
 
   protected operate({ avatar: { code }, skin }: Look, state: State): void {
     if (state === State.weared) return;
-    if (state === State.actived) return void SummonerDermaProxy.Ins.PutOnSummonerDermaRequest({ code });
+    if (state === State.actived) {
+      SummonerDermaProxy.Ins.PutOnSummonerDermaRequest({ code });
+      return;
+    }
     if (!EntityDataLoader.Ins.checkEnough(skin!.costs, true)) return;
-    SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code }, [
-      () => openScreen("HeroGetView", { skinCode: code }),
-    ]);
+    SummonerDermaProxy.Ins.ActivateSummonerDermaRequest({ code }, [() => openScreen("HeroGetView", { skinCode: code })]);
   }
 
   private openAllAttrView(): void {
-    const owned = looks().filter((look) => [State.weared, State.actived].includes(this.stateOf(look)));
+    const owned = allLooks().filter((look) => [State.weared, State.actived].includes(this.stateOf(look)));
     showTotal(owned.flatMap(({ skin }) => skin?.attr ?? []), i18n("当前未获得任何皮肤"));
   }
 }

@@ -31,7 +31,7 @@ import { SummonerTittleModule } from "./SummonerTittleModule";
 import { SummonerUtils } from "./SummonerUtils";
 import { TittleItemComp } from "./TittleItemComp";
 
-/** By colour. */
+/** Frames by colour. */
 const FRAMES: Readonly<Record<number, string>> = {
   3: "ch_img_chk4", 4: "ch_img_chk3", 5: "ch_img_chk2", 6: "ch_img_chk1", 7: "ch_img_chk",
 };
@@ -40,9 +40,9 @@ const SUCCESS_X = { from: -616, stay: -176, away: -76 };
 
 const isOwned = (state: State): boolean => state === State.weared || state === State.actived;
 
-const titles = (): SummonerTitleLO[] => {
-  const order = (row: SummonerTitleLO): number => SummonerTittleModule.Ins.stateOf(row);
-  return SummonerTitleLO.rows.sort((a, b) => order(a) - order(b) || b.color - a.color);
+const sortedTitles = (): SummonerTitleLO[] => {
+  const stateOf = (row: SummonerTitleLO): State => SummonerTittleModule.Ins.stateOf(row);
+  return SummonerTitleLO.rows.sort((a, b) => stateOf(a) - stateOf(b) || b.color - a.color);
 };
 
 @RefClass
@@ -108,10 +108,13 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     jihuoBg.node.active = jihuoText.node.active = false;
     model.qualityLevel = SummonerUtils.getSummonerModelQuality();
     model.model = SummonerUtils.getSummonerSkinPath();
-    const all = titles();
-    const isWished = ({ code, costs }: SummonerTitleLO): boolean =>
-      typeof wish === "object" ? code === wish.titleCode : costs[0]?.[1] === wish;
-    this.showEntries(all, wish ? all.filter(isWished) : undefined);
+    const titles = sortedTitles();
+    const isWished = ({ code, costs }: SummonerTitleLO): boolean => {
+      if (typeof wish === "object") return code === wish.titleCode;
+      const [, itemCode] = costs[0] ?? [];
+      return itemCode === wish;
+    };
+    this.showEntries(titles, wish ? titles.filter(isWished) : undefined);
   }
 
   protected stateOf(row: SummonerTitleLO): State {
@@ -133,7 +136,10 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
 
   protected operate({ code }: SummonerTitleLO, state: State): void {
     if (state === State.unActive) return PopMgr.Ins.show(i18n("道具不足"));
-    if (state === State.canActive) return void SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: code });
+    if (state === State.canActive) {
+      SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: code });
+      return;
+    }
     PlayerModule.Ins.clearPublicPlayerData();
     const isWorn = state === State.weared;
     const uuid = isWorn ? "" : SummonerTittleModule.Ins.getTittleByCode(code)?.uuid;
@@ -147,9 +153,14 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     timer.enabled = expiredDt > 0;
     if (!isOwned(state)) timeCaption.string = i18n("持续时限:");
     else timeCaption.string = expiredDt ? i18n("剩余时限:") : i18n("到期时限:");
-    const askAnew = (): void => void this.after(1, () => SummonerTittleModule.Ins.askData());
-    if (expiredDt) timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), askAnew, undefined, Countdown.TwoUnits);
-    else timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
+    if (!expiredDt) {
+      timeNode.string = isOwned(state) ? i18n("永久") : limitTime;
+      return;
+    }
+    const askAnew = (): void => {
+      this.after(1, () => SummonerTittleModule.Ins.askData());
+    };
+    timer.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), askAnew, undefined, Countdown.TwoUnits);
   }
 
   private activeSkinCallBack(_event: number, [code]: [number?]): void {
@@ -161,7 +172,8 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     jihuoBg.restart(BURST);
     stopTweens(jihuoText.node);
     const { from, stay, away } = SUCCESS_X;
-    Object.assign(jihuoText.node, { opacity: 0, x: from });
+    jihuoText.node.opacity = 0;
+    jihuoText.node.x = from;
     tween(jihuoText.node).delay(0.6).to(0.13, { opacity: 30, x: stay }).to(0.7, { opacity: 255 }).to(0.2, { opacity: 0, x: away }).start();
   }
 

@@ -37,7 +37,7 @@ import { SummonerTitleView } from "./SummonerTitleView";
 import { startSkin } from "./SummonerUtils";
 import { showTrainerUpgrade, upgradeTrainer } from "./trainerStep";
 
-const RED = { x: 62, y: 20 };
+const RED_DOT = { x: 62, y: 20 };
 
 /** The trainer's level and attributes, and the next upgrade. */
 @RefClass
@@ -66,19 +66,19 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   override addEvents(): void {
+    const { skillSetBtn, upLevelBtn, horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.draw);
     this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this._updateHorseBtnRed);
     this.listen(HorseModule.Ins, HorseEventType.summonerWear, this._horseWear);
-    this.onPress(this.ui.skillSetBtn, this._onSkillSetBtnClick);
-    this.onPress(this.ui.upLevelBtn, () => upgradeTrainer(this.ui.stage.node));
-    const { horseBtn, skinBtn, titleBtn } = this.ui;
     this.listen(SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinPutOn, this.updateModel);
+    this.onPress(skillSetBtn, this._onSkillSetBtnClick);
+    this.onPress(upLevelBtn, () => upgradeTrainer(this.ui.stage.node));
     this.onPress(horseBtn, this._openHorseView);
     this.onPress(skinBtn, () => this.openFeature(Feature.SummonerDerma, SummonerSkinSubView));
     this.onPress(titleBtn, () => this.openFeature(Feature.Title, SummonerTitleView));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED_DOT));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED_DOT));
   }
 
   override updateView(): void {
@@ -95,7 +95,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private _updateHorseBtnRed(): void {
-    NoticeMgr.Ins.setNoticeImg(this.ui.horseBtn.node, HorseModule.Ins.summonerHaveRed(), RED);
+    NoticeMgr.Ins.setNoticeImg(this.ui.horseBtn.node, HorseModule.Ins.summonerHaveRed(), RED_DOT);
   }
 
   private _horseWear(): void {
@@ -117,14 +117,14 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     summonerSection.string = `+${sectionLevel}`;
     damageNum.string = `${i18n("点击伤害")} ${SummonerModule.Ins.clickAttack}`;
     const attrs = [...(SummonerUpGradeLO.get(level)?.attr ?? []), ...(SummonerUpSectionLO.get(sectionLevel)?.attr ?? [])];
-    const entryOf = ([type, value]: Attribute) => ({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
-    const entries = attrs.map(entryOf);
-    for (const bonus of HangUpModule.Ins.clickAttackAddAttr) {
-      const entry = entries.find(({ type }) => type === bonus[0]);
-      if (entry) entry.value += bonus[1];
-      else entries.push(entryOf(bonus));
+    const toRow = ([type, value]: Attribute) => ({ type, value, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) });
+    const rows = attrs.map(toRow);
+    for (const [type, value] of HangUpModule.Ins.clickAttackAddAttr) {
+      const row = rows.find((attr) => attr.type === type);
+      if (row) row.value += value;
+      else rows.push(toRow([type, value]));
     }
-    normalAttrList.dataProvider = entries;
+    normalAttrList.dataProvider = rows;
     this._updateUpLevelBtnState();
     this._updateSkillSetGroup();
   }

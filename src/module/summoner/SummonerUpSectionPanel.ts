@@ -19,13 +19,13 @@ import { SummonerModule } from "./SummonerModule";
 import { SummonerUtils } from "./SummonerUtils";
 
 /** Changes from the previous section. */
-function changes(section: number): AttrChange[] {
-  const [before, now] = [section - 1, section].map((one) => SummonerUpSectionLO.get(one)?.attr ?? []);
-  const { getSectionMaxLevel: cap } = SummonerUtils;
+function changesIn(section: number): AttrChange[] {
+  const previous = section - 1;
+  const { getSectionMaxLevel } = SummonerUtils;
   return [
-    { name: i18n("阶级："), leftAttr: section - 1, rightAttr: section },
-    { name: i18n("等级上限："), leftAttr: cap(section - 1), rightAttr: cap(section), showBackground: true },
-    ...stepChanges(before, now),
+    { name: i18n("阶级："), leftAttr: previous, rightAttr: section },
+    { name: i18n("等级上限："), leftAttr: getSectionMaxLevel(previous), rightAttr: getSectionMaxLevel(section), showBackground: true },
+    ...stepChanges(SummonerUpSectionLO.get(previous)?.attr ?? [], SummonerUpSectionLO.get(section)?.attr ?? []),
   ];
 }
 
@@ -49,16 +49,16 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
     const { sectionLevel = 0 } = SummonerModule.Ins.info ?? {};
     lb_title.string = i18n("主人升阶");
     skillGroup.active = false;
-    rows.dataProvider = changes(sectionLevel + 1);
+    rows.dataProvider = changesIn(sectionLevel + 1);
     upSectionButton.cost = trainerSectionCosts(sectionLevel, ownRows);
   }
 
   private _onClickUpSecBtn(): void {
     if (!EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.nextCosts, true)) return;
-    const sectionOf = (): number => SummonerModule.Ins.info?.sectionLevel ?? 0;
-    const before = sectionOf();
+    const getSection = (): number => SummonerModule.Ins.info?.sectionLevel ?? 0;
+    const previousSection = getSection();
     const isHere = stillHere();
-    this.whenDone(SummonerProxy.Ins.UpSectionSummonerRequest(), () => sectionOf() > before, () => {
+    this.whenDone(SummonerProxy.Ins.UpSectionSummonerRequest(), () => getSection() > previousSection, () => {
       if (isHere()) openScreen(SummonerUpSectionSuccessView);
       this.close();
     });
@@ -68,7 +68,7 @@ export class SummonerUpSectionPanel extends bind(BasePanel, {
 @RefClass
 export class SummonerUpSectionSuccessView extends GrowthSuccessView<undefined> {
   protected getContent(): GrowthContent {
-    const rows = changes(SummonerModule.Ins.info?.sectionLevel ?? 0);
+    const rows = changesIn(SummonerModule.Ins.info?.sectionLevel ?? 0);
     return { title: i18n("升阶成功"), model: SummonerUtils.getSummonerSkinPath(), rows };
   }
 }

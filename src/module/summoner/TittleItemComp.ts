@@ -22,11 +22,15 @@ export class TittleItemComp extends bind(BaseComponent, { spine: GameSpine, icon
     const { spine, icon, title, xingxing_eff } = this.ui;
     const { titleSpine = "", titleIcon, Name = "", colorType } = row ?? {};
     const model = isLively ? titleSpine : "";
-    const [begin, end = begin, ...more] = (colorType ?? []) as string[];
-    const colours = title.getComponent(LabelColorGradualEffect)!;
+    const colours = (colorType ?? []) as string[];
+    const [beginColor = "", endColor = beginColor] = colours;
+    const gradient = title.getComponent(LabelColorGradualEffect)!;
     title.string = i18n(Name);
-    colours.enabled = isColoured && !!begin && !more.length;
-    if (colours.enabled) Object.assign(colours, { beginColor: parseColor(begin!), endColor: parseColor(end!) });
+    gradient.enabled = isColoured && !!beginColor && colours.length <= 2;
+    if (gradient.enabled) {
+      gradient.beginColor = parseColor(beginColor);
+      gradient.endColor = parseColor(endColor);
+    }
     xingxing_eff.node.active = spine.node.active = !!model;
     icon.node.active = !model;
     icon.source = !model && titleIcon ? ResPathUtils.getShuzhiPath(titleIcon) : "";

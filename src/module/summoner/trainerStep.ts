@@ -19,14 +19,16 @@ import { SummonerModule } from "./SummonerModule";
 
 /** Feature that unlocks the next upgrade. */
 const featureOf = (isSection: boolean): Feature => (isSection ? Feature.SummonerUpSection : Feature.SummonerUpGrade);
-const isOpen = (isSection: boolean, tell = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), tell).allow;
+const isOpen = (isSection: boolean, showTip = false): boolean => UnlockMgr.Ins.checkPass(featureOf(isSection), showTip).allow;
 
 /** Shows the trainer's next upgrade on a button. Returns false after the last one. */
 export function showTrainerUpgrade(button: ColorCostBtnComponent): boolean {
   const { isAtSectionEnd, nextCosts, level, heroCap } = SummonerModule.Ins;
   const canUpgrade = isOpen(isAtSectionEnd) && (isAtSectionEnd || level < heroCap);
-  const color = !canUpgrade ? BTN_COLOR.GRAY : isAtSectionEnd ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
-  Object.assign(button, { string: isAtSectionEnd ? i18n("升 阶") : i18n("升 级"), color, cost: nextCosts });
+  const upgradeColor = isAtSectionEnd ? BTN_COLOR.PURPLE : BTN_COLOR.YELLOW;
+  button.string = isAtSectionEnd ? i18n("升 阶") : i18n("升 级");
+  button.color = canUpgrade ? upgradeColor : BTN_COLOR.GRAY;
+  button.cost = nextCosts;
   if (!isOpen(isAtSectionEnd)) button.showLock(featureOf(isAtSectionEnd));
   else if (!canUpgrade) button.showCondition(i18n`${SummonerUpLevelLimitHeroNum}名狗将${level + 1}级`);
   return nextCosts.length > 0;
@@ -34,21 +36,21 @@ export function showTrainerUpgrade(button: ColorCostBtnComponent): boolean {
 
 const attrOf = (level: number): readonly Attribute[] => SummonerUpGradeLO.get(level)?.attr ?? [];
 
-/** Upgrades the trainer, or opens the next section. Gains float up over a node. */
-export function upgradeTrainer(over: Node): void {
+/** Upgrades the trainer, or opens the next section. Gains float up over `node`. */
+export function upgradeTrainer(node: Node): void {
   const { isAtSectionEnd, nextCosts, level, heroCap } = SummonerModule.Ins;
   if (!isOpen(isAtSectionEnd, true)) return;
-  if (isAtSectionEnd) openScreen("SummonerUpSectionPanel");
-  else if (level >= heroCap) PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
-  else if (EntityDataLoader.Ins.checkEnough(nextCosts, true)) {
-    SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => {
-      AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
-      PopAttrMgr.Ins.showGains(attrOf(level), attrOf(SummonerModule.Ins.level), over);
-    }]);
-  }
+  if (isAtSectionEnd) return openScreen("SummonerUpSectionPanel");
+  if (level >= heroCap) return PopMgr.Ins.show(i18n`${SummonerUpLevelLimitHeroNum}名狗将达到${level + 1}级后可继续升级`);
+  if (!EntityDataLoader.Ins.checkEnough(nextCosts, true)) return;
+  SummonerProxy.Ins.UpGradeSummonerRequest({ num: 1 }, [() => {
+    AudioMgr.Ins.playSound(AudioConfig.UI_Leve_Up);
+    PopAttrMgr.Ins.showGains(attrOf(level), attrOf(SummonerModule.Ins.level), node);
+  }]);
 }
 
-/** Learns the next node of the manual. */
+/** Learns the next node of the manual, if the player can pay for it. */
 export function learnDestiny(): SentRequest | undefined {
-  return EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true) ? SummonerProxy.Ins.ActivateDestinyRequest() : undefined;
+  if (!EntityDataLoader.Ins.checkEnough(SummonerModule.Ins.destinyCosts, true)) return undefined;
+  return SummonerProxy.Ins.ActivateDestinyRequest();
 }
