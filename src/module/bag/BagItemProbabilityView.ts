@@ -28,7 +28,9 @@ export interface ChanceGroup {
   items: Chance[];
 }
 
-const tint = (label: GameLabel, color: number): void => void (label.node.color = parseColor(GeneralConfig.getColorByColor(color)));
+function setQualityColor(label: GameLabel, quality: number): void {
+  label.node.color = parseColor(GeneralConfig.getColorByColor(quality));
+}
 
 /** One possible content of a box. */
 @RefClass
@@ -38,7 +40,7 @@ export class ItemProbabilityItemComp extends bind(BaseComponent<Chance>, { bNode
     const { bNode, lb_name, lb_prob } = this.ui;
     bNode.loader = chance.item;
     lb_name.string = chance.item.name;
-    tint(lb_name, chance.item.color);
+    setQualityColor(lb_name, chance.item.color);
     lb_prob.string = typeof chance.probability === "string" ? chance.probability : `${Math.floor(chance.probability) / 100}%`;
     lb_prob.node.color = parseColor(chance.numColor ?? "#ffffff");
   }
@@ -51,7 +53,7 @@ export class ItemProbabilityComp extends bind(BaseComponent<ChanceGroup>, { colo
     super.setData(group);
     const { color_type, items } = this.ui;
     color_type.string = group.name ?? i18n(COLOR_CONFIG[group.color]?.name ?? "");
-    tint(color_type, group.color);
+    setQualityColor(color_type, group.color);
     items.dataProvider = group.items;
   }
 }
@@ -71,10 +73,11 @@ export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListVi
   }
 
   private groupsOf(dataString: string): ChanceGroup[] {
+    const rows = (Json.parse(dataString) ?? []) as [type: number, code: number, num: number, probability: number][];
     const groups = new Map<number, Chance[]>();
-    for (const [type, code, num, probability] of (Json.parse(dataString) ?? []) as number[][]) {
-      const item = EntityDataLoader.Ins.getDataLoader({ type: type!, code: code!, num })!;
-      groups.set(item.color, [...(groups.get(item.color) ?? []), { item, probability: probability! }]);
+    for (const [type, code, num, probability] of rows) {
+      const item = EntityDataLoader.Ins.getDataLoader({ type, code, num })!;
+      groups.set(item.color, [...(groups.get(item.color) ?? []), { item, probability }]);
     }
     return [...groups].map(([color, items]): ChanceGroup => ({ color, items })).sort((a, b) => b.color - a.color);
   }

@@ -4,6 +4,7 @@ import type { IChosenItemDataInfo } from "@/component/ui/item/ItemSelecter";
 import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup } from "@/component/ui/MultOptGroup";
+import type { Triple } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -18,6 +19,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { isObtainable } from "../common/obtainable";
 import { openScreen } from "../common/openScreen";
@@ -34,6 +36,8 @@ export interface ItemUseData {
 
 const itemOf = (code: number): ItemDataLoader =>
   EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code) as ItemDataLoader;
+
+const loaderOf = ([type, code, num]: Triple): BaseEntityDataLoader => EntityDataLoader.Ins.getDataLoader({ type, code, num })!;
 
 /** Uses a number of one item: opens boxes, possibly with a choice, or combines fragments. */
 @RefClass
@@ -65,29 +69,32 @@ export class BagItemUseView extends bind(BasePanel, {
     const showOdds = (): void => openScreen("BagItemProbabilityView", { dataString: this.use.itemInfo.config?.rewardsShow });
     for (const button of [head, btn_probability]) this.onPress(button, showOdds);
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
-    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => isReplyAbout({ code: this.use.itemInfo.code }) && this.close());
+    this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => {
+      if (isReplyAbout({ code: this.use.itemInfo.code })) this.close();
+    });
   }
 
   override updateView(use: ItemUseData): void {
     this.use = use;
     const { itemInfo, maxNum } = use;
     const { head, base_item, lb_name, lb_desc, count, btn_use, btn_probability, gp_choices, list } = this.ui;
-    const open = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
+    const contents = itemInfo.pool.filter(([type, code]) => isObtainable(type, code));
+    const isSingle = contents.length === 1;
     // A single choice is selected already.
-    this.choices = open.map(([type, code, num]) => {
-      return { type, code, num, selectEnable: this.isChoice && open.length > 1, isSelect: this.isChoice && open.length === 1 };
+    this.choices = contents.map(([type, code, num]) => {
+      return { type, code, num, selectEnable: this.isChoice && !isSingle, isSelect: this.isChoice && isSingle };
     });
-    const showsList = this.showsContent && open.length > 1;
+    const showsList = this.showsContent && contents.length > 1;
     gp_choices.active = showsList;
     list.dataProvider = showsList ? this.choices : [];
-    const [only] = this.showsContent && open.length === 1 ? open : [];
-    const shown = only ? EntityDataLoader.Ins.getDataLoader({ type: only[0], code: only[1], num: only[2] })! : itemInfo;
-    base_item.loader = shown;
-    lb_name.string = shown.name;
+    const loader = this.showsContent && isSingle ? loaderOf(contents[0]!) : itemInfo;
+    base_item.loader = loader;
+    lb_name.string = loader.name;
     lb_desc.string = itemInfo.desc;
-    const uses = maxNum ?? Math.floor(itemInfo.hasNum / (itemInfo.compoundNum || 1));
-    count.node.active = uses > 1;
-    Object.assign(count, { max: Math.max(uses, 1), num: 1 });
+    const maxUses = maxNum ?? Math.floor(itemInfo.hasNum / (itemInfo.compoundNum || 1));
+    count.node.active = maxUses > 1;
+    count.max = Math.max(maxUses, 1);
+    count.num = 1;
     btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
     btn_probability.node.active = head.enabled = !!itemInfo.config?.rewardsShow;
   }
@@ -111,11 +118,13 @@ export class BagItemUseView extends bind(BasePanel, {
       this.close();
       return customUseFunc(num);
     }
-    const ask = (asked: SentRequest): void => this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
-    if (compoundNum) return ask(BagProxy.Ins.CompoundRequest({ code, num }));
+    const closeWhenDone = (request: SentRequest): void => {
+      this.whenDone(request, BagModule.Ins.spentSinceNow(code), () => this.close());
+    };
+    if (compoundNum) return closeWhenDone(BagProxy.Ins.CompoundRequest({ code, num }));
     const chosen = this.choices.find(({ isSelect }) => isSelect);
     if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));
-    ask(BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) }));
+    closeWhenDone(BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) }));
   }
 }
 

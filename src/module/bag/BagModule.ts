@@ -71,8 +71,8 @@ export class BagModule extends BaseModule {
 
   /** Returns a check whether some of the item have been spent since. */
   spentSinceNow(code: number): () => boolean {
-    const before = this.getItemNumByID(code);
-    return () => this.getItemNumByID(code) < before;
+    const previousNum = this.getItemNumByID(code);
+    return () => this.getItemNumByID(code) < previousNum;
   }
 
   /** All held items. Those that expire at different times have separate entries. */
@@ -112,25 +112,26 @@ export class BagModule extends BaseModule {
   /** Replaces all items with the server's list. */
   updateItemInfo(records: Iterable<Item_Bag_S2C> = []): void {
     if (SocketMgr.Ins.isAlreadyApplied) return;
-    const before = this.counts();
+    const previousCounts = this.counts();
     this.items = new Map();
     for (const record of records) this.entry(record.code ?? 0, record.expiredDt).fixNumber(record.num ?? 0);
     this.updateDataDt = nextUpdateNumber();
     this.expire();
     this.dispatchEvent(BagModuleEventType.Refresh);
     this.dispatchEvent(BagModuleEventType.Update);
-    const after = this.counts();
-    for (const code of new Set([...before.keys(), ...after.keys()])) {
-      if (before.get(code) !== after.get(code)) this.itemListener.dispatchEvent(code);
+    const newCounts = this.counts();
+    for (const code of new Set([...previousCounts.keys(), ...newCounts.keys()])) {
+      if (previousCounts.get(code) !== newCounts.get(code)) this.itemListener.dispatchEvent(code);
     }
   }
 
   /** Removes expired items, and sets the alarm for the next. */
   private expire(): void {
     const now = TimerManager.Ins.getServerTime();
-    const left = ({ expiredDt }: ItemVo): boolean => !expiredDt || expiredDt > now;
-    for (const [code, items] of [...this.items].filter(([, all]) => !all.every(left))) {
-      this.items.set(code, items.filter(left));
+    for (const [code, items] of [...this.items]) {
+      const validItems = items.filter(({ expiredDt }) => !expiredDt || expiredDt > now);
+      if (validItems.length === items.length) continue;
+      this.items.set(code, validItems);
       this.announce(BagModuleEventType.Remove, code);
     }
     const next = Math.min(...[...this.items.values()].flat().map(({ expiredDt }) => expiredDt || Infinity));
@@ -144,13 +145,13 @@ export class BagModule extends BaseModule {
 
   /** Takes the items that expire first. A missing amount leaves a negative count, which a reward still to be applied covers. */
   removeItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {
-    let left = num;
+    let missingNum = num;
     for (const item of [...(this.items.get(code) ?? [])]) {
-      const taken = Math.min(Math.max(item.num, 0), left);
-      item.fixNumber(-taken);
-      left -= taken;
+      const takenNum = Math.min(Math.max(item.num, 0), missingNum);
+      item.fixNumber(-takenNum);
+      missingNum -= takenNum;
     }
-    if (left) this.entry(code).fixNumber(-left);
+    if (missingNum) this.entry(code).fixNumber(-missingNum);
     this.announce(BagModuleEventType.Remove, code);
   }
 
@@ -182,10 +183,10 @@ export class BagModule extends BaseModule {
   /** Returns the entry with this code and expiry, and creates it if needed. */
   private entry(code: number, expiredDt = 0): ItemVo {
     const items = this.items.get(code) ?? [];
-    let item = items.find((one) => one.expiredDt === expiredDt);
-    if (item) return item;
-    item = new ItemVo({ code, expiredDt });
-    this.items.set(code, [...items, item].sort((a, b) => (a.expiredDt || Infinity) - (b.expiredDt || Infinity)));
-    return item;
+    const entry = items.find((item) => item.expiredDt === expiredDt);
+    if (entry) return entry;
+    const newEntry = new ItemVo({ code, expiredDt });
+    this.items.set(code, [...items, newEntry].sort((a, b) => (a.expiredDt || Infinity) - (b.expiredDt || Infinity)));
+    return newEntry;
   }
 }

@@ -24,10 +24,10 @@ import { BAG_ITEM_TYPE, bagSelecters, type IBagSelecter, QUALITIES } from "./bag
 import { ItemDataLoader } from "./ItemEntity";
 
 const COLORS = { roomy: 0xffffff, full: 0xff6062 };
-const picture = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
+const qualityIcon = (quality: number): string => ResPathUtils.getTexturePath(`bag/beibao_btn_pinzhi_${quality}`);
 
-/** Width of a description with buttons beside it, and without, in pixels. */
-const [BESIDE, ALONE] = [300, 470];
+/** Widths of the description, in pixels. */
+const DESC_WIDTH = { besideButtons: 300, alone: 470 };
 
 /** Everything that the player holds, by kind and quality. */
 @RefClass
@@ -62,15 +62,17 @@ export class BagView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
     for (const { listChange } of bagSelecters()) if (listChange) this.listen(...listChange(), this.showList);
     for (const { type, recordChanges } of bagSelecters()) {
-      for (const [source, event, uuidOf] of recordChanges?.() ?? []) {
-        this.listen(source, event, (_event, args) => this.follow(type, uuidOf(args)));
+      for (const [source, event, newUuidOf] of recordChanges?.() ?? []) {
+        this.listen(source, event, (_event, args) => this.follow(type, newUuidOf(args)));
       }
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
     const showOdds = (): void =>
       openScreen("BagItemProbabilityView", { dataString: (this.chosen as ItemDataLoader).config?.rewardsShow });
     for (const button of [btn_odds, odds_link]) this.onPress(button, showOdds);
-    this.onPress(btn_use, () => this.chosen && this.targetConfig.onUseBtnClick?.(this.chosen));
+    this.onPress(btn_use, () => {
+      if (this.chosen) this.targetConfig.onUseBtnClick?.(this.chosen);
+    });
     this.onPress(btn_all, () => this.targetConfig.allAction?.run());
   }
 
@@ -89,32 +91,32 @@ export class BagView extends bind(BaseView, {
       this.quality = index;
       this.showList();
     };
-    const all = { index: TabBarComponent.NONE, icon: ResPathUtils.getTexturePath("common/btn/common_btn_all") };
-    filterBar.data = [all, ...QUALITIES.map((index) => ({ index, icon: picture(index) }))];
+    const allQualities = { index: TabBarComponent.NONE, icon: ResPathUtils.getTexturePath("common/btn/common_btn_all") };
+    filterBar.data = [allQualities, ...QUALITIES.map((quality) => ({ index: quality, icon: qualityIcon(quality) }))];
     tabBar.setIndex(tab);
   }
 
   /** The selected entry stays selected, even if it has moved. */
   private showList(): void {
     const { list, lb_capacity, lb_empty, btn_all } = this.ui;
-    const all = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
-    list.replaceAll(all);
-    lb_empty.active = !all.length;
+    const entries = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
+    list.replaceAll(entries);
+    lb_empty.active = !entries.length;
     const [held, most] = this.targetConfig.capacity?.() ?? [0, 0];
     lb_capacity.string = most ? `${held}/${most}` : "";
     lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
-    btn_all.node.active = !!this.targetConfig.allAction && all.length > 0;
+    btn_all.node.active = !!this.targetConfig.allAction && entries.length > 0;
     btn_all.string = i18n(this.targetConfig.allAction?.text ?? "");
-    const index = Math.max(all.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);
-    this.choose(index, all[index]);
+    const index = Math.max(entries.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);
+    this.choose(index, entries[index]);
   }
 
   /** Keeps the entry selected when its record has been replaced. */
-  private follow(type: BAG_ITEM_TYPE, uuid: string | undefined): void {
+  private follow(type: BAG_ITEM_TYPE, newUuid: string | undefined): void {
     if (type !== this.tab) return;
-    const before = uuidOf(this.chosen);
-    if (isReplyAbout({ uuid: before }, { uuidLeft: before }, { uuids: [before] })) {
-      this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === uuid) ?? this.chosen;
+    const uuid = uuidOf(this.chosen);
+    if (isReplyAbout({ uuid }, { uuidLeft: uuid }, { uuids: [uuid] })) {
+      this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === newUuid) ?? this.chosen;
     }
     this.showList();
   }
@@ -138,7 +140,7 @@ export class BagView extends bind(BaseView, {
     btn_use.node.active = !!text;
     btn_use.string = i18n(text ?? "");
     btn_use.color = this.targetConfig.useColor?.(info) ?? BTN_COLOR.SMALL_YELLOW;
-    lb_desc.maxWidth = btn_use.node.active || btn_odds.node.active ? BESIDE : ALONE;
+    lb_desc.maxWidth = btn_use.node.active || btn_odds.node.active ? DESC_WIDTH.besideButtons : DESC_WIDTH.alone;
   }
 }
 

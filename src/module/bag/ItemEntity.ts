@@ -48,8 +48,9 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
 
   /** Undefined for boxes, even if heroes are in them. */
   override get heroCode(): number | undefined {
-    const [first] = Array.isArray(this.effectData) ? [] : this.pool;
-    return first?.[0] === Entity.EEntityTypeHero ? first[1] : undefined;
+    if (Array.isArray(this.effectData)) return undefined;
+    const [type, code] = this.pool[0] ?? [];
+    return type === Entity.EEntityTypeHero ? code : undefined;
   }
 
   /** How many fragments combine into one thing; 0 for other items. */
@@ -69,10 +70,10 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
     const { id, type, costs } = shopConfig;
     const isHere = stillHere();
     ShopModule.Ins.getShopInfo(type, () => {
-      const sold = ShopModule.Ins.getLocalShopInfo(type)?.buyRecords.find((record) => record.id === id);
+      const goods = ShopModule.Ins.getLocalShopInfo(type)?.buyRecords.find((record) => record.id === id);
+      if (!goods || !isHere()) return;
       const buyNum = Math.max(1, this.num - this.hasNum);
-      if (!sold || !isHere()) return;
-      openScreen("ShopBuyNumView", { shopConfig, type, buyNum, costs: costs.entites, id, grid: sold.grid, add10: true });
+      openScreen("ShopBuyNumView", { shopConfig, type, buyNum, costs: costs.entites, id, grid: goods.grid, add10: true });
     });
   }
 }

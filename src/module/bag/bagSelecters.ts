@@ -48,7 +48,9 @@ export interface IBagSelecter {
 const selecters = lasting(new Map<BAG_ITEM_TYPE, IBagSelecter>());
 
 /** Adds a tab to the bag. Each feature adds its own. */
-export const bagSelecter = (selecter: IBagSelecter): void => void selecters.set(selecter.type, selecter);
+export function bagSelecter(selecter: IBagSelecter): void {
+  selecters.set(selecter.type, selecter);
+}
 
 export const bagSelecters = (): IBagSelecter[] => [...selecters.values()].sort((a, b) => a.type - b.type);
 
@@ -63,10 +65,12 @@ const heldOf = (fits: (kind: ItemType) => boolean): IEntityDataLoader[] =>
   BagModule.Ins.allItems.getArray().filter((info) => fits(kindOf(info))).sort((a, b) => b.color - a.color || a.code - b.code);
 
 /** Returns how many boxes of treasures there is room for, or undefined if that's enough for all. */
-function roomFor({ pool: [first], hasNum }: ItemDataLoader): number | undefined {
+function roomFor({ pool, hasNum }: ItemDataLoader): number | undefined {
+  const [type] = pool[0] ?? [];
+  if (type !== Number(Entity.EEntityTypeMagical)) return undefined;
   const [held, most] = MagicalModule.Ins.capacity;
   const room = Math.max(0, most - held);
-  return first?.[0] === Number(Entity.EEntityTypeMagical) && hasNum > room ? room : undefined;
+  return hasNum > room ? room : undefined;
 }
 
 bagSelecter({
@@ -75,7 +79,10 @@ bagSelecter({
   icon: "tab/common_btn_cailiao",
   getAllInfo: () => heldOf((kind) => kind !== ItemType.EPropTypeChip && !isGift(kind)),
   isDue: (info) => info instanceof ItemDataLoader && canCombine(info),
-  useText: (info) => (kindOf(info) === ItemType.EPropTypeChip2 ? "合 成" : (info as ItemDataLoader).config?.useType ? "使 用" : undefined),
+  useText(info) {
+    if (kindOf(info) === ItemType.EPropTypeChip2) return "合 成";
+    return (info as ItemDataLoader).config?.useType ? "使 用" : undefined;
+  },
   onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo }),
 });
 

@@ -71,39 +71,40 @@ export class FishTankChangeFishView extends bind(BasePanel, {
   override skinName = "fish_tank/prefabs/fish_tank_change_fish_view";
   private slot!: FishTankChangeFishViewVo;
   /** Uuid of the fish in the slot. */
-  private currentFish = "";
+  private currentUuid = "";
 
   /** Returns the fish that fit a slot, the best first. */
   static candidates(slot: FishTankChangeFishViewVo): FishTankCandidate[] {
-    const worth = ({ attr }: Fish): number => Array.from(attr ?? [], ([, value]) => value).reduce((sum, value) => sum + value, 0);
-    const fits = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === slot.fishType);
-    return fits.sort((a, b) => worth(b) - worth(a)).map((fish) => ({ ...slot, fish }));
+    const sumAttrs = ({ attr }: Fish): number => [...(attr ?? [])].reduce((sum, [, value]) => sum + value, 0);
+    const fitting = FishingModule.Ins.boxFish.filter(({ code = 0 }) => FishLO.get(code)?.type === slot.fishType);
+    return fitting.sort((a, b) => sumAttrs(b) - sumAttrs(a)).map((fish) => ({ ...slot, fish }));
   }
 
   override addEvents(): void {
     this.onPress(this.ui.backBtn, () => this.close());
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, () => {
-      if (this.fishIn(this.slot) === this.currentFish) this.updateView(this.slot);
+      if (this.uuidIn(this.slot) === this.currentUuid) this.updateView(this.slot);
       else this.close();
     });
   }
 
-  private fishIn({ heroUuid, fishType, pos }: FishTankChangeFishViewVo): string {
+  private uuidIn({ heroUuid, fishType, pos }: FishTankChangeFishViewVo): string {
     const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType)?.fishInfo;
-    return [...(group ?? [])].find((one) => one.pos === pos)?.uuid ?? "";
+    return [...(group ?? [])].find((fish) => fish.pos === pos)?.uuid ?? "";
   }
 
   override updateView(slot: FishTankChangeFishViewVo): void {
     this.slot = slot;
-    this.currentFish = this.fishIn(slot);
+    this.currentUuid = this.uuidIn(slot);
     const { cur_fishing_gp, cur_fishing_item, my_fish_desc_lb, my_fish_num_lb, fish_list } = this.ui;
-    const inside = FishingModule.Ins.getFish(this.currentFish);
-    cur_fishing_gp.active = !!inside;
-    if (inside) cur_fishing_item.data = { ...slot, fish: inside, isInside: true };
+    const currentFish = FishingModule.Ins.getFish(this.currentUuid);
+    cur_fishing_gp.active = !!currentFish;
+    if (currentFish) cur_fishing_item.data = { ...slot, fish: currentFish, isInside: true };
     const candidates = FishTankChangeFishView.candidates(slot);
     my_fish_desc_lb.string = FishTypeLO.get(slot.fishType)?.name ?? "";
     my_fish_num_lb.string = i18n`${candidates.length}条`;
-    const height = FishTankChangeFishView.ScrollViewHeight[inside ? 0 : 1];
+    const [heightWithFish, heightWithout] = FishTankChangeFishView.ScrollViewHeight;
+    const height = currentFish ? heightWithFish : heightWithout;
     fish_list.node.height = height;
     fish_list.dataProvider = candidates;
     // The window shrinks with a short list.

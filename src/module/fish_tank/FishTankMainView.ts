@@ -38,7 +38,7 @@ const TAB = {
   backgroundSelected: ResPathUtils.getCommonTexturePath("tab/common_bth_cwanniu_07"),
 };
 /** Minimum number of slots on display, locked ones included. */
-const SHOWN = 4;
+const MIN_SLOTS = 4;
 
 /** A hero's fish tank, with its fish and its level. */
 @RefClass
@@ -125,12 +125,16 @@ export class FishTankMainView extends bind(BasePanel, {
     if (!this.request) return;
     const { heroUuid, teamId, showFishInfos } = this.request;
     const { curSelectFishType: fishType } = this;
-    const counts = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType) ?? new Dictionary<number, number>();
-    const top = counts.getValues().getArray().at(-1) ?? 0;
-    const slots = Array.from({ length: Math.max(top, SHOWN) }, (_, i): FishTankFishItemVo => ({
+    const countByLevel = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType) ?? new Dictionary<number, number>();
+    const maxCount = countByLevel.getValues().getArray().at(-1) ?? 0;
+    const unlockLevelOf = (pos: number): number | undefined => {
+      const [level] = [...countByLevel].find(([, count]) => count === pos) ?? [];
+      return level;
+    };
+    const slots = Array.from({ length: Math.max(maxCount, MIN_SLOTS) }, (_, i): FishTankFishItemVo => ({
       pos: i + 1,
-      isNull: i >= top,
-      unlockLevel: [...counts].find(([, count]) => count === i + 1)?.[0],
+      isNull: i >= maxCount,
+      unlockLevel: unlockLevelOf(i + 1),
       heroUuid,
       teamId,
       fishType,
@@ -147,14 +151,14 @@ export class FishTankMainView extends bind(BasePanel, {
   private showLevel(): void {
     const { lb_tank_level, lb_bonus, btn_upgrade, next, resourceBar } = this.ui;
     const row = FishingBoxUpgradeLO.get(this.level);
-    const following = FishingBoxUpgradeLO.get(row?.nextLevel ?? 0);
+    const nextRow = FishingBoxUpgradeLO.get(row?.nextLevel ?? 0);
     lb_tank_level.string = i18n`鱼缸 ${this.level}级`;
     lb_bonus.string = row?.attributeBonuses ? i18n`鱼缸内生物全属性+${row.attributeBonuses / 100}%` : "";
-    const isOwn = !this.request?.showFishInfos;
-    btn_upgrade.node.active = isOwn && !!following;
+    const isMine = !this.request?.showFishInfos;
+    btn_upgrade.node.active = isMine && !!nextRow;
     btn_upgrade.setCost(row?.costs.triples, BTN_COLOR.YELLOW);
-    next.dataProvider = isOwn && row && following ? [...slotLines(row, following), bonusLine(row, following)] : [];
-    resourceBar.node.active = isOwn;
+    next.dataProvider = isMine && row && nextRow ? [...slotLines(row, nextRow), bonusLine(row, nextRow)] : [];
+    resourceBar.node.active = isMine;
     resourceBar.setData({ data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeFishGold]] });
   }
 

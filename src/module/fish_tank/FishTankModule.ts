@@ -43,12 +43,13 @@ export class FishTankModule extends BaseModule {
   private readonly tanks = new Dictionary<string, Tank>();
   /** Uuids of heroes by the uuids of their fish. */
   private readonly heroByFish = new Map<string, string>();
+  /** Kept by `tankLevelFishTypeNumMap`. */
   private slotCounts: Dictionary<number, Dictionary<number, number>> | undefined;
 
   override onEnterGame(): void {
     const { FishTankEntrance, FishingDailyTask } = NoticeType;
-    const inNeed = (): boolean => HeroModule.Ins.uuidListOnPos.some((uuid) => !!uuid && this.checkFishTankRpByUuid(uuid));
-    NoticeMgr.Ins.registerCB(FishTankEntrance, inNeed, this, this.moduleId);
+    const canImproveAny = (): boolean => HeroModule.Ins.uuidListOnPos.some((uuid) => !!uuid && this.checkFishTankRpByUuid(uuid));
+    NoticeMgr.Ins.registerCB(FishTankEntrance, canImproveAny, this, this.moduleId);
     NoticeMgr.Ins.updateOn([FishTankEntrance, FishingDailyTask], this, FishTankEventType.FishTankClientInfoUpdate);
     NoticeMgr.Ins.updateOn(FishTankEntrance, FishingModule.Ins, FishingEventType.FishingListUpdate);
     NoticeMgr.Ins.updateOn(FishTankEntrance, WalletModule.Ins, Currency.EPropertyTypeFishGold);
@@ -110,9 +111,14 @@ export class FishTankModule extends BaseModule {
 
   /** Number of slots by fish type and tank level. */
   get tankLevelFishTypeNumMap(): Dictionary<number, Dictionary<number, number>> {
-    const levels = [...FishingBoxUpgradeLO.rows].sort((a, b) => a.level - b.level);
-    const countsOf = (type: number) => Dictionary.of(levels.map(({ level }) => [level, slotsOf(level, type, ownRows)]));
-    return (this.slotCounts ??= Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)])));
+    this.slotCounts ??= this.countSlots();
+    return this.slotCounts;
+  }
+
+  private countSlots(): Dictionary<number, Dictionary<number, number>> {
+    const levels = FishingBoxUpgradeLO.rows.map(({ level }) => level).sort((a, b) => a - b);
+    const countsOf = (type: number) => Dictionary.of(levels.map((level) => [level, slotsOf(level, type, ownRows)]));
+    return Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)]));
   }
 
   // Possible actions
@@ -125,8 +131,10 @@ export class FishTankModule extends BaseModule {
   /** Returns the first free slot for a fish type, or 0. */
   freeSlot(heroUuid: string, type: number): number {
     const { level = 1, fishInfos } = this.getFishTankClientInfoByUuid(heroUuid) ?? {};
-    const taken = new Set(Array.from(fishInfos?.getValue(type)?.fishInfo ?? [], ({ pos }) => pos));
-    return Array.from({ length: slotsOf(level, type, ownRows) }, (_, i) => i + 1).find((pos) => !taken.has(pos)) ?? 0;
+    const usedPositions = new Set(Array.from(fishInfos?.getValue(type)?.fishInfo ?? [], ({ pos }) => pos));
+    const slotCount = slotsOf(level, type, ownRows);
+    for (let pos = 1; pos <= slotCount; pos++) if (!usedPositions.has(pos)) return pos;
+    return 0;
   }
 
   /** Whether a slot for the fish type is free and the box holds a fish for it. */
@@ -143,19 +151,21 @@ export class FishTankModule extends BaseModule {
 
   /** Lets a fish swim to and fro in an area, each time higher or lower by a random number of pixels from the range. */
   getRandomFish(fish: Node, area: Node, tweens: List<Tween<Node>>, [down, up]: readonly [number, number]): void {
-    const { width, height } = area;
-    const [across, high] = [Math.max(width / 2 - fish.width / 2, 0), Math.max(height / 2 - fish.height / 2, 0)];
-    const size = Math.abs(fish.scaleX);
+    const maxX = Math.max(area.width / 2 - fish.width / 2, 0);
+    const maxY = Math.max(area.height / 2 - fish.height / 2, 0);
+    const scale = Math.abs(fish.scaleX);
     const swim = (): void => {
       const toRight = fish.x <= 0;
-      const x = (toRight ? 1 : -1) * across * (0.6 + 0.4 * Math.random());
-      const y = Math.min(Math.max(fish.y + RandomUtils.getRandomInt(down, up), -high), high);
-      fish.scaleX = toRight ? size : -size;
-      const way = tween(fish).to(Math.abs(x - fish.x) / (24 + 26 * Math.random()) + 1, { x, y }).call(() => {
-        tweens.remove(way);
+      const x = (toRight ? 1 : -1) * maxX * (0.6 + 0.4 * Math.random());
+      const y = Math.min(Math.max(fish.y + RandomUtils.getRandomInt(down, up), -maxY), maxY);
+      fish.scaleX = toRight ? scale : -scale;
+      const pixelsPerSecond = 24 + 26 * Math.random();
+      const seconds = Math.abs(x - fish.x) / pixelsPerSecond + 1;
+      const swimming = tween(fish).to(seconds, { x, y }).call(() => {
+        tweens.remove(swimming);
         swim();
       });
-      tweens.add(way.start());
+      tweens.add(swimming.start());
     };
     swim();
   }

@@ -27,15 +27,15 @@ interface TankSlotData {
 }
 
 /** Groups fish by type. The slots are numbered in the given order. */
-export function groupFish(fish: Iterable<Fish> = []): FishByType {
-  const kinds: FishByType = new Dictionary();
-  for (const one of fish) {
-    const type = FishLO.get(one.code ?? 0)?.type ?? 0;
-    if (!kinds.contains(type)) kinds.add(type, new Dictionary());
-    const group = kinds.getValue(type)!;
-    group.add(group.length + 1, one);
+export function groupFish(fishList: Iterable<Fish> = []): FishByType {
+  const groups: FishByType = new Dictionary();
+  for (const fish of fishList) {
+    const type = FishLO.get(fish.code ?? 0)?.type ?? 0;
+    if (!groups.contains(type)) groups.add(type, new Dictionary());
+    const group = groups.getValue(type)!;
+    group.add(group.length + 1, fish);
   }
-  return kinds;
+  return groups;
 }
 
 /** Preview of a hero's tank. A tap opens the tank. */
@@ -54,17 +54,18 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     const { frame, swim, lb_tank } = this.ui;
     const isOpen = !heroUuid || UnlockMgr.Ins.checkPass(Feature.FishTank).allow;
     const level = heroUuid ? (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1) : fishTankLevel;
-    frame.source = ITEM_COLOR_2_FRAME[isOpen ? (FishingBoxUpgradeLO.get(level)?.color ?? 0) : 1] ?? "";
+    const color = isOpen ? (FishingBoxUpgradeLO.get(level)?.color ?? 0) : 1;
+    frame.source = ITEM_COLOR_2_FRAME[color] ?? "";
     lb_tank.string = isOpen ? `Lv.${level}` : "";
-    swim.data = { heroUuid, fishScale: 0.25, ...(!heroUuid && { showFish: groupFish(fishList) }) };
-    const inNeed = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
-    NoticeMgr.Ins.setNoticeImg(this.node, inNeed, { x: 52, y: 52 });
+    swim.data = { heroUuid, fishScale: 0.25, showFish: heroUuid ? undefined : groupFish(fishList) };
+    const canImprove = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
+    NoticeMgr.Ins.setNoticeImg(this.node, canImprove, { x: 52, y: 52 });
   }
 
   private open(): void {
     const { heroUuid, hero, fishList, fishTankLevel: level, teamId } = this.data;
     if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.FishTank, true).allow) return;
-    const looks = !heroUuid && { showFishInfos: { level, fishInfo: groupFish(fishList) } };
-    openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, ...looks } satisfies FishTankMainViewVo);
+    const showFishInfos = heroUuid ? undefined : { level, fishInfo: groupFish(fishList) };
+    openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, showFishInfos } satisfies FishTankMainViewVo);
   }
 }

@@ -32,15 +32,18 @@ export class ShopAutoBuyItem extends bind(BaseComponent<ShopAutoBuyRowData>, {
 }) {
   override onEnable(): void {
     const { check_autoBuy } = this.ui;
-    this.listen(check_autoBuy.node, TOGGLE, () => (this.data.check = check_autoBuy.isChecked));
+    this.listen(check_autoBuy.node, TOGGLE, () => {
+      this.data.check = check_autoBuy.isChecked;
+    });
   }
 
   override setData(row: ShopAutoBuyRowData): void {
     super.setData(row);
     const { scaleItem, item_name, price, check_autoBuy, gp_discount, blb_discount } = this.ui;
     const { reward, costs, discount } = row.goods.data;
-    scaleItem.loader = reward.entites.get(0) ?? null;
-    item_name.string = reward.entites.get(0)?.name ?? "";
+    const item = reward.entites.get(0);
+    scaleItem.loader = item ?? null;
+    item_name.string = item?.name ?? "";
     price.data = costs.entites.get(0)?.entity ?? null;
     check_autoBuy.isChecked = row.check;
     gp_discount.active = discount > 0 && discount < 10;

@@ -34,7 +34,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
   /** The shop may have changed its goods. */
   private follow(): void {
     const { id, type, grid } = this.record;
-    const isSold = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.some((one) => one.id === id && one.grid === grid);
+    const isSold = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.some((record) => record.id === id && record.grid === grid);
     if (isSold) this.updateView({ ...this.record, buyNum: this.count });
     else this.end(i18n("商品已更换"));
   }

@@ -63,9 +63,7 @@ export class ShopRefreshView extends bind(ShopView, {
     const { btn_refresh, check_autoBuy, btn_autoBuy } = this.ui;
     this.onPress(btn_refresh, this.refresh);
     this.listen(check_autoBuy.node, TOGGLE, () => ShopModule.Ins.setAutoBuySwitch(this.curShopType, check_autoBuy.isChecked));
-    this.onPress(btn_autoBuy, () =>
-      openScreen("ShopAutoBuyPanel", { info: this.collect, shopType: this.curShopType }),
-    );
+    this.onPress(btn_autoBuy, () => openScreen("ShopAutoBuyPanel", { info: this.collect, shopType: this.curShopType }));
     this.undo(() => TimeMgr.Ins.remove(this.autoBuyTimer));
   }
 
@@ -147,9 +145,9 @@ export class ShopRefreshView extends bind(ShopView, {
       noCancelBtn: !!this.adOffer,
       adConfig: this.adOffer,
       clickCB: ({ type }) => {
-        if (type === CommonTipsAnswer.Ad) this.watch();
-        else if (type !== CommonTipsAnswer.Confirm) return;
-        else if (price.costs.checkEnough()) this.requestRefresh();
+        if (type === CommonTipsAnswer.Ad) return this.watch();
+        if (type !== CommonTipsAnswer.Confirm) return;
+        if (price.costs.checkEnough()) this.requestRefresh();
         else PopMgr.Ins.show(i18n("刷新所需钻石不足"));
       },
     };
@@ -163,7 +161,7 @@ export class ShopRefreshView extends bind(ShopView, {
 
   private get adOffer(): CommonTipsData["adConfig"] {
     const { ad } = this;
-    if (!SDKMgr.Ins.hasAds || ad.remaining <= 0) return;
+    if (!SDKMgr.Ins.hasAds || ad.remaining <= 0) return undefined;
     const { adCardTip: card } = SDKMgr.Ins;
     return { btn_lb: adCountText(ad), tip: ad.tip, endTime: ad.nextDt, adCardTip: card && `(${card})` };
   }
@@ -183,6 +181,8 @@ export class ShopRefreshView extends bind(ShopView, {
     if (!autoSwitch || autoBuyDt || this.isBuying || !this.isMarket || !this.isOpenAutoBuyFlag) return;
     this.isBuying = true;
     const purchases = autoPurchases(autoBuyIds, this.collect);
-    ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).whenEnded(() => (this.isBuying = false));
+    ShopModule.Ins.BuyGoodsBatch(this.curShopType, purchases).whenEnded(() => {
+      this.isBuying = false;
+    });
   }
 }

@@ -60,12 +60,13 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     blb_discount.string = ZoneUtils.Ins.getDiscount(config.discount * 10);
     node_purchase.cost = config.costs.triples;
     node_purchase.color = lockReason(config) ? BTN_COLOR.SMALL_GREY : BTN_COLOR.SMALL_YELLOW;
-    node_purchase.node.active = this.left > 0;
-    sold.active = !this.left;
-    lb_limit.string = Number.isFinite(this.left) ? `${limitTips || i18n("剩余")} ${this.left}` : limitTips;
+    const { remainingNum } = this;
+    node_purchase.node.active = remainingNum > 0;
+    sold.active = !remainingNum;
+    lb_limit.string = Number.isFinite(remainingNum) ? `${limitTips || i18n("剩余")} ${remainingNum}` : limitTips;
   }
 
-  private get left(): number {
+  private get remainingNum(): number {
     return Math.max(ShopModule.Ins.getMaxNum(this.data.alterOptiId) - this.data.buyNum, 0);
   }
 
@@ -74,7 +75,10 @@ export class ShopUIItem extends bind(BaseComponent<ShopGoodsCellData>, {
     const { data: config, alterOptiId: id, shopType: type, grid, add10 } = this.data;
     const lock = lockReason(config);
     if (lock) return PopMgr.Ins.show(lock);
-    if (this.left > 1) openScreen("ShopBuyNumView", { shopConfig: config, type, id, grid, costs: config.costs.entites, buyNum: 1, add10 });
-    else if (config.costs.checkEnough(true)) ShopModule.Ins.buyGoods(id, grid, 1);
+    if (this.remainingNum > 1) {
+      openScreen("ShopBuyNumView", { shopConfig: config, type, id, grid, costs: config.costs.entites, buyNum: 1, add10 });
+    } else if (config.costs.checkEnough(true)) {
+      ShopModule.Ins.buyGoods(id, grid, 1);
+    }
   }
 }

@@ -12,8 +12,8 @@ export interface ShopViewData {
   shopType: Type;
 }
 
-/** Scale for more than two currencies. */
-const MANY = 0.72;
+/** Scale of the resource bar with more than two currencies. */
+const SMALL_SCALE = 0.72;
 
 /** A shop's goods, and the currencies for them. */
 export abstract class ShopView extends bind(BaseView, { list_items: ScrollerListComponent, resourceBar: ResourceBarComponent }) {
@@ -52,9 +52,9 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     const { list_items, resourceBar } = this.ui;
     if (list_items.dataProvider.length) list_items.replaceAll(this.collect);
     else list_items.dataProvider = this.collect;
-    const currencies = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
-    const seen = new Map(currencies.map(([type, code]) => [`${type}/${code}`, [type, code, false] as const]));
-    resourceBar.setData({ data: [...seen.values()] });
-    resourceBar.node.scale = seen.size > 2 ? MANY : 1;
+    const prices = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
+    const currencies = new Map(prices.map(([type, code]) => [`${type}/${code}`, [type, code, false] as const]));
+    resourceBar.setData({ data: [...currencies.values()] });
+    resourceBar.node.scale = currencies.size > 2 ? SMALL_SCALE : 1;
   }
 }

@@ -5,14 +5,16 @@ import { ShopModule } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
 
 /** Returns one purchase for each chosen item, within limits and holdings. Earlier goods are paid first. */
-export function autoPurchases(chosen: readonly number[], goods: readonly ShopGoodsCellData[]): Fill<BuyInfo_Shop_S2C>[] {
-  const budget = new Map<number, number>();
-  return goods.flatMap(({ alterOptiId: id, grid, buyNum, data }) => {
+export function autoPurchases(chosenIds: readonly number[], goods: readonly ShopGoodsCellData[]): Fill<BuyInfo_Shop_S2C>[] {
+  const purchases: Fill<BuyInfo_Shop_S2C>[] = [];
+  const remainingMoney = new Map<number, number>();
+  for (const { alterOptiId: id, grid, buyNum, data } of goods) {
     const price = data.costs.entites.get(0);
-    if (!price) return [];
-    const left = budget.get(price.code) ?? price.hasNum;
-    const isBought = chosen.includes(id) && !lockReason(data) && left >= price.num && buyNum < ShopModule.Ins.getMaxNum(id);
-    budget.set(price.code, isBought ? left - price.num : left);
-    return isBought ? [{ id, num: 1, grid }] : [];
-  });
+    if (!price || !chosenIds.includes(id) || lockReason(data) || buyNum >= ShopModule.Ins.getMaxNum(id)) continue;
+    const money = remainingMoney.get(price.code) ?? price.hasNum;
+    if (money < price.num) continue;
+    remainingMoney.set(price.code, money - price.num);
+    purchases.push({ id, num: 1, grid });
+  }
+  return purchases;
 }

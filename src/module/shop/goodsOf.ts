@@ -1,4 +1,5 @@
 import { RefreshShopLO, ShopLO, ShopWorkLO } from "@/config/shop";
+import type { Triple } from "@/config/table";
 import { SHOP_NOT_ALLOW_TIPS } from "@/core/constant/ClientEnum";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -9,8 +10,9 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import type { SBuyRecordVO, SShopInfoVO } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
 
-/** By the kind of limit. */
+/** Captions by the kind of limit. */
 const LIMITS = ["无限购", "每天限购", "每周限购", "每月限购", "每年限购", "生涯限购", "赛季限购"];
+/** Shops that hide goods until the player has passed a stage. */
 const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];
 
 /** Why the player can't buy goods yet. */
@@ -19,16 +21,23 @@ export const lockReason = (goods: ShopLO): string =>
 
 /** Returns the cells of a shop's goods, sorted by place. */
 export const goodsOf = ({ type, buyRecords }: SShopInfoVO): ShopGoodsCellData[] =>
-  buyRecords.flatMap((vo) => cellOf(type, vo)).sort((a, b) => a.grid - b.grid);
+  buyRecords.flatMap((record) => cellOf(type, record) ?? []).sort((a, b) => a.grid - b.grid);
 
-function cellOf(shopType: Type, vo: SBuyRecordVO): ShopGoodsCellData[] {
-  const { id, grid, num: buyNum } = vo;
+/** Returns undefined for goods that don't show yet. */
+function cellOf(shopType: Type, { id, grid, num: buyNum }: SBuyRecordVO): ShopGoodsCellData | undefined {
   const data = ShopLO.get(id);
-  const showUnlock = HIDING.includes(ShopWorkLO.get(shopType)?.workType ?? Work.Fixed) ? (RefreshShopLO.get(id)?.showUnlock ?? 0) : 0;
-  const [first] = data?.reward.triples ?? [];
-  if (!data || (showUnlock && HangUpModule.Ins.sectionId <= showUnlock)) return [];
-  if (first && !CommonModule.Ins.checkHeroIsObtainUnlockByTypeCode(first[0], first[1])) return [];
-  const kind = shopType === Type.ShopTypeHonour ? data.limit?.get(0) : undefined;
-  const limitTips = kind == null ? "" : i18n(LIMITS[kind] ?? "");
-  return [{ alterOptiId: id, data, shopType, grid, buyNum, effect: !!data.isSpecial, limitTips, add10: true }];
+  if (!data || isBeforeStage(shopType, id)) return undefined;
+  const [firstReward] = data.reward.triples;
+  if (firstReward && !isRewardObtainable(firstReward)) return undefined;
+  const limitKind = shopType === Type.ShopTypeHonour ? data.limit?.get(0) : undefined;
+  const limitTips = limitKind == null ? "" : i18n(LIMITS[limitKind] ?? "");
+  return { alterOptiId: id, data, shopType, grid, buyNum, effect: !!data.isSpecial, limitTips, add10: true };
 }
+
+function isBeforeStage(shopType: Type, goodsId: number): boolean {
+  if (!HIDING.includes(ShopWorkLO.get(shopType)?.workType ?? Work.Fixed)) return false;
+  const stage = RefreshShopLO.get(goodsId)?.showUnlock ?? 0;
+  return stage > 0 && HangUpModule.Ins.sectionId <= stage;
+}
+
+const isRewardObtainable = ([type, code]: Triple): boolean => CommonModule.Ins.checkHeroIsObtainUnlockByTypeCode(type, code);

@@ -30,8 +30,8 @@ export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
     const { justShowFish, showFish, heroUuid, fishType, pos } = this.data;
     if (justShowFish) return showFish;
     const group = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.fishInfos?.getValue(fishType);
-    const { uuid = "" } = [...(group?.fishInfo ?? [])].find((one) => one.pos === pos) ?? {};
-    return FishingModule.Ins.getFish(uuid);
+    const fishHere = [...(group?.fishInfo ?? [])].find((fish) => fish.pos === pos);
+    return FishingModule.Ins.getFish(fishHere?.uuid ?? "");
   }
 
   override setData(slot: FishTankFishItemVo): void {
@@ -45,8 +45,8 @@ export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
     if (fish) card.fish = fish;
     unlock_tip_gp.active = !fish;
     lock_img.active = isLocked;
-    const room = isLocked ? i18n`鱼缸${unlockLevel}级开放` : i18n("可以放入一条鱼");
-    unlock_tip_lb.string = isNull || unlockLevel === Infinity ? i18n("尚未开放") : room;
+    if (isNull || unlockLevel === Infinity) unlock_tip_lb.string = i18n("尚未开放");
+    else unlock_tip_lb.string = isLocked ? i18n`鱼缸${unlockLevel}级开放` : i18n("可以放入一条鱼");
     change_btn.node.active = !justShowFish && !isLocked;
     change_btn.string = fish ? i18n("更换") : i18n("放入");
     change_btn.color = fish ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;

@@ -40,7 +40,7 @@ export class FishTankFishSwimCmp extends bind(BaseComponent<FishTankFishSwimCmpV
   private clear(): void {
     ResourceManager.sInstance.stopLoad(this.loadId);
     this.loadId = 0;
-    for (const way of this.tweentList) way.stop();
+    for (const swimming of this.tweentList) swimming.stop();
     for (const fish of this.fishObjectList) fish.destroy();
     this.tweentList.clear();
     this.fishObjectList.clear();

@@ -14,8 +14,8 @@ export interface FishTankUpInfoItemVo {
   str3: string;
 }
 
-const OWN = parseColor("#FF5F7D");
-const KIND = parseColor("#F8FFA4");
+const TANK_COLOR = parseColor("#FF5F7D");
+const FISH_TYPE_COLOR = parseColor("#F8FFA4");
 
 @RefClass
 export class FishTankUpInfoItem extends bind(BaseComponent<FishTankUpInfoItemVo>, {
@@ -27,7 +27,7 @@ export class FishTankUpInfoItem extends bind(BaseComponent<FishTankUpInfoItemVo>
     item_bg.active = line.index % 2 === 0;
     for (const [label, text] of [[lb_1, line.str1], [lb_2, line.str2], [lb_3, line.str3]] as const) {
       label.string = text;
-      label.node.color = line.index ? KIND : OWN;
+      label.node.color = line.index ? FISH_TYPE_COLOR : TANK_COLOR;
     }
     jiantou_img.active = upArrow.active = !!line.str3;
   }
