@@ -108,7 +108,7 @@ test("a reward for the score is paid once, and only when it's reached", async ()
   await Promise.all([ask(id), ask(id), ask(HandBookModule.Ins.tiers.at(-1)!.id)]);
   UIMgr.Ins.close("CommonRewardView", true);
   expect(WalletModule.Ins.getCurrency(DIAMOND)).toBe(before + rewards.triples[0]![2]);
-  expect(HandBookModule.Ins.isTaken(HandBookModule.Ins.tiers.at(-1)!)).toBe(false);
+  expect(HandBookModule.Ins.isClaimed(HandBookModule.Ins.tiers.at(-1)!)).toBe(false);
 });
 
 test("the chest bursts before its reward shows, which also counts for who leaves meanwhile", async () => {

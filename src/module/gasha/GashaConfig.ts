@@ -8,21 +8,22 @@ interface GashaponKind {
   readonly Type: Type;
 }
 
-const kind = (type: Type): GashaponKind => {
-  const entry = (times: number): number =>
-    GashaponEntryLO.rows.find((row) => row.type === type && row.times === times)?.code ?? 0;
+const makeKind = (type: Type): GashaponKind => {
+  const idFor = (times: number): number => GashaponEntryLO.rows.find((row) => row.type === type && row.times === times)?.code ?? 0;
   return {
     Type: type,
     get Once() {
-      return entry(1);
+      return idFor(1);
     },
     get Ten() {
-      return entry(10);
+      return idFor(10);
     },
   };
 };
 
 /** The ways to recruit. */
-export const GashaponConfig = { Low: kind(Type.Lower), High: kind(Type.High), Race: kind(Type.Race), Friend: kind(Type.Friend) };
+export const GashaponConfig = {
+  Low: makeKind(Type.Lower), High: makeKind(Type.High), Race: makeKind(Type.Race), Friend: makeKind(Type.Friend),
+};
 
-export const kindOf = (type: Type): GashaponKind | undefined => Object.values(GashaponConfig).find((one) => one.Type === type);
+export const kindOf = (type: Type): GashaponKind | undefined => Object.values(GashaponConfig).find((kind) => kind.Type === type);

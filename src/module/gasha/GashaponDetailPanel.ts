@@ -29,7 +29,12 @@ class Recruit extends HeroDataLoader {
   }
 }
 
-const RANKS: readonly (readonly [color: number, title: string])[] = [[6, "传 说 英 雄"], [5, "精 英 英 雄"], [4, "稀 有 英 雄"], [3, "普 通 英 雄"]];
+const RANKS = [
+  { color: 6, title: "传 说 英 雄" },
+  { color: 5, title: "精 英 英 雄" },
+  { color: 4, title: "稀 有 英 雄" },
+  { color: 3, title: "普 通 英 雄" },
+];
 
 @RefClass
 export class GashaponRankItem extends bind(BaseComponent<Rank>, { lb_title: GameLabel, list: ListView }) {
@@ -48,9 +53,9 @@ export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
 
   override updateView({ type }: { type: Type }): void {
     const pool = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.oridinaryPoolCode;
-    const entries = GashaponItemsLO.rows.filter((one) => one.pool === pool && one.type === Entity.EEntityTypeHero);
-    const recruits = entries.map((one) => new Recruit(one));
-    const ranks = RANKS.map(([color, title]) => ({ title, heroes: recruits.filter((one) => one.color === color) }));
+    const heroRows = GashaponItemsLO.rows.filter((row) => row.pool === pool && row.type === Entity.EEntityTypeHero);
+    const recruits = heroRows.map((row) => new Recruit(row));
+    const ranks = RANKS.map(({ color, title }): Rank => ({ title, heroes: recruits.filter((recruit) => recruit.color === color) }));
     this.ui.list.dataProvider = ranks.filter(({ heroes }) => heroes.length);
     this.ui.list.scrollView?.scrollToTop();
   }

@@ -33,7 +33,7 @@ import {
   EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature,
 } from "@/proxy/proto/CommonProto";
 import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
-import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -55,26 +55,32 @@ import { EGashaEventType, GashaponModule, PLAIN_TICKETS } from "./GashaponModule
 import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
 
 /** Storage key of the choice to skip the animation. */
-const SKIP = "GashaponSkip";
+const SKIP_KEY = "GashaponSkip";
 const SHOWCASE_SECONDS = { pause: 3, scroll: 1 };
+/** Pictures of the capsule by quality; blue for all others. */
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
 
+type Resource = readonly [type: number, code: number, canBuy?: boolean];
+
 /** Returns the currencies of a kind of draw: its contracts, then diamonds. */
-function resourcesOf(type: Type): readonly (readonly [type: number, code: number, canBuy?: boolean])[] {
-  const [ticket] = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.itemCosts.triples ?? [];
-  const contracts = ticket ? [[ticket[0], ticket[1]] as const] : [];
-  return [...contracts, [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]];
+function resourcesOf(drawType: Type): readonly Resource[] {
+  const diamonds: Resource = [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true];
+  const [contracts] = GashaponEntryLO.get(kindOf(drawType)?.Once ?? 0)?.itemCosts.triples ?? [];
+  if (!contracts) return [diamonds];
+  const [type, code] = contracts;
+  return [[type, code], diamonds];
 }
 
 /** Returns the indexes of drawn heroes that were converted into something else. */
 function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
-  const came = [...(clientReward?.heros ?? [])].map(({ code }) => code);
-  const isConverted = ({ type, code }: SReward_GameDef_S2C): boolean => {
-    const place = came.indexOf(code);
-    if (place >= 0) came.splice(place, 1);
-    return type === Number(Entity.EEntityTypeHero) && place < 0;
-  };
-  return new Set([...(results ?? [])].flatMap((result, i) => (isConverted(result) ? [i] : [])));
+  const newHeroCodes = [...(clientReward?.heros ?? [])].map(({ code }) => code);
+  const convertedIndexes = new Set<number>();
+  [...(results ?? [])].forEach(({ type, code }, i) => {
+    const newHeroIndex = newHeroCodes.indexOf(code);
+    if (newHeroIndex >= 0) newHeroCodes.splice(newHeroIndex, 1);
+    else if (type === Number(Entity.EEntityTypeHero)) convertedIndexes.add(i);
+  });
+  return convertedIndexes;
 }
 
 /** The pet shop: capsules with new heroes, one or ten at a time. */
@@ -121,10 +127,17 @@ export class GashaponMainView extends bind(BaseView, {
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, this.quit);
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
-    this.onPress(btn_toy, () => UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow && openScreen("ToyMakerView"));
-    this.onPress(btn_kind, () => this._playing || this.showKind(this._curType === Type.High ? Type.Lower : Type.High));
+    this.onPress(btn_toy, () => {
+      if (UnlockMgr.Ins.checkPass(Feature.ToyMaker, true).allow) openScreen("ToyMakerView");
+    });
+    this.onPress(btn_kind, () => {
+      if (!this._playing) this.showKind(this._curType === Type.High ? Type.Lower : Type.High);
+    });
     this.listen(GashaponModule.Ins, EGashaEventType.GASHA_RESPONSE, this.onResponse);
-    this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, () => (this.showCosts(), this.updateAd()));
+    this.listen(GashaponModule.Ins, EGashaEventType.INFO_UPDATE, () => {
+      this.showCosts();
+      this.updateAd();
+    });
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
@@ -154,7 +167,7 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   private showToggle(): void {
-    this.ui.togg_skip.data = SKIP;
+    this.ui.togg_skip.data = SKIP_KEY;
   }
 
   // Drawing
@@ -164,10 +177,10 @@ export class GashaponMainView extends bind(BaseView, {
     const kind = kindOf(this._curType);
     const entry = GashaponEntryLO.get((times > 1 ? kind?.Ten : kind?.Once) ?? 0);
     if (!entry) return undefined;
-    const { itemCosts, moneyCosts } = entry;
-    const [item, money] = [itemCosts, moneyCosts].map(({ triples: [cost] }) => cost);
-    const hasItems = item && EntityDataLoader.Ins.checkEnough([item]);
-    const [type, code, num] = (hasItems ? item : (money ?? item))!;
+    const [contracts] = entry.itemCosts.triples;
+    const [diamonds] = entry.moneyCosts.triples;
+    const hasContracts = contracts && EntityDataLoader.Ins.checkEnough([contracts]);
+    const [type, code, num] = (hasContracts ? contracts : (diamonds ?? contracts))!;
     return EntityDataLoader.Ins.getDataLoader({ type, code, num });
   }
 
@@ -176,15 +189,16 @@ export class GashaponMainView extends bind(BaseView, {
     const { resourceBar, btn_once, btn_kind, btn_detail, lb_sure } = this.ui;
     this._curType = type;
     const isFine = type === Type.High;
-    const { Ins } = NoticeMgr;
     // The selected kind's red dot is on its draw, the other one's on the button that selects it.
-    const [drawn, other] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
+    const selectedDot = isFine ? NoticeType.gashapon1 : PLAIN_TICKETS;
+    const otherDot = isFine ? PLAIN_TICKETS : NoticeType.gashapon1;
     this.removeDots();
-    const marks = [
-      Ins.addNoticeListener(drawn, btn_once.node, { x: 100, y: 34 }),
-      Ins.addNoticeListener(other, btn_kind.node, { x: 62, y: 20 }),
-    ];
-    this.removeDots = () => marks.forEach((undo) => undo());
+    const removeSelected = NoticeMgr.Ins.addNoticeListener(selectedDot, btn_once.node, { x: 100, y: 34 });
+    const removeOther = NoticeMgr.Ins.addNoticeListener(otherDot, btn_kind.node, { x: 62, y: 20 });
+    this.removeDots = () => {
+      removeSelected();
+      removeOther();
+    };
     resourceBar.setData({ data: resourcesOf(type) });
     btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
     btn_detail.node.active = isFine;
@@ -201,8 +215,8 @@ export class GashaponMainView extends bind(BaseView, {
     btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
     lb_free.node.active = this._curType === Type.High && !!freeDt;
     lb_free.decorate = (time) => (this.isFree ? i18n("本次免费") : time + i18n("后免费"));
-    const left = Math.max(freeDt - TimerManager.Ins.getServerTime(), 0);
-    lb_free.setLeftTime(left, left ? this.showCosts : undefined, this, Countdown.DaysAndHours);
+    const remainingSeconds = Math.max(freeDt - TimerManager.Ins.getServerTime(), 0);
+    lb_free.setLeftTime(remainingSeconds, remainingSeconds ? this.showCosts : undefined, this, Countdown.DaysAndHours);
   }
 
   private get isFree(): boolean {
@@ -211,12 +225,12 @@ export class GashaponMainView extends bind(BaseView, {
 
   private recruitOne(): void {
     if (!this.isFree) return this.recruit(1);
-    if (!this._playing) this.requestDraw(GashaponConfig.High.Once, true);
+    if (!this._playing) this.requestDraw({ code: GashaponConfig.High.Once, isFree: true });
   }
 
   /** Sends one request at a time, as a second result would replace the first. */
-  private requestDraw(code: number, isFree?: boolean): void {
-    requestOnce("draw", () => GashaponProxy.Ins.MakeGashaponRequest({ code, isFree }));
+  private requestDraw(draw: { code: number; isFree?: boolean }): void {
+    requestOnce("draw", () => GashaponProxy.Ins.MakeGashaponRequest(draw));
   }
 
   private recruit(times: number): void {
@@ -225,7 +239,7 @@ export class GashaponMainView extends bind(BaseView, {
     const cost = [[entity.type, entity.code, entity.num]];
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
     const { Once, Ten } = kindOf(this._curType)!;
-    const draw = (): void => this.requestDraw(times > 1 ? Ten : Once);
+    const draw = (): void => this.requestDraw({ code: times > 1 ? Ten : Once });
     if (entity.type === Number(Entity.EEntityTypeItem)) draw();
     else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }
@@ -240,8 +254,8 @@ export class GashaponMainView extends bind(BaseView, {
     // For a draw from the reward window, which would cover the machine.
     UIMgr.Ins.close("CommonRewardView");
     const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
-    const best = Math.max(...results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0));
-    capsule.source = `gacha/new_ui/capsule_${CAPSULES[best] ?? "blue"}`;
+    const colors = results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0);
+    capsule.source = `gacha/new_ui/capsule_${CAPSULES[Math.max(...colors)] ?? "blue"}`;
     Object.assign(capsule.node, { active: false, x: 92, y: -246, scaleX: 0.4, scaleY: 0.4 });
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
     shake(machine.node, () => {
@@ -267,7 +281,7 @@ export class GashaponMainView extends bind(BaseView, {
       converted: convertedOf(reply),
       serverReward,
       mulConfig: {
-        toggleTag: SKIP,
+        toggleTag: SKIP_KEY,
         toggleChangedCallBakc: () => GashaponModule.Ins.dispatchEvent(EGashaEventType.toggleEvent),
         getTip1: () => i18n("招募1次"),
         getTip2: () => i18n("招募10次"),

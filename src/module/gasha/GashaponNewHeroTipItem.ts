@@ -17,10 +17,12 @@ export class GashaponNewHeroTipItem extends BaseComponent<{ info: ShowcaseEntry 
 
   override setData(data: { info: ShowcaseEntry }): void {
     super.setData(data);
-    this.getComponent(GameSprite)!.source = ResPathUtils.getShuzhiPath(data.info[0]);
+    const [picture] = data.info;
+    this.getComponent(GameSprite)!.source = ResPathUtils.getShuzhiPath(picture);
   }
 
   private showHero(): void {
-    EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeHero, code: Number(this.data.info[1]), num: 1 })?.showDetails();
+    const [, code] = this.data.info;
+    EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeHero, code: Number(code), num: 1 })?.showDetails();
   }
 }

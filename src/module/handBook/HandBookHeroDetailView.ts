@@ -23,6 +23,8 @@ import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
 import { LAST_AWAKENING } from "../heroSkill/HeroSkillAwakeComp";
 
+/** Values of `_type`. */
+const FIRST_LEVEL = 1;
 const MAX_LEVEL = 2;
 /** Power for each point of an attribute. */
 const POWER: Partial<Record<Attr, number>> = { [Attr.Atk]: 1, [Attr.Life]: 0.21, [Attr.Defence]: 0.76 };
@@ -50,11 +52,11 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
 
   override skinName = "handBook/prefabs/handBookHeroDetailView";
   private _code = 0;
-  private _type = 1;
+  private _type = FIRST_LEVEL;
 
   override addEvents(): void {
     this.onPress(this.ui.btn_level, () => {
-      this._type = this._type === MAX_LEVEL ? 1 : MAX_LEVEL;
+      this._type = this._type === MAX_LEVEL ? FIRST_LEVEL : MAX_LEVEL;
       this.updateDownPart();
     });
     this.onPress(this.ui.btn_all, () => {
@@ -65,7 +67,8 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   }
 
   override updateView({ code = 0 }: { code?: number } = {}): void {
-    Object.assign(this, { _code: code, _type: 1 });
+    this._code = code;
+    this._type = FIRST_LEVEL;
     const { model, lb_name, lb_cv, lb_quality, profession, stars, skills } = this.ui;
     const row = HeroLO.get(code);
     const avatar = HeroModule.Ins.getAvatorFromCode(code);
@@ -95,10 +98,10 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   private updateDownPart(): void {
     const { lb_level, lb_power, lb_change, attrs } = this.ui;
     const { values, level, _type } = this;
-    const power = values.map(([type, value]) => (POWER[type] ?? 0) * Number(GeneralConfig.getAttrValueStr(type, value, 0)));
+    const powers = values.map(([type, value]) => (POWER[type] ?? 0) * Number(GeneralConfig.getAttrValueStr(type, value, 0)));
     lb_level.string = i18n`${level}级`;
     lb_change.string = _type === MAX_LEVEL ? i18n("初始等级") : i18n("最高等级");
-    lb_power.string = String(Math.floor(power.reduce((sum, one) => sum + (one || 0), 0)));
+    lb_power.string = String(Math.floor(powers.reduce((sum, power) => sum + (power || 0), 0)));
     attrs.dataProvider = values.map(([type, value]) => ({ type, value, typeTxtColor: GeneralConfig.getAttrColor(type) }));
   }
 }

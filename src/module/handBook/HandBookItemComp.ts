@@ -58,7 +58,8 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
   override setData(entry: HandBookCell): void {
     super.setData(entry);
     const { hero_icon, lb_name, lb_num, heroStarNew, professionalIcon, redPoint, btnGet, btn_hasActive } = this.ui;
-    const face = (this.face = faceOf(entry));
+    const face = faceOf(entry);
+    this.face = face;
     const isSilhouette = [State.canActive, State.unActive].includes(entry.handBookState);
     hero_icon.source = face.portrait;
     hero_icon.node.color = isSilhouette ? 0x000000 : 0xffffff;
@@ -81,12 +82,16 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     UIUtils.setBlack(hero_iconBg, isGrey);
     hero_color_effect.node.color = parseColor(glow);
     hero_color_effect.brightness = brightness;
-    Object.assign(hero_icon_line, { color: parseColor(line), opacity });
+    hero_icon_line.color = parseColor(line);
+    hero_icon_line.opacity = opacity;
   }
 
   private btnGetTap(): void {
     const { face, data, node } = this;
+    if (!face) return;
     const from = node.toWorld();
-    face?.claim().whenEnded((outcome) => outcome === Outcome.Reply && data.onClaimed(face.starPoint ?? 0, from));
+    face.claim().whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) data.onClaimed(face.starPoint ?? 0, from);
+    });
   }
 }

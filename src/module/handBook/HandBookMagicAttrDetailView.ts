@@ -34,6 +34,16 @@ export class HandBookMagicAttrComp extends bind(BaseComponent<EntryPreview>, {
   }
 }
 
+/** Returns the sums of the first attributes by type, without the rows of skills. */
+function sumAttrs(rows: readonly MagicalUpstarLO[]): Map<number, number> {
+  const sums = new Map<number, number>();
+  for (const { skill, attr } of rows) {
+    const [type, value] = attr[0] ?? [0, 0];
+    if (!skill) sums.set(type, (sums.get(type) ?? 0) + value);
+  }
+  return sums;
+}
+
 /** Lists all attributes and skills that a treasure's entries can have. */
 @RefClass
 export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: ListView, skillGroup: Node, skillList: ListView }) {
@@ -43,19 +53,17 @@ export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: Lis
 
   override updateView({ magicalCode }: { magicalCode: number }): void {
     const { color = 0, initEntryNum } = MagicalLO.get(magicalCode) ?? {};
-    const ids = MagicalPoolLO.rows.filter(({ poolId }) => poolId === initEntryNum?.[0]).map(({ id }) => id);
-    const [first, last] = [new Map<number, number>(), new Map<number, number>()];
-    const skills: { code: number }[] = [];
-    for (const row of ids.flatMap((id) => MagicalUpstarLO.rows.filter(({ code }) => code === id))) {
-      const { skill, level, attr: [[type, value] = [0, 0]] } = row;
-      const sums = level === MAX_STAR ? last : level ? undefined : first;
-      if (!skill) sums?.set(type, (sums.get(type) ?? 0) + value);
-      else if (level === MAX_STAR) skills.push({ code: skill });
-    }
+    const [entryPool] = initEntryNum ?? [];
+    const entryIds = MagicalPoolLO.rows.filter(({ poolId }) => poolId === entryPool).map(({ id }) => id);
+    const entryRows = entryIds.flatMap((id) => MagicalUpstarLO.rows.filter(({ code }) => code === id));
+    const firstRows = entryRows.filter(({ level }) => !level);
+    const lastRows = entryRows.filter(({ level }) => level === MAX_STAR);
+    const lastValues = sumAttrs(lastRows);
+    const skills = lastRows.filter(({ skill }) => skill).map(({ skill }) => ({ code: skill }));
     const { attrList, skillGroup, skillList } = this.ui;
     const textOf = (type: number, value = 0): string => `+${GeneralConfig.getAttrValueStr(type, value, 2)}`;
-    attrList.dataProvider = Array.from(first, ([type, value]): EntryPreview => {
-      return { name: GeneralConfig.getAttrName(type), value1: textOf(type, value), valueMax: textOf(type, last.get(type)), color };
+    attrList.dataProvider = Array.from(sumAttrs(firstRows), ([type, value]): EntryPreview => {
+      return { name: GeneralConfig.getAttrName(type), value1: textOf(type, value), valueMax: textOf(type, lastValues.get(type)), color };
     });
     skillGroup.active = skills.length > 0;
     skillList.dataProvider = skills;

@@ -37,9 +37,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
   private code = 0;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_preview, () =>
-      openScreen(HandBookMagicAttrDetailView, { magicalCode: this.code }),
-    );
+    this.onPress(this.ui.btn_preview, () => openScreen(HandBookMagicAttrDetailView, { magicalCode: this.code }));
   }
 
   override updateView({ magicalCode }: { magicalCode: number }): void {
@@ -64,9 +62,9 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
   /** Returns the attributes at the first level, each with its value at the last. */
   private baseRows(): TreasureRow[] {
     const levels = MagicalUpgradeLO.rows.filter(({ code }) => code === this.code);
-    const last = new Map(levels.at(-1)?.attr);
+    const lastValues = new Map(levels.at(-1)?.attr);
     return (levels[0]?.attr ?? []).map(([type, value]) => {
-      return { type, value, valuePrefix: "+", appendTxt: `→${GeneralConfig.getAttrValueStr(type, last.get(type))}` };
+      return { type, value, valuePrefix: "+", appendTxt: `→${GeneralConfig.getAttrValueStr(type, lastValues.get(type))}` };
     });
   }
 }

@@ -41,14 +41,14 @@ interface Selector {
   icon: string;
   notice: number;
   /** A second row of tabs, if there is one, and the function that fills it. */
-  filters?: { bar: (typeof FILTER_BARS)[number]; offer(bar: TabBarComponent, choose: (filter: number) => void): void };
+  filters?: { bar: (typeof FILTER_BARS)[number]; fill(bar: TabBarComponent, choose: (filter: number) => void): void };
   entries(filter: number): HandBookEntry[];
 }
 
 const { EEntityTypeDerma, EEntityTypeSummonerDerma } = Entity;
 
-/** Offers tabs for the skins of heroes and of the trainer. */
-function offerWearers(bar: TabBarComponent, choose: (type: number) => void): void {
+/** Shows tabs for the skins of heroes and of the trainer. */
+function showWearerTabs(bar: TabBarComponent, choose: (type: number) => void): void {
   bar.canDisselect = false;
   bar.onItemSelectCallback = choose;
   const icon = (name: string): string => ResPathUtils.getCommonTexturePath(`tab/common_btn_${name}`);
@@ -62,11 +62,11 @@ function offerWearers(bar: TabBarComponent, choose: (type: number) => void): voi
 const SELECTORS: Readonly<Record<HandBook_Type, Selector>> = {
   [HandBook_Type.Hero]: {
     text: "宠 物", icon: "tj_icon_chongwu", notice: NoticeType.handBookHero, entries: heroEntries,
-    filters: { bar: "professions", offer: showProfessionTabs },
+    filters: { bar: "professions", fill: showProfessionTabs },
   },
   [HandBook_Type.Toy]: { text: "玩 具", icon: "tj_icon_wanju", notice: NoticeType.handBookArtifact, entries: () => toyEntries() },
   [HandBook_Type.Skin]: {
-    text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, filters: { bar: "wearers", offer: offerWearers },
+    text: "皮 肤", icon: "skin", notice: NoticeType.handBookSkin, filters: { bar: "wearers", fill: showWearerTabs },
     entries: (type) => (type === EEntityTypeSummonerDerma ? trainerSkinEntries() : skinEntries()),
   },
   [HandBook_Type.Magic]: {
@@ -127,7 +127,7 @@ export class HandBookMainView extends bind(BaseView, {
     this.filter = 0;
     this.places.clear();
     for (const bar of FILTER_BARS) ui[bar].node.active = bar === filters?.bar;
-    filters?.offer(ui[filters.bar], (filter) => {
+    filters?.fill(ui[filters.bar], (filter) => {
       this.filter = filter === TabBarComponent.NONE ? 0 : filter;
       this.places.clear();
       this.updateCurViewByHandBookType();
@@ -145,8 +145,8 @@ export class HandBookMainView extends bind(BaseView, {
     const onClaimed = (points: number, from: Point): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));
     // The total counts the heroes of all professions.
-    const all = this.type === HandBook_Type.Hero ? heroEntries() : entries;
-    this.ui.upPart.draw(all.filter(({ get }) => get).length, all.length);
+    const countedEntries = this.type === HandBook_Type.Hero ? heroEntries() : entries;
+    this.ui.upPart.draw(countedEntries.filter(({ get }) => get).length, countedEntries.length);
   }
 
   /** Lets claimed points fly to the progress bar. */

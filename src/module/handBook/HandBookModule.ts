@@ -52,13 +52,13 @@ export class HandBookModule extends BaseModule {
     return HeroStarHandbookLO.rows;
   }
 
-  isTaken({ id }: HeroStarHandbookLO): boolean {
+  isClaimed({ id }: HeroStarHandbookLO): boolean {
     return !!HeroModule.Ins.getCommonInfo()?.rewardReceivedList?.contains(id);
   }
 
-  /** The first tier whose reward hasn't been taken. */
+  /** The first tier whose reward hasn't been claimed. */
   get nextTier(): HeroStarHandbookLO | undefined {
-    return this.tiers.find((tier) => !this.isTaken(tier));
+    return this.tiers.find((tier) => !this.isClaimed(tier));
   }
 
   get canClaimTier(): boolean {

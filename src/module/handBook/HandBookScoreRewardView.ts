@@ -26,7 +26,7 @@ export class HandBookScoreRewardViewItem extends bind(BaseComponent<Tier>, {
     progress.init(Math.min(score, row.score), row.score);
     rewards.dataProvider = [...row.rewards.entites];
     taken.node.active = score >= row.score;
-    taken.string = HandBookModule.Ins.isTaken(row) ? i18n("已获得奖励") : i18n("点宝箱领取");
+    taken.string = HandBookModule.Ins.isClaimed(row) ? i18n("已获得奖励") : i18n("点宝箱领取");
   }
 }
 
@@ -42,8 +42,8 @@ export class HandBookScoreRewardView extends bind(BasePanel, { lb_score: GameLab
   override updateView(): void {
     const { score, tiers } = HandBookModule.Ins;
     this.ui.lb_score.string = i18n`积分：${score}`;
-    const isTaken = (row: HeroStarHandbookLO): boolean => HandBookModule.Ins.isTaken(row);
-    const [open, done] = [tiers.filter((row) => !isTaken(row)), tiers.filter(isTaken)];
-    this.ui.list.dataProvider = [...open, ...done].map((row): Tier => ({ row, score }));
+    const claimed = tiers.filter((row) => HandBookModule.Ins.isClaimed(row));
+    const unclaimed = tiers.filter((row) => !claimed.includes(row));
+    this.ui.list.dataProvider = [...unclaimed, ...claimed].map((row): Tier => ({ row, score }));
   }
 }

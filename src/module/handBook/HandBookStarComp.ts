@@ -16,9 +16,9 @@ export interface HandBookStars {
 }
 
 const BIG_STARS = 20;
-const BLINK = 0.5;
+const BLINK_SECONDS = 0.5;
 
-const picture = (name: string): string => ResPathUtils.getCommonTexturePath(`star/common_img_${name}`);
+const starPicture = (name: string): string => ResPathUtils.getCommonTexturePath(`star/common_img_${name}`);
 
 @RefClass
 export class HandBookStarComp extends BaseComponent<HandBookStars> {
@@ -31,9 +31,10 @@ export class HandBookStarComp extends BaseComponent<HandBookStars> {
     this.stopTween();
     const { starLevel, isTransform = false, isCanUpStar = false } = data;
     // Includes the next star, because the first one of a tier changes the picture.
-    const next = starLevel + Number(isCanUpStar);
-    const { num, src } = isTransform ? { num: next, src: picture("dxxlan") } : GeneralConfig.getHeroStarInfo(next);
-    for (const empty of this.emptyStars) empty.source = picture(isTransform || starLevel > BIG_STARS ? "dxxhei" : "xingxing3");
+    const shownLevel = starLevel + Number(isCanUpStar);
+    const { num, src } = isTransform ? { num: shownLevel, src: starPicture("dxxlan") } : GeneralConfig.getHeroStarInfo(shownLevel);
+    const emptyPicture = starPicture(isTransform || starLevel > BIG_STARS ? "dxxhei" : "xingxing3");
+    for (const emptyStar of this.emptyStars) emptyStar.source = emptyPicture;
     this.stars.forEach((star, i) => {
       star.node.active = i < num;
       star.source = src;
@@ -55,6 +56,7 @@ export class HandBookStarComp extends BaseComponent<HandBookStars> {
 
   private blink(star: Node | undefined): void {
     this.blinking = star;
-    if (star) tween(star).to(BLINK, { opacity: 0 }).to(BLINK, { opacity: 255 }).delay(BLINK).repeat().start();
+    if (!star) return;
+    tween(star).to(BLINK_SECONDS, { opacity: 0 }).to(BLINK_SECONDS, { opacity: 255 }).delay(BLINK_SECONDS).repeat().start();
   }
 }

@@ -41,16 +41,16 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     this.undo(() => this.showRewards());
   }
 
-  draw(collected: number, all: number): void {
+  draw(collected: number, total: number): void {
     const { lbTips, hero_have_lb, progressComp, btnGet, redPoint } = this.ui;
     const { score, tiers, nextTier, canClaimTier } = HandBookModule.Ins;
     const [reward] = nextTier?.rewards.entites ?? [];
-    const missing = (nextTier?.score ?? 0) - score;
-    hero_have_lb.string = i18n`已收集：${collected}/${all}`;
+    const missingScore = (nextTier?.score ?? 0) - score;
+    hero_have_lb.string = i18n`已收集：${collected}/${total}`;
     progressComp.maxValue = (nextTier ?? tiers.at(-1))?.score ?? 0;
     progressComp.curValue = score;
     if (!nextTier) lbTips.string = i18n("积分奖励已全部领取");
-    else lbTips.string = canClaimTier ? i18n("点击宝箱领取积分奖励") : i18n`还差${missing}积分领取${reward?.name ?? ""}`;
+    else lbTips.string = canClaimTier ? i18n("点击宝箱领取积分奖励") : i18n`还差${missingScore}积分领取${reward?.name ?? ""}`;
     redPoint.active = canClaimTier;
     UIUtils.setBlack(btnGet.node, !nextTier);
   }

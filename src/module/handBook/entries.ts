@@ -1,7 +1,7 @@
 import { AvatarLO, HeroDermaLO } from "@/config/hero";
 import { SummonerDermaLO } from "@/config/summoner";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { entryState, type HandBookEntry, sortEntries } from "../common/HandBookItemState";
+import { entryState, type HandBookEntry, type HandBookItemState, sortEntries } from "../common/HandBookItemState";
 import { isHeroObtainable, isObtainable } from "../common/obtainable";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
@@ -13,13 +13,13 @@ export function heroEntries(profession = 0): HandBookEntry[] {
   const heroes = HeroModule.Ins;
   const rows = heroes.getHandBookAllConfig().filter((row) => isHeroObtainable(row.code) && (!profession || row.profession === profession));
   return sortEntries(rows.map(({ code, subType, color, isVoidHero }) => {
-    const own = heroes.getHeroBySubType(subType);
-    const waiting = own && heroes.checkOneHeroCanReceivePointCode(code);
-    const shown = (!isVoidHero && (waiting ?? own?.code)) || code;
-    const isDue = !!waiting || heroes.checkHandBookTransformReward(subType) > 0;
-    const isFirst = !!waiting && heroes.checkOneHeroIsFirstGetPoint(shown);
-    const handBookState = entryState({ isOwned: !!own, isClaimable: isDue, isFirst });
-    return { code: shown, subType, get: !!own, type: Entity.EEntityTypeHero, color, handBookState };
+    const hero = heroes.getHeroBySubType(subType);
+    const claimableCode = hero && heroes.checkOneHeroCanReceivePointCode(code);
+    const shownCode = isVoidHero ? code : (claimableCode ?? hero?.code ?? code);
+    const isClaimable = !!claimableCode || heroes.checkHandBookTransformReward(subType) > 0;
+    const isFirst = !!claimableCode && heroes.checkOneHeroIsFirstGetPoint(shownCode);
+    const handBookState = entryState({ isOwned: !!hero, isClaimable, isFirst });
+    return { code: shownCode, subType, get: !!hero, type: Entity.EEntityTypeHero, color, handBookState };
   }));
 }
 
@@ -28,26 +28,35 @@ export function toyEntries(): HandBookEntry[] {
   const type = Entity.EEntityTypeHeroArtifact;
   return sortEntries(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
     const get = toys.checkOneToyHasGetBySubType(subType);
-    const waiting = toys.checkOneArtifactCanReceivePointCode(code);
-    const handBookState = entryState({ isOwned: get, isClaimable: !!waiting, isFirst: toys.checkOneArtifactIsFirstGetPoint(subType) });
-    return { code: waiting ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code, subType, get, type, color, handBookState };
+    const claimableCode = toys.checkOneArtifactCanReceivePointCode(code);
+    const shownCode = claimableCode ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code;
+    const isFirst = toys.checkOneArtifactIsFirstGetPoint(subType);
+    const handBookState = entryState({ isOwned: get, isClaimable: !!claimableCode, isFirst });
+    return { code: shownCode, subType, get, type, color, handBookState };
   }));
 }
-
-const skinEntry = (type: Entity, code: number, get: boolean, isClaimed: boolean, subType = 0): HandBookEntry => ({
-  type, code, subType, get, color: AvatarLO.get(code)?.dermaColor ?? 0,
-  handBookState: entryState({ isOwned: get, isClaimable: !isClaimed, isFirst: true }),
-});
 
 /** The skins of heroes. */
 export function skinEntries(): HandBookEntry[] {
   const skins = HeroDermaModule.Ins;
-  return sortEntries(HeroDermaLO.rows.map(({ code, subType }) =>
-    skinEntry(Entity.EEntityTypeDerma, code, !!skins.checkHasGetSkin(code), skins.checkSkinHasReceive(code), subType)));
+  return sortEntries(HeroDermaLO.rows.map(({ code, subType }) => {
+    const get = !!skins.checkHasGetSkin(code);
+    const handBookState = skinState(get, skins.checkSkinHasReceive(code));
+    return { type: Entity.EEntityTypeDerma, code, subType, get, color: skinColor(code), handBookState };
+  }));
 }
 
 export function trainerSkinEntries(): HandBookEntry[] {
   const skins = SummonerSkinModule.Ins;
-  return sortEntries(SummonerDermaLO.rows.map(({ code }) =>
-    skinEntry(Entity.EEntityTypeSummonerDerma, code, skins.checkSkinHasGet(code), skins.checkSkinHasReceive(code))));
+  return sortEntries(SummonerDermaLO.rows.map(({ code }) => {
+    const get = skins.checkSkinHasGet(code);
+    const handBookState = skinState(get, skins.checkSkinHasReceive(code));
+    return { type: Entity.EEntityTypeSummonerDerma, code, subType: 0, get, color: skinColor(code), handBookState };
+  }));
 }
+
+const skinColor = (code: number): number => AvatarLO.get(code)?.dermaColor ?? 0;
+
+/** A skin can be claimed only once. */
+const skinState = (isOwned: boolean, isClaimed: boolean): HandBookItemState =>
+  entryState({ isOwned, isClaimable: !isClaimed, isFirst: true });

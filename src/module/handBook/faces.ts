@@ -49,7 +49,7 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
   const { avatarCode, initStar, profession, color, isVoidHero } = row;
   const avatar = AvatarLO.get(avatarCode);
   const milestone = heroes.checkHeroHasPoint(code) ? 0 : heroes.checkHandBookTransformReward(subType);
-  const { starPoint } = milestonesOf(subType, ownRows).find((one) => one.transformLevel === milestone) ?? row;
+  const { starPoint } = milestonesOf(subType, ownRows).find((reward) => reward.transformLevel === milestone) ?? row;
   const transformLevel = heroes.getHeroMaxTransformLevelBySubtype(subType);
   const isCanUpStar = handBookState === State.hasRedPointAndActiced;
   const stars = (): HandBookStars => {
@@ -86,40 +86,45 @@ function toyFace({ code, handBookState }: HandBookEntry): Face {
 function treasureFace(entry: HandBookEntry): Face {
   const { code, color, handBookState } = entry;
   const { icon, name, starPoint } = MagicalLO.get(code)!;
-  const [waiting, claimed] = MagicalModule.Ins.checkMagicHasCanReceive(code);
-  const isCanUpStar = handBookState === State.hasRedPointAndActiced && waiting > 0;
-  const starLevel = isDue(entry) ? waiting - Number(isCanUpStar) : claimed;
+  const [claimableStar, claimedStar] = MagicalModule.Ins.checkMagicHasCanReceive(code);
+  const isCanUpStar = handBookState === State.hasRedPointAndActiced && claimableStar > 0;
+  const starLevel = isDue(entry) ? claimableStar - Number(isCanUpStar) : claimedStar;
   return {
     portrait: icon,
     name,
     color,
     starPoint,
     stars: color >= STAR_QUALITY ? { starLevel, isCanUpStar } : undefined,
-    claim: () => MagicalProxy.Ins.ActivateMagicalHandbookRequest({ code, starLevel: waiting }),
+    claim: () => MagicalProxy.Ins.ActivateMagicalHandbookRequest({ code, starLevel: claimableStar }),
     open: () => openScreen(HandBookMagicalDetailView, { magicalCode: code }),
   };
 }
 
-const skinFace = (claim: (code: number) => SentRequest, view: new () => BasePanel) => ({ code, color }: HandBookEntry): Face => {
+function skinFace({ code, color }: HandBookEntry, view: new () => BasePanel, claim: () => SentRequest): Face {
   const avatar = AvatarLO.get(code);
   return {
     portrait: avatar?.avatarFull ?? "",
     name: avatar?.name ?? "",
     color,
-    claim: () => claim(code),
+    claim,
     open: () => openScreen(view, { skinCode: code }),
   };
-};
+}
+
+const heroSkinFace = (entry: HandBookEntry): Face =>
+  skinFace(entry, HandBookSkinDetailView, () => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code: entry.code }));
+
+const trainerSkinFace = (entry: HandBookEntry): Face =>
+  skinFace(entry, HandBookSummonerSkinDetailView, () => {
+    return SummonerDermaProxy.Ins.ActivateSummonerDermaHandbookRequest({ code: entry.code });
+  });
 
 const faces: Partial<Record<Entity, (entry: HandBookEntry) => Face>> = {
   [Entity.EEntityTypeHero]: heroFace,
   [Entity.EEntityTypeHeroArtifact]: toyFace,
   [Entity.EEntityTypeMagical]: treasureFace,
-  [Entity.EEntityTypeDerma]: skinFace((code) => HeroDermaProxy.Ins.HeroDermaHandbookActivateRequest({ code }), HandBookSkinDetailView),
-  [Entity.EEntityTypeSummonerDerma]: skinFace(
-    (code) => SummonerDermaProxy.Ins.ActivateSummonerDermaHandbookRequest({ code }),
-    HandBookSummonerSkinDetailView,
-  ),
+  [Entity.EEntityTypeDerma]: heroSkinFace,
+  [Entity.EEntityTypeSummonerDerma]: trainerSkinFace,
 };
 
 export function faceOf(entry: HandBookEntry): Face {
