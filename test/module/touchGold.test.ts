@@ -30,7 +30,7 @@ test("the first touch of the day is free, the others cost more and more until no
     paid.push(price);
   }
   expect(paid).toEqual([0, 20, 340]);
-  expect([touchGoldModule.Ins.freeLeft, touchGoldModule.Ins.info!.hBuyTimes]).toEqual([0, 6]);
+  expect([touchGoldModule.Ins.remainingFreeUses, touchGoldModule.Ins.info!.hBuyTimes]).toEqual([0, 6]);
 });
 
 test("a second button waits for the first one's answer: its price has risen by then", async () => {
@@ -43,7 +43,7 @@ test("a second button waits for the first one's answer: its price has risen by t
   click(btn_many);
   letThrough();
   await answered();
-  expect([held(DIAMOND), touchGoldModule.Ins.freeLeft]).toEqual([start, 0]);
+  expect([held(DIAMOND), touchGoldModule.Ins.remainingFreeUses]).toEqual([start, 0]);
 });
 
 test("what a touch gives rises as the team passes a stage behind the screen", async () => {

@@ -18,7 +18,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { CommunityWelfareModule } from "./CommunityWelfareModule";
 
-export interface Way {
+export interface PageButton {
   caption: string;
   color?: BTN_COLOR;
   go(): void;
@@ -34,7 +34,7 @@ export interface Words {
 }
 
 @RefClass
-export class CommunityWayItem extends BaseComponent<Way> {
+export class CommunityWayItem extends BaseComponent<PageButton> {
   private get button(): CommonButtonComponent {
     return this.getComponent(CommonButtonComponent)!;
   }
@@ -43,9 +43,10 @@ export class CommunityWayItem extends BaseComponent<Way> {
     this.onPress(this.button, () => this.data.go());
   }
 
-  override setData(way: Way): void {
-    super.setData(way);
-    Object.assign(this.button, { string: i18n(way.caption), color: way.color ?? BTN_COLOR.YELLOW });
+  override setData(data: PageButton): void {
+    super.setData(data);
+    this.button.string = i18n(data.caption);
+    this.button.color = data.color ?? BTN_COLOR.YELLOW;
   }
 }
 
@@ -59,7 +60,7 @@ export abstract class CommunityPage extends bind(BaseView, {
   protected abstract readonly letter: Letter;
   protected abstract readonly rewards: readonly Triple[];
   protected abstract readonly words: Words;
-  protected abstract readonly buttons: readonly Way[];
+  protected abstract readonly buttons: readonly PageButton[];
   private claim: SentRequest | undefined;
 
   override addEvents(): void {
@@ -76,23 +77,28 @@ export abstract class CommunityPage extends bind(BaseView, {
     lb_small_title1.string = i18n(subtitle);
     lb_small_title2.string = i18n(gifts);
     lb_desc.string = i18n(text);
-    const status = this.isTaken ? Status.RECEIVED : Status.UNAVAILABLE;
+    const status = this.isClaimed ? Status.RECEIVED : Status.UNAVAILABLE;
     list_rewards.dataProvider = this.rewards.map((reward) => ({ reward, status }));
     ways.dataProvider = [...this.buttons];
   }
 
-  protected get isTaken(): boolean {
+  protected get isClaimed(): boolean {
     return CommunityWelfareModule.Ins.rows.some(({ letter, status }) => letter === this.letter && status === Status.RECEIVED);
   }
 
   /** Claims the gift. Taps during a claim only open the page. */
   protected takeGift(): void {
     if (!CommunityWelfareModule.Ins.rows.length || this.claim) return;
-    if (this.isTaken) return PopMgr.Ins.show(i18n("您已领取该份奖励，请查看信件"));
+    if (this.isClaimed) return PopMgr.Ins.show(i18n("您已领取该份奖励，请查看信件"));
     this.claim = ActivityModule.Ins.doCommonOperation({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ mail: this.letter }) });
-    this.claim.whenEnded(() => (this.claim = undefined));
+    this.claim.whenEnded(() => {
+      this.claim = undefined;
+    });
   }
 }
 
-/** Returns the gift for visiting (0) or for following (1). */
-export const giftsFor = (place: number): readonly Triple[] => ConfigMgr.getConstJson<Triple[][]>("CommunityWelfare")?.[place] ?? [];
+/** Returns the gifts for visiting the forum, and those for following the game's pages. */
+export function communityGifts(): { visiting: readonly Triple[]; following: readonly Triple[] } {
+  const [visiting = [], following = []] = ConfigMgr.getConstJson<Triple[][]>("CommunityWelfare") ?? [];
+  return { visiting, following };
+}

@@ -13,7 +13,8 @@ import { CommunityWelfareGameFB, CommunityWelfareGameForum, CommunityWelfareShar
 import { CommunityWelfareGameSign } from "./CommunityWelfareGameSign";
 import { CommunityWelfareModule } from "./CommunityWelfareModule";
 
-const isOn = (type: PerformType, usual: boolean): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(type, usual);
+const isOn = (type: PerformType, { byDefault }: { byDefault: boolean }): boolean =>
+  !!SDKMgr.Ins.getPerformConfig<unknown>(type, byDefault);
 
 /** The game's community, with a gift for each way there. */
 @RefClass
@@ -24,13 +25,15 @@ export class CommunityWelfareEntrance extends bind(BasePanel, { _tabBar: TabBarC
     const { _tabBar, _viewStack } = this.ui;
     const pages: (TabPage | false)[] = [
       { index: 0, text: "前往论坛", view: CommunityWelfareGameForum },
-      isOn(PerformType.CommunityWelfareSign, true) && {
+      isOn(PerformType.CommunityWelfareSign, { byDefault: true }) && {
         index: 1, text: "签到论坛", view: CommunityWelfareGameSign, notice: NoticeType.COMMUNITY_WELFARE_SIGN,
       },
-      isOn(PerformType.CommunityWelfarePublic, true) && {
+      isOn(PerformType.CommunityWelfarePublic, { byDefault: true }) && {
         index: 2, text: ZoneUtils.Ins.area === ZoneType.GAT ? "前往FB" : "官方社区", view: CommunityWelfareGameFB,
       },
-      isOn(PerformType.CommunityWelfareSharePolitely, false) && { index: 3, text: "分享有礼", view: CommunityWelfareSharePolitely },
+      isOn(PerformType.CommunityWelfareSharePolitely, { byDefault: false }) && {
+        index: 3, text: "分享有礼", view: CommunityWelfareSharePolitely,
+      },
     ];
     tabPages(_tabBar, _viewStack, pages.filter((page) => !!page));
     CommunityWelfareModule.Ins.markSeen();

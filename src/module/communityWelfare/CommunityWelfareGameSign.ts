@@ -59,17 +59,17 @@ export class CommunityWelfareGameSign extends bind(BaseView, {
     const { days } = this;
     lb_signCount.string = i18n`当前累计签到${days[0]?.key ?? 0}天`;
     signList.dataProvider = [...days];
-    const isDue = days.some(isClaimable);
-    btn_go.string = isDue ? i18n("立即签到") : i18n("前往论坛");
-    btn_go.color = isDue ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    const canClaim = days.some(isClaimable);
+    btn_go.string = canClaim ? i18n("立即签到") : i18n("前往论坛");
+    btn_go.color = canClaim ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
 
   /** Claims a finished day, or opens the forum. Both report a visit. */
   private _onBtnGoTap(): void {
     const { days } = this;
     if (!days.length) return;
-    const due = days.find(isClaimable);
-    if (due) ActivityModule.Ins.getCommonReward({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ code: due.id }) });
+    const day = days.find(isClaimable);
+    if (day) ActivityModule.Ins.getCommonReward({ code: Act.GameCommunityTask, jsonArgs: JSON.stringify({ code: day.id }) });
     else CommonModule.Ins.goToCommunityWeb();
     ActivityModule.Ins.updateGameClubData([[When.ActivityGameCommunitySignIn, 1]]);
   }

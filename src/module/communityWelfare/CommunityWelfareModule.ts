@@ -13,7 +13,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
 const { COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE } = NoticeType;
-const SEEN = "communityWelfareSeen";
+const SEEN_KEY = "communityWelfareSeen";
 
 /** Rewards for visiting the game's websites and streams. */
 @MVCRegister
@@ -25,7 +25,7 @@ export class CommunityWelfareModule extends BaseModule {
   override onEnterGame(): void {
     const isOpen = (): boolean => ActivityModule.Ins.isOpen(Act.GameCommunityTask);
     const hasGift = (): boolean => this.rows.some((row) => row.letter && isClaimable(row));
-    NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getBaseTypeData(SEEN) && hasGift());
+    NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getBaseTypeData(SEEN_KEY) && hasGift());
     NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isClaimable));
     ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.GameCommunityTask) this.updateDots();
@@ -48,7 +48,7 @@ export class CommunityWelfareModule extends BaseModule {
 
   /** Marks the gifts as seen, which removes the red dot. */
   markSeen(): void {
-    UserCacheMgr.Ins.saveBaseTypeData(SEEN, 1);
+    UserCacheMgr.Ins.saveBaseTypeData(SEEN_KEY, 1);
     this.updateDots();
   }
 

@@ -79,15 +79,21 @@ export class LiveSteamGameTask extends bind(BaseView, { list: ScrollerListCompon
   }
 
   override updateView(): void {
-    const rows = CommunityWelfareModule.Ins.tasks.map((row): ActivityDataItem => ({
-      ...row, title: "观看一次直播", btnFunc: () => isClaimable(row) && this.take(row.id),
-    }));
+    const rows = CommunityWelfareModule.Ins.tasks.map((row): ActivityDataItem => {
+      const btnFunc = (): void => {
+        if (isClaimable(row)) this.take(row.id);
+      };
+      return { ...row, title: "观看一次直播", btnFunc };
+    });
     this.ui.list.replaceAll(rows);
   }
 
   private take(code: number): void {
-    this.claim ??= ActivityModule.Ins.getCommonReward({ code: this._code, jsonArgs: JSON.stringify({ code }) });
-    this.claim.whenEnded(() => (this.claim = undefined));
+    if (this.claim) return;
+    this.claim = ActivityModule.Ins.getCommonReward({ code: this._code, jsonArgs: JSON.stringify({ code }) });
+    this.claim.whenEnded(() => {
+      this.claim = undefined;
+    });
   }
 }
 

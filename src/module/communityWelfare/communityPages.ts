@@ -16,7 +16,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { ActivityModule } from "../activity/ActivityModule";
 import { CommonModule } from "../common/CommonModule";
 import { PlayerModule } from "../player/PlayerModule";
-import { CommunityPage, giftsFor, type Way, type Words } from "./CommunityPage";
+import { communityGifts, CommunityPage, type PageButton, type Words } from "./CommunityPage";
 
 type Page = keyof NonNullable<NonNullable<typeof AgentConfig.Ins.agent>["pages"]>;
 
@@ -30,8 +30,8 @@ const linesOf = (type: PerformType): string => setting(type).split("|").slice(1)
 /** Returns a page's picture. A server setting can replace it: "folder|forum|fans". */
 function pictureOf(page: "forum" | "fans"): string {
   const [folder, forum, fans] = setting(PerformType.WelfareGameTitleImg).split("|");
-  const named = { forum, fans }[page];
-  return named ? `${folder}/${named}` : PICTURES + page;
+  const picture = { forum, fans }[page];
+  return picture ? `${folder}/${picture}` : PICTURES + page;
 }
 
 type ByRegion<T> = Readonly<Partial<Record<ZoneType, T>>>;
@@ -40,7 +40,7 @@ const FORUM: Words = {
   title: "游戏论坛", subtitle: "游戏论坛专属福利",
   text: "1. 抢先一步获取官方最新资讯\n2. 多种社区活动，轻松赢取丰富奖励\n3. 结识高手和好友，交流阵容搭配和闯关攻略\n4. 不定期掉落节日礼包、活动礼包",
 };
-const FORUMS: ByRegion<Words> = {
+const FORUM_BY_REGION: ByRegion<Words> = {
   [ZoneType.KR]: FORUM,
   [ZoneType.EN]: FORUM,
   [ZoneType.GAT]: {
@@ -57,7 +57,7 @@ const FANS: Words = {
   title: "官方社区", subtitle: "官方社区介绍",
   text: "1. 加入Naver Lounge，掌握游戏更多资讯\n2. 关注Kakao Channel，解锁更多隐藏福利\n3. 丰富多样的社区活动和限定奖励\n4. 不定期公开的礼包和特别福利",
 };
-const FANS_OF: ByRegion<Words> = {
+const FANS_BY_REGION: ByRegion<Words> = {
   [ZoneType.KR]: FANS,
   [ZoneType.JA]: FANS,
   [ZoneType.GAT]: {
@@ -80,8 +80,8 @@ const FANS_OF: ByRegion<Words> = {
 export class CommunityWelfareGameForum extends CommunityPage {
   protected readonly picture = pictureOf("forum");
   protected readonly letter = Letter.EMailTypeCommunityWelfare1;
-  protected readonly rewards = giftsFor(0);
-  protected readonly buttons: readonly Way[] = [{
+  protected readonly rewards = communityGifts().visiting;
+  protected readonly buttons: readonly PageButton[] = [{
     caption: "前往论坛",
     go: () => {
       this.takeGift();
@@ -90,22 +90,35 @@ export class CommunityWelfareGameForum extends CommunityPage {
   }];
 
   protected get words(): Words {
+    const regionalWords = FORUM_BY_REGION[area()];
+    if (regionalWords) return regionalWords;
     const name = setting(PerformType.GameName);
-    return FORUMS[area()] ?? {
-      ...FORUM, ...(name && { title: i18n`关注《${name}》官方游戏圈` }), text: linesOf(PerformType.WelfareGameDescClub) || FORUM.text,
-    };
+    const title = name ? i18n`关注《${name}》官方游戏圈` : FORUM.title;
+    return { ...FORUM, title, text: linesOf(PerformType.WelfareGameDescClub) || FORUM.text };
   }
 }
 
+interface Channel {
+  caption: string;
+  page?: Page;
+  color?: BTN_COLOR;
+}
+
 /** The region's social networks, the main one last. */
-const CHANNELS: ByRegion<() => readonly [caption: string, page: Page, color?: BTN_COLOR][]> = {
-  [ZoneType.KR]: () => [["前往lounge", "lounge", BTN_COLOR.GREEN], ["前往Kakao channel", "kakao"]],
-  [ZoneType.GAT]: () => [["前往FB", "facebook"]],
-  [ZoneType.JA]: () => [["前往", "twitter"]],
-  [ZoneType.SEA]: () => [["前往FB", playerLanguage() === LanguageType.Vietnam ? "fansVietnam" : "facebook"]],
+const CHANNELS: ByRegion<() => readonly Channel[]> = {
+  [ZoneType.KR]: () => [
+    { caption: "前往lounge", page: "lounge", color: BTN_COLOR.GREEN },
+    { caption: "前往Kakao channel", page: "kakao" },
+  ],
+  [ZoneType.GAT]: () => [{ caption: "前往FB", page: "facebook" }],
+  [ZoneType.JA]: () => [{ caption: "前往", page: "twitter" }],
+  [ZoneType.SEA]: () => [{ caption: "前往FB", page: playerLanguage() === LanguageType.Vietnam ? "fansVietnam" : "facebook" }],
   [ZoneType.EN]: () => [
-    ["Youtube", "youtube", BTN_COLOR.GREEN], isRussian() ? ["VK", "vk", BTN_COLOR.PURPLE] : ["Facebook", "facebook", BTN_COLOR.PURPLE],
-    ["Twitter", "twitter"],
+    { caption: "Youtube", page: "youtube", color: BTN_COLOR.GREEN },
+    isRussian()
+      ? { caption: "VK", page: "vk", color: BTN_COLOR.PURPLE }
+      : { caption: "Facebook", page: "facebook", color: BTN_COLOR.PURPLE },
+    { caption: "Twitter", page: "twitter" },
   ],
 };
 
@@ -114,18 +127,19 @@ const CHANNELS: ByRegion<() => readonly [caption: string, page: Page, color?: BT
 export class CommunityWelfareGameFB extends CommunityPage {
   protected readonly picture = pictureOf("fans");
   protected readonly letter = Letter.EMailTypeCommunityWelfare2;
-  protected readonly rewards = giftsFor(1);
+  protected readonly rewards = communityGifts().following;
 
   protected get words(): Words {
+    const regionalWords = FANS_BY_REGION[area()];
+    if (regionalWords) return regionalWords;
     const name = setting(PerformType.GameName);
-    return FANS_OF[area()] ?? {
-      ...FANS, ...(name && { title: i18n`关注《${name}》公众号` }), text: linesOf(PerformType.WelfareGameDescPublic) || FORUM.text,
-    };
+    const title = name ? i18n`关注《${name}》公众号` : FANS.title;
+    return { ...FANS, title, text: linesOf(PerformType.WelfareGameDescPublic) || FORUM.text };
   }
 
-  protected get buttons(): readonly Way[] {
-    const channels = CHANNELS[area()]?.() ?? [["前往", undefined] as const];
-    return channels.map(([caption, page, color]) => ({
+  protected get buttons(): readonly PageButton[] {
+    const channels = CHANNELS[area()]?.() ?? [{ caption: "前往" }];
+    return channels.map(({ caption, page, color }) => ({
       caption, color,
       go: () => {
         this.takeGift();
@@ -169,7 +183,7 @@ export class CommunityWelfareSharePolitely extends CommunityPage {
   protected readonly letter = Letter.EMailTypeCommunityWelfare3;
   protected readonly rewards = ConfigMgr.getConstJson<Triple[]>("CommunityWelfareReward3") ?? [];
   private readonly isJapanese = area() === ZoneType.JA;
-  protected readonly buttons: readonly Way[] = [{ caption: this.isJapanese ? "シェアへ" : "前往分享", go: () => this.share() }];
+  protected readonly buttons: readonly PageButton[] = [{ caption: this.isJapanese ? "シェアへ" : "前往分享", go: () => this.share() }];
   protected readonly words: Words = this.isJapanese
     ? {
         title: "Twitterシェア", subtitle: "公ルール説明", gifts: "シェア報酬",
@@ -183,7 +197,7 @@ export class CommunityWelfareSharePolitely extends CommunityPage {
   override addEvents(): void {
     super.addEvents();
     this.listen(SDKMgr.Ins, SDKMgrEvents.sharePlatformSuccess, () => {
-      PopMgr.Ins.show(this.isTaken ? i18n("您已领取该份奖励，请查看信件") : i18n("分享成功"));
+      PopMgr.Ins.show(this.isClaimed ? i18n("您已领取该份奖励，请查看信件") : i18n("分享成功"));
     });
   }
 
@@ -198,6 +212,6 @@ export class CommunityWelfareSharePolitely extends CommunityPage {
         shareScene: "CommunityWelfareSharePolitely",
       });
     }
-    if (!this.isTaken) ActivityModule.Ins.startSharePolitelyTimer();
+    if (!this.isClaimed) ActivityModule.Ins.startSharePolitelyTimer();
   }
 }

@@ -7,7 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { DecomposeModule, DecomposeModuleEventType } from "./DecomposeModule";
 
-interface Open {
+interface PreviewData {
   /** Entity type of the things. */
   type: number;
   list: readonly { uuid: string; num: number }[];
@@ -17,9 +17,9 @@ interface Open {
 /** Previews what taking things apart will give. */
 @RefClass
 export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_tip: GameRichText, btn_sure: CommonButtonComponent }) {
-  static override readonly demo: Open = { type: 7, list: [] };
+  static override readonly demo: PreviewData = { type: 7, list: [] };
   override skinName = "resources/prefabs/view/common/decomposePreviewView";
-  private info!: Open;
+  private info!: PreviewData;
 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
@@ -33,7 +33,7 @@ export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_t
     });
   }
 
-  override updateView(info: Open): void {
+  override updateView(info: PreviewData): void {
     this.info = info;
     const { type, list } = info;
     this.ui.lb_tip.string = info.tip ?? "";

@@ -36,11 +36,12 @@ export interface Candidate {
 function linesOf(piece: Piece): HeroAttr[] {
   if (!(piece instanceof MagicalDataLoader)) return attrRows(baseAttrs({ code: piece.code }));
   const rows = [...(piece.originData?.entry ?? [])].flatMap(([, entry]) => entryRow(entry) ?? []);
-  const skills = rows.flatMap(({ skillId }) => (skillId ? [i18n(SkillBaseLO.get(skillId)?.name ?? "")] : []));
-  return [
-    ...rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type })),
-    ...skills.map((directValue) => ({ type: 0, directNameTxt: i18n("技能："), directValue, showAttrIcon: false })),
-  ];
+  const attrs = rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type }));
+  const skills = rows.filter(({ skillId }) => skillId).map(({ skillId = 0 }) => {
+    const directValue = i18n(SkillBaseLO.get(skillId)?.name ?? "");
+    return { type: 0, directNameTxt: i18n("技能："), directValue, showAttrIcon: false };
+  });
+  return [...attrs, ...skills];
 }
 
 @RefClass
@@ -69,7 +70,8 @@ export class BagConverSelectItemComp extends bind(BaseComponent<Candidate>, {
     UIUtils.showName(itemName, itemInfo);
     hasNum.string = itemInfo.type === Entity.EEntityTypeRune ? i18n`数量：${itemInfo.hasNum}` : "";
     attrList.dataProvider = linesOf(itemInfo);
-    btn.string = isChosen ? i18n("取消") : curChooseUUid ? i18n("替换") : i18n("选择");
+    if (isChosen) btn.string = i18n("取消");
+    else btn.string = curChooseUUid ? i18n("替换") : i18n("选择");
     btn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
     UIUtils.setGrey(this.node, isGary);
   }

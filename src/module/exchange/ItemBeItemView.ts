@@ -58,7 +58,9 @@ export class ItemBeItemView extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.slot, this.openChoice);
     this.onPress(this.ui.ColorBtn, this.convert);
-    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => isReplyAbout({ code: this.ticket.code }) && this.close());
+    this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => {
+      if (isReplyAbout({ code: this.ticket.code })) this.close();
+    });
   }
 
   private get ticketRules(): ReturnType<typeof ticketOf> {
@@ -91,7 +93,8 @@ export class ItemBeItemView extends bind(BasePanel, {
     const { item_mask0, originRuneItem, pushNameLeft, pushName } = this.ui;
     item_mask0.active = pushName.node.active = !piece;
     originRuneItem.node.active = !!piece;
-    Object.assign(originRuneItem, { isShowNumLabel: false, isShowLevelLabel: false });
+    originRuneItem.isShowNumLabel = false;
+    originRuneItem.isShowLevelLabel = false;
     originRuneItem.loader = piece ?? null;
     UIUtils.showName(pushNameLeft, piece);
   }
@@ -110,7 +113,10 @@ export class ItemBeItemView extends bind(BasePanel, {
     const list = pieces.map((itemInfo): Candidate => {
       return { itemInfo, curChooseUUid, onClick, isGary: isOfTreasures && !isUntrained(itemInfo.originData ?? {}) };
     });
-    const rank = ({ itemInfo, isGary }: Candidate): number => (itemInfo.uuid === curChooseUUid ? 0 : isGary ? 2 : 1);
+    const rank = ({ itemInfo, isGary }: Candidate): number => {
+      if (itemInfo.uuid === curChooseUUid) return 0;
+      return isGary ? 2 : 1;
+    };
     const type = isOfTreasures ? Entity.EEntityTypeMagical : Entity.EEntityTypeRune;
     openScreen(BagConverSelectView, { list: list.sort((a, b) => rank(a) - rank(b)), type });
   }
@@ -123,9 +129,11 @@ export class ItemBeItemView extends bind(BasePanel, {
     }
     this.isConverting = true;
     this.undo(showOnce(successSpine, "ui_fwjh_hc", () => {
-      const asked = BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) });
-      asked.whenEnded(() => (this.isConverting = false));
-      this.whenDone(asked, BagModule.Ins.spentSinceNow(code), () => this.close());
+      const request = BagProxy.Ins.UsePropRequest({ code, num: 1, ext: JSON.stringify([chosen.uuid]) });
+      request.whenEnded(() => {
+        this.isConverting = false;
+      });
+      this.whenDone(request, BagModule.Ins.spentSinceNow(code), () => this.close());
     }));
   }
 }

@@ -27,8 +27,8 @@ const LARGEST = 6;
 
 /** The price as the store names it, except in traditional Chinese. */
 export function priceOf({ price, price_show, price_name }: RechargeGoods): string {
-  const isNamed = !!price_name && playerLanguage() !== LanguageType.ChineseTraditional;
-  return isNamed ? price_name : ZoneUtils.Ins.getPriceText(price_name ? price : (price_show ?? price));
+  if (!price_name) return ZoneUtils.Ins.getPriceText(price_show ?? price);
+  return playerLanguage() === LanguageType.ChineseTraditional ? ZoneUtils.Ins.getPriceText(price) : price_name;
 }
 
 /** Goods for money. The first purchase of a pack doubles its diamonds. */
@@ -56,14 +56,15 @@ export class RechargeItem extends bind(BaseComponent<RechargeItemData>, {
     const { diamond = 0, give = 0, buy_num = 0, rewards, price } = info;
     const { img_icon, gp_double, blb_extnum, blb_expnum, img_canGet, blb_obtain, blb_price } = this.ui;
     const isPack = isMoneyPack(info);
-    const bonus = isPack ? (buy_num > 0 ? 0 : diamond) : give;
-    const heap = isPack ? `recharge/new_ui/dqsc_icon_dq${Math.min(index + 1, LARGEST)}` : "";
+    const firstBonus = buy_num > 0 ? 0 : diamond;
+    const bonus = isPack ? firstBonus : give;
+    const packIcon = isPack ? `recharge/new_ui/dqsc_icon_dq${Math.min(index + 1, LARGEST)}` : "";
     const triples = fixedConfig?.rewards ?? readJson(rewards);
     const [type, code, num] = triples?.[0] ?? [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond];
     gp_double.active = !fixedConfig && bonus > 0;
     blb_extnum.string = `+${bonus}`;
     blb_expnum.string = `VIP +${Math.floor(Number(price))}`;
-    img_icon.source = fixedConfig?.icon ?? heap;
+    img_icon.source = fixedConfig?.icon ?? packIcon;
     img_canGet.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     blb_obtain.string = NumberFormatUtils.formatNumStyle1(fixedConfig ? num : diamond);
     blb_price.string = priceOf(info);

@@ -39,11 +39,12 @@ export class RechargeMgr extends BaseLog {
     const playerId = PlayerModule.Ins.playerId || "";
     askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
       const goods = readJson(text);
-      if (Array.isArray(goods)) RechargeModule.Ins.goodList = goods as RechargeGoods[];
-      else {
-        this.logWarning("pay_goods_list: not a list");
-        if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(SECONDS.listAgain, () => this.getGoodList());
+      if (Array.isArray(goods)) {
+        RechargeModule.Ins.goodList = goods as RechargeGoods[];
+        return;
       }
+      this.logWarning("pay_goods_list: not a list");
+      if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(SECONDS.listAgain, () => this.getGoodList());
     });
   }
 
@@ -54,13 +55,13 @@ export class RechargeMgr extends BaseLog {
     if (modulePayExt.activityType && !modulePayExt.productName) {
       this.logWarning(`活动充值未提供productName, code:${modulePayExt.activityType}`);
     }
-    const use = (item: { code: number; num: number }): void =>
-      void BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [
-        () => {
-          this.getGoodList();
-          purchaseCB?.();
-        },
-      ]);
+    const onUsed = (): void => {
+      this.getGoodList();
+      purchaseCB?.();
+    };
+    const use = (item: { code: number; num: number }): void => {
+      BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [onUsed]);
+    };
     payWithHeld(goods, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
   }
 

@@ -130,16 +130,18 @@ export class RechargeModule extends BaseModule {
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Recharge, () => RechargeMgr.Ins.openRechargeView());
-    (RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeItem] ??= {})[this.vouchersCode] = { openDetail: () => this.offerVouchers() };
+    const itemWays = RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeItem] ?? {};
+    itemWays[this.vouchersCode] = { openDetail: () => this.offerVouchers() };
+    RESOURCE_BAR_WAY_CONFIG.value[Entity.EEntityTypeItem] = itemWays;
     SDKMgr.Ins.addListener(SDKMgrEvents.PayCB, (_event, [answer]) => this.onPayment(answer));
     this.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, (_event, [orderId]) => this.endPurchase(orderId));
-    const tell = (code: number): void => {
+    const onActivityChange = (code: number): void => {
       if (code === Act.Vouchers2) this.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, code);
     };
-    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => tell(code));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFO_UPDATE, (_event, [code]) => onActivityChange(code));
     // Activities show prices.
     this.addListener(RechargeModuleEventType.GoodListUpdated, () => ActivityModule.Ins.refresh());
-    ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => tell(Act.Vouchers2));
+    ActivityModule.Ins.addListener(ActivityModuleEventType.INFOS_UPDATE, () => onActivityChange(Act.Vouchers2));
   }
 
   /** A purchase may have been delivered meanwhile. */
@@ -186,8 +188,10 @@ export class RechargeModule extends BaseModule {
 
   set goodList(goods: readonly RechargeGoods[]) {
     // VIP levels and sums are based on yuan, so `price` stays.
-    const showIn = (one: RechargeGoods): RechargeGoods => ({ price_show: ZoneUtils.Ins.fromYuan(Number(one.price)), ...one });
-    this.goods = goods.map((one) => (one.price_currency_code === "CNY" ? showIn(one) : one));
+    this.goods = goods.map((item) => {
+      if (item.price_currency_code !== "CNY") return item;
+      return { price_show: ZoneUtils.Ins.fromYuan(Number(item.price)), ...item };
+    });
     this.dispatchEvent(RechargeModuleEventType.GoodListUpdated);
     ActivityModule.Ins.refresh();
   }

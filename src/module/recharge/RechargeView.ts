@@ -124,7 +124,8 @@ export class RechargeView extends bind(BasePanel, {
     const { sells } = rechConfig[tabbar.currentIndex] ?? rechConfig[0]!;
     const cells = RechargeModule.Ins.goodList.filter(sells).map((info, index): RechargeItemData => {
       const icon = `recharge/new_ui/gold_${Math.min(Math.floor(index / 2) + 1, GOLD_HEAPS)}`;
-      return { info, index, ...(isMoneyOnly(info) && { fixedConfig: { icon, rewards: readJson(info.rewards) } }) };
+      const fixedConfig = isMoneyOnly(info) ? { icon, rewards: readJson(info.rewards) } : undefined;
+      return { info, index, fixedConfig };
     });
     if (scl_recharge.dataProvider.length) scl_recharge.replaceAll(cells);
     else scl_recharge.dataProvider = cells;

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { askFirst } from "../common/CommonTipsDialog";
 import { type PrivilegeLine, privilegesOf } from "./privileges";
-import { isVipGiftFree, isVipGiftTaken, vipLevel } from "./vipLevels";
+import { isVipGiftClaimed, isVipGiftFree, vipLevel } from "./vipLevels";
 
 @RefClass
 export class VipDescIine extends bind(BaseComponent<PrivilegeLine>, { lb_desc: GameRichText }) {
@@ -60,21 +60,28 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
     lb_price_origin.string = String(Math.round((num * 100) / (config.discount || 100)));
     icon_price_origin.source = price?.icon ?? "";
     const isLocked = level > vipLevel();
-    const isClaimed = isVipGiftTaken(level);
+    const isClaimed = isVipGiftClaimed(level);
     node_price.active = !isLocked;
     lb_lock_tip.node.active = isLocked;
     lb_lock_tip.string = isLocked ? i18n`累积获得${config.exp}特权经验即可解锁` : "";
     btn_buy.node.active = !isLocked;
     btn_buy.cost = !isClaimed && num ? price : null;
-    btn_buy.color = isClaimed ? BTN_COLOR.GRAY : num ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
-    btn_buy.string = isClaimed ? i18n("已兑换") : num ? i18n("兑换") : i18n("免费领取");
+    if (isClaimed) {
+      btn_buy.color = BTN_COLOR.GRAY;
+      btn_buy.string = i18n("已兑换");
+    } else {
+      btn_buy.color = num ? BTN_COLOR.YELLOW : BTN_COLOR.GREEN;
+      btn_buy.string = num ? i18n("兑换") : i18n("免费领取");
+    }
   }
 
   private claim(): void {
     const { level } = this.data;
     const config = VipUpgradeLO.get(level);
-    if (isVipGiftTaken(level) || !config?.costs.checkEnough(true)) return;
-    const take = (): void => void PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
+    if (isVipGiftClaimed(level) || !config?.costs.checkEnough(true)) return;
+    const take = (): void => {
+      PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
+    };
     if (isVipGiftFree(config)) take();
     else askFirst({ cost: config.costs.triples, costTips: i18n("兑换？") }, take);
   }

@@ -54,8 +54,8 @@ function vipLevelsOn<V extends BaseView>(Base: AnyClass<V>): new () => V {
 
     override updateView(data?: unknown): void {
       super.updateView(data);
-      const first = freeVipGift()?.level ?? vipLevel();
-      this.updateVip(VipUpgradeLO.rows.findIndex(({ level }) => level === first));
+      const firstShown = freeVipGift()?.level ?? vipLevel();
+      this.updateVip(VipUpgradeLO.rows.findIndex(({ level }) => level === firstShown));
     }
 
     onSorterItemTap(index: number, selected: boolean): void {

@@ -13,22 +13,23 @@ import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
 const GIFT = 2;
 const CARDS: readonly unknown[] = [card, weekCard];
 
-activityPorts.purchase.fill(({ id, goods, rewards }, { code, productName = "" }) => {
-  const found = RechargeModule.Ins.getGoodInfo(goods!);
+activityPorts.purchase.fill(({ id, goods: goodsId, rewards }, { code, productName = "" }) => {
+  const goods = RechargeModule.Ins.getGoodInfo(goodsId!);
   const isCard = CARDS.includes(ActivityConfig.Ins.getConfig(code)?.rule);
-  if (!found) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
+  if (!goods) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
   // New packs are named after their goods, the card for the ruins after its title.
   const names: Partial<Record<number, string>> = {
-    [Act.NewGiftBuy]: found.product_name, [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
+    [Act.NewGiftBuy]: goods.product_name, [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
   };
   const name = i18n(ActivityModule.Ins.getLang(names[code] || productName));
   // A card goes by its activity's code, which servers expect as text.
-  const [activityType, sold] = isCard ? [String(code), code] : [code, id];
-  const ext: ModulePayExt = { activityType, code: sold, productName: name, reward: rewards };
-  RechargeMgr.Ins.purchase(found, GIFT, String(sold), JSON.stringify(ext), ext);
+  const activityType = isCard ? String(code) : code;
+  const soldCode = isCard ? code : id;
+  const ext: ModulePayExt = { activityType, code: soldCode, productName: name, reward: rewards };
+  RechargeMgr.Ins.purchase(goods, GIFT, String(soldCode), JSON.stringify(ext), ext);
 });
-activityPorts.price.fill((goods) => {
-  const found = RechargeModule.Ins.getGoodInfo(goods);
-  return found ? priceOf(found) : "";
+activityPorts.price.fill((goodsId) => {
+  const goods = RechargeModule.Ins.getGoodInfo(goodsId);
+  return goods ? priceOf(goods) : "";
 });
 activityPorts.vouchers.fill(() => (RechargeModule.Ins.showRechargeVouchersBarUI() ? RechargeModule.Ins.vouchersCode : 0));

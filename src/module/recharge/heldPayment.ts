@@ -14,7 +14,7 @@ interface HeldItem {
   num: number;
 }
 
-/** In recharge gold and in vouchers. */
+/** Price in recharge gold or in vouchers. */
 const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id))?.costs || 1;
 
 /** Returns an item made for the goods, or else enough recharge gold. */
@@ -24,9 +24,9 @@ function payingItem(goods: RechargeGoods): HeldItem | undefined {
     type === ItemType.EPropTypeRecharge && !!(Json.parse(effect) as number[] | null)?.includes(Number(goods.id));
   const card = ItemLO.rows.find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
   if (card) return { code: card.id, num: 1 };
-  const num = priceOf(goods);
-  const gold = [...BagModule.Ins.getItemByType(ItemType.EPropTypeRechargeGold)].find(({ hasNum }) => hasNum >= num);
-  return gold && { code: gold.code, num };
+  const price = priceOf(goods);
+  const gold = [...BagModule.Ins.getItemByType(ItemType.EPropTypeRechargeGold)].find(({ hasNum }) => hasNum >= price);
+  return gold && { code: gold.code, num: price };
 }
 
 /** Offers to pay with held items; `buy` pays with money. */
@@ -36,14 +36,15 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
     return askFirst({ cost: [[Entity.EEntityTypeItem, item.code, item.num]], costTips: i18n("进行兑换?") }, () => use(item));
   }
-  const held = BagModule.Ins.getItemNumByID(vouchersCode);
-  if (!takesVouchers() || isMoneyOnly(goods) || (!held && !RechargeModule.Ins.getRechargeInfo().hadVoucher)) return buy();
-  const num = priceOf(goods);
-  const isEnough = held >= num;
+  const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
+  const knowsVouchers = !!heldVouchers || RechargeModule.Ins.getRechargeInfo().hadVoucher;
+  if (!takesVouchers() || isMoneyOnly(goods) || !knowsVouchers) return buy();
+  const price = priceOf(goods);
+  const isEnough = heldVouchers >= price;
   ask({
-    cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? num : held]],
+    cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? price : heldVouchers]],
     ...(!isEnough && { customTips: i18n("当前持有") }),
-    costTips: isEnough ? i18n("购买商品") : i18n`，还需${num - held}购买当前商品`,
+    costTips: isEnough ? i18n("购买商品") : i18n`，还需${price - heldVouchers}购买当前商品`,
     btnStyle: {
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
       confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
@@ -52,7 +53,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
     closeDoneCallBack: true,
     clickCB({ type }) {
       if (type !== CommonTipsAnswer.Confirm) buy();
-      else if (isEnough) use({ code: vouchersCode, num });
+      else if (isEnough) use({ code: vouchersCode, num: price });
       else RechargeModule.Ins.offerVouchers();
     },
   });

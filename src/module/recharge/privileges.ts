@@ -33,26 +33,36 @@ const PRIVILEGES: Partial<Record<keyof VipLO, Privilege>> = {
   qualifyingMaxBuyBattleTimes: { type: Kind.Number, string: "排位赛购买次数", rate: 1, height: 40 },
   shopAutoBuy: { type: Kind.Flag, string: "商店自动购买", rate: 1, height: 40 },
 };
-/** The row that says which ones are shown. */
-const SHOWN = 999999;
+/** Level of the row that says which ones are shown. */
+const SHOWN_COLUMNS = 999999;
 
-const value = (text: string): string => `<color=#FFD800>${text}</color>`;
+const highlight = (text: string): string => `<color=#FFD800>${text}</color>`;
 
 function textOf({ type, string, rate }: Privilege, cell: unknown): string | undefined {
   const name = i18n(string);
   if (type === Kind.Flag) return cell ? name : undefined;
-  if (type === Kind.Number) return Number(cell) > 0 ? name + value(`+${Number(cell) / rate}${rate > 1 ? "%" : ""}`) : undefined;
-  const pairs = (Array.isArray(cell) ? (cell as Attribute[]) : []).flatMap(([attr, amount], i) =>
-    amount > 0 ? `${AttributeDescLO.get(attr)?.shortDesc ?? ""}${value(`+${amount / rate}${i ? "%" : ""}`)}` : [],
-  );
-  return pairs.length ? name + pairs.join(i18n("，")) : undefined;
+  if (type === Kind.Number) {
+    const amount = Number(cell);
+    return amount > 0 ? name + highlight(`+${amount / rate}${rate > 1 ? "%" : ""}`) : undefined;
+  }
+  const attrs = Array.isArray(cell) ? (cell as Attribute[]) : [];
+  const texts = attrs.flatMap(([attr, amount], i) => {
+    if (amount <= 0) return [];
+    // Only the first is a plain number.
+    return (AttributeDescLO.get(attr)?.shortDesc ?? "") + highlight(`+${amount / rate}${i ? "%" : ""}`);
+  });
+  return texts.length ? name + texts.join(i18n("，")) : undefined;
 }
 
 /** Privileges of a VIP level. */
 export function privilegesOf(level: number): PrivilegeLine[] {
-  const [row, shown] = [VipLO.get(level), VipLO.get(SHOWN)];
-  return (Object.entries(PRIVILEGES) as [keyof VipLO, Privilege][]).flatMap(([column, privilege]) => {
-    const text = shown?.[column] && Number(shown[column]) === 1 ? textOf(privilege, row?.[column]) : undefined;
-    return text ? { desc: `<outline color=#000000 width=3>${text}</outline>`, height: privilege.height } : [];
-  });
+  const row = VipLO.get(level);
+  const shownColumns = VipLO.get(SHOWN_COLUMNS);
+  const lines: PrivilegeLine[] = [];
+  for (const [column, privilege] of Object.entries(PRIVILEGES) as [keyof VipLO, Privilege][]) {
+    if (Number(shownColumns?.[column]) !== 1) continue;
+    const text = textOf(privilege, row?.[column]);
+    if (text) lines.push({ desc: `<outline color=#000000 width=3>${text}</outline>`, height: privilege.height });
+  }
+  return lines;
 }

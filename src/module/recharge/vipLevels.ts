@@ -4,14 +4,14 @@ import { RechargeModule } from "./RechargeMoudle";
 
 export const vipLevel = (): number => PlayerModule.Ins.playerVip?.vipLevel ?? 0;
 
-export const isVipGiftTaken = (level: number): boolean => !!RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(level);
+export const isVipGiftClaimed = (level: number): boolean => !!RechargeModule.Ins.getRechargeInfo().record.gifts?.includes(level);
 
 /** Its table may name a price of 0. */
 export const isVipGiftFree = ({ costs }: VipUpgradeLO): boolean => !costs.triples.some(([, , num]) => num);
 
-/** Returns a reached level whose free gift hasn't been taken. */
+/** Returns a reached level whose free gift hasn't been claimed. */
 export const freeVipGift = (): VipUpgradeLO | undefined =>
-  VipUpgradeLO.rows.find((one) => one.level <= vipLevel() && isVipGiftFree(one) && !isVipGiftTaken(one.level));
+  VipUpgradeLO.rows.find((row) => row.level <= vipLevel() && isVipGiftFree(row) && !isVipGiftClaimed(row.level));
 
 /** Returns the VIP experience, which is the sum of all payments, and the next level, if any. */
 export function vipExp(): { exp: number; next: VipUpgradeLO | undefined } {

@@ -51,10 +51,11 @@ export class TouchGoldView extends bind(BasePanel, {
   private pawY = 0;
   private gainY = 0;
 
-  /** Free uses left, and uses that can still be bought. */
-  private get left(): { free: number; toBuy: number } {
+  /** Remaining free uses, and uses that can still be bought. */
+  private get remainingUses(): { free: number; toBuy: number } {
     const limit = vip()?.touchGoldBuyTimes ?? 0;
-    return { free: touchGoldModule.Ins.freeLeft, toBuy: Math.max(limit - (touchGoldModule.Ins.info?.hBuyTimes ?? 0), 0) };
+    const boughtTimes = touchGoldModule.Ins.info?.hBuyTimes ?? 0;
+    return { free: touchGoldModule.Ins.remainingFreeUses, toBuy: Math.max(limit - boughtTimes, 0) };
   }
 
   private get ad(): Advertisement {
@@ -66,7 +67,8 @@ export class TouchGoldView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { paw, lb_gain, btn_touch, btn_many } = this.ui;
-    [this.pawY, this.gainY] = [paw.y, lb_gain.node.y];
+    this.pawY = paw.y;
+    this.gainY = lb_gain.node.y;
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
@@ -82,27 +84,28 @@ export class TouchGoldView extends bind(BasePanel, {
 
   _updateTouchGoldView(): void {
     const { lb_gold, lb_left, btn_touch, btn_many, adv } = this.ui;
-    const { free, toBuy } = this.left;
-    lb_gold.string = NumberFormatUtils.formatNumStyle1(goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0), vip()), "x");
+    const { free, toBuy } = this.remainingUses;
+    const gold = goldOfUse(HangUpLO.get(HangUpModule.Ins.challengeInfo?.record ?? 0), vip());
+    lb_gold.string = NumberFormatUtils.formatNumStyle1(gold, "x");
     lb_left.string = i18n`今日还可购买${toBuy}次`;
     btn_touch.color = free ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     btn_touch.string = free ? i18n("免费点金") : i18n("点金");
-    this.price(btn_touch, 1);
+    this.showPrice(btn_touch, 1);
     btn_many.string = i18n`点金${MANY}次`;
-    this.price(btn_many, MANY);
+    this.showPrice(btn_many, MANY);
     btn_many.node.active = free + toBuy >= MANY;
     adv.node.active = SDKMgr.Ins.hasAds;
     if (adv.node.active) adv.data = this.ad;
   }
 
-  private price(button: ColorCostBtnComponent, times: number): void {
-    const bought = Math.max(times - this.left.free, 0);
-    const num = priceOfUses(touchGoldModule.Ins.info?.hBuyTimes ?? 0, bought);
+  private showPrice(button: ColorCostBtnComponent, times: number): void {
+    const paidTimes = Math.max(times - this.remainingUses.free, 0);
+    const num = priceOfUses(touchGoldModule.Ins.info?.hBuyTimes ?? 0, paidTimes);
     button.cost = num ? { type: Entity.EEntityTypeMoney, code: Currency.EPropertyTypeDiamond, num } : null;
   }
 
   private touch(times: number): void {
-    const { free, toBuy } = this.left;
+    const { free, toBuy } = this.remainingUses;
     if (free + toBuy >= times) buyUnlessPending("gold", () => TouchGoldHandProxy.Ins.TouchGoldRequest({ times }));
     else PopMgr.Ins.addMidMsg(i18n("今日次数已用完"));
   }
@@ -112,12 +115,13 @@ export class TouchGoldView extends bind(BasePanel, {
     this._updateTouchGoldView();
     const { paw, lb_gain } = this.ui;
     const [gold] = clientReward?.money ?? [];
-    const lucky = (JSON.parse(showList || "[]") as number[]).filter((times) => times > 1);
-    lb_gain.string = [NumberFormatUtils.formatNumStyle1(gold?.num, "+"), ...lucky.map((times) => i18n`${times}倍！`)].join(" ");
+    const luckyFactors = (JSON.parse(showList || "[]") as number[]).filter((factor) => factor > 1);
+    lb_gain.string = [NumberFormatUtils.formatNumStyle1(gold?.num, "+"), ...luckyFactors.map((factor) => i18n`${factor}倍！`)].join(" ");
     stopTweens(paw);
     stopTweens(lb_gain.node);
     paw.y = this.pawY;
-    Object.assign(lb_gain.node, { y: this.gainY, opacity: 0 });
+    lb_gain.node.y = this.gainY;
+    lb_gain.node.opacity = 0;
     tween(paw).to(0.1, { y: this.pawY - PAW_PRESS }, { ease: ease.outCubic }).to(0.25, { y: this.pawY }, { ease: ease.outBack }).start();
     this.scatter();
     tween(lb_gain.node)

@@ -31,7 +31,7 @@ export class touchGoldModule extends BaseModule {
   /** Undefined until the server has sent it. */
   info: TouchGoldHandInfo_TouchGoldHand_S2C | undefined;
 
-  get freeLeft(): number {
+  get remainingFreeUses(): number {
     return this.info ? GOLD_HAND.free - (this.info.freeTimes ?? 0) : 0;
   }
 
@@ -46,7 +46,7 @@ export class touchGoldModule extends BaseModule {
     return {
       isOpen: () => UnlockMgr.Ins.checkPass(Feature.TouchGoldHand).allow,
       openDetail: jumpToTouchGoldView,
-      hasDot: () => this.freeLeft > 0,
+      hasDot: () => this.remainingFreeUses > 0,
       watch: (act) => {
         this.addListener(touchGoldEventType.updateInfo, act);
         return () => this.removeListener(touchGoldEventType.updateInfo, act);

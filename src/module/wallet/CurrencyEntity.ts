@@ -27,13 +27,15 @@ export class CurrencyDataLoader extends PropertyDataLoader {
     return WalletModule.Ins.getCurrency(this.code) + (standIn ? WalletModule.Ins.getCurrency(standIn) : 0);
   }
 
+  /** A currency that pays for the same things. */
   get standIn(): number | undefined {
     return this.row?.re_code || undefined;
   }
 
   override watchHeldNum(act: () => void): () => void {
+    const { code, standIn } = this;
     const undo = new Undo();
-    undo.listen(this, WalletModule.Ins, [this.code, this.standIn ?? []].flat(), act);
+    undo.listen(this, WalletModule.Ins, standIn ? [code, standIn] : [code], act);
     return () => undo.run();
   }
 }
