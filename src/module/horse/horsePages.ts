@@ -232,7 +232,6 @@ export class HorseUpLevelSubView extends HorsePage {
       return { title, attr, cost, button: i18n("激活"), take };
     }
     const lv = stepPrice ? countPayableSteps(stepPrice, times - done) : 0;
-
     return {
       title,
       attr,

@@ -27,7 +27,6 @@ export class CurrencyDataLoader extends PropertyDataLoader {
     return WalletModule.Ins.getCurrency(this.code) + (standIn ? WalletModule.Ins.getCurrency(standIn) : 0);
   }
 
-  /** A currency that pays for the same things. */
   get standIn(): number | undefined {
     return this.row?.re_code || undefined;
   }
