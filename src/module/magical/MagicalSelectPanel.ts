@@ -74,8 +74,10 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
   /** Treasures without a wearer first, then by quality, star and level. */
   private draw(): void {
     const loaders = MagicalModule.Ins.wearable.filter((treasure) => !this.isWorn(treasure)).map(MagicalDataLoader.of);
-    const countWearers = ({ originData }: MagicalDataLoader): number => (originData?.heroUuid ? 1 : 0);
-    loaders.sort((a, b) => countWearers(a) - countWearers(b) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level);
+    const hasWearer = ({ originData }: MagicalDataLoader): boolean => !!originData?.heroUuid;
+    loaders.sort((a, b) => {
+      return Number(hasWearer(a)) - Number(hasWearer(b)) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level;
+    });
     this.ui.list.dataProvider = loaders.map(({ originData }): Choice => {
       const treasure = originData!;
       return { treasure, select: () => this.wear(treasure) };
