@@ -15,6 +15,7 @@ import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import { CanyonModule } from "./CanyonModule";
 
 const SECONDS = { fall: 0.35, rest: 0.3, flight: 0.45 };
+/** Pixels that a reward falls away from its enemy at most. */
 const SPREAD = 90;
 
 /** A stage's rewards fly from defeated enemies to the run's chest. */
@@ -27,8 +28,8 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
   item: Prefab | null = null;
   skipBtn: GameButton | null = null;
   private pool: NodePoolForListHelper | null = null;
-  /** Enemies who have dropped something. */
-  private readonly fallen = new Set<number>();
+  /** Ids of the enemies who have dropped their rewards. */
+  private readonly defeatedIds = new Set<number>();
   private readonly flying = new Set<Node>();
 
   override onLoad(): void {
@@ -44,13 +45,13 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
   override onEntityEvent(event: BattleWidgetEvents, { entityId, camp }: BattleEntityData): void {
     const place = this.hud?.getEntity(entityId)?.hitPlace;
     if (event !== BattleWidgetEvents.Die || camp !== Side.EBattleSideDefence || !place || this.hud!.isBackground) return;
-    if (this.fallen.has(entityId)) return;
-    this.fallen.add(entityId);
+    if (this.defeatedIds.has(entityId)) return;
+    this.defeatedIds.add(entityId);
     for (const { icon } of CanyonLO.get(CanyonModule.Ins.stageInfo?.stageId ?? 0)?.rewards.entites ?? []) this.drop(place, icon);
   }
 
   override onBattleEnd(): void {
-    this.fallen.clear();
+    this.defeatedIds.clear();
   }
 
   override onExit(): void {
@@ -75,13 +76,13 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
     Object.assign(node, { x, y, scaleX: 0.3, scaleY: 0.3 });
     this.flying.add(node);
     this.showSkip();
-    const off = (): number => RandomUtils.getRandomNumber(-SPREAD, SPREAD);
-    const goal = this.layer!.toLocal(this.battle_view!.toWorld());
-    const pace = this.timeScale;
+    const randomOffset = (): number => RandomUtils.getRandomNumber(-SPREAD, SPREAD);
+    const target = this.layer!.toLocal(this.battle_view!.toWorld());
+    const { timeScale } = this;
     tween(node)
-      .to(SECONDS.fall / pace, { x: x + off(), y: y + off() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
-      .delay(SECONDS.rest / pace)
-      .to(SECONDS.flight / pace, { ...goal, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
+      .to(SECONDS.fall / timeScale, { x: x + randomOffset(), y: y + randomOffset() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
+      .delay(SECONDS.rest / timeScale)
+      .to(SECONDS.flight / timeScale, { ...target, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
       .call(() => this.putObj(node))
       .start();
   }

@@ -74,11 +74,15 @@ export class CanyonBattleView extends bind(BattleShellView, {
     this.undo(() => void UIMgr.Ins.close(CanyonSelectBuffView));
     this.onPress(ui.bag_btn, () => openScreen(CanyonHeroBagView));
     this.onPress(ui.formation_btn, () => openScreen(CanyonFormationView));
-    this.onPress(ui.buff_btn, () => this.offerBlessings() || openScreen(CanyonBuffListView));
+    this.onPress(ui.buff_btn, () => {
+      if (!this.offerBlessings()) openScreen(CanyonBuffListView);
+    });
     this.onPress(ui.receive_btn, () => CanyonProxy.Ins.ReceiveRewardsRequest({ type: RewardType.Stage }));
     const sweep = (): SentRequest => CanyonProxy.Ins.SweepRequest([{ sweepStageNum: CanyonModule.Ins.sweepStageNum }]);
     this.onPress(ui.sweep_btn, () => CanyonModule.Ins.requestStep(sweep));
-    this.onPress(ui.challenge_btn, () => this.offerBlessings() || CanyonModule.Ins.requestStep(() => CanyonProxy.Ins.ChallengeRequest()));
+    this.onPress(ui.challenge_btn, () => {
+      if (!this.offerBlessings()) CanyonModule.Ins.requestStep(() => CanyonProxy.Ins.ChallengeRequest());
+    });
   }
 
   override updateView(request?: { battleType: BattleType }): void {
@@ -134,12 +138,13 @@ export class CanyonBattleView extends bind(BattleShellView, {
   }
 
   private place(side: "own" | "foe", figures: [pos: number, figure: Figure][]): void {
-    const standing = new Map(figures);
+    const figureBySlot = new Map(figures);
+    const firstPlace = side === "own" ? 10 : 20;
     for (const slot of SLOTS) {
       const { node } = this.getElm(`${side}${slot}`)!.getComponent(RoleSpine)!;
-      const figure = standing.get(slot);
+      const figure = figureBySlot.get(slot);
       node.active = !!figure;
-      if (figure) this.draw(node, figure, PLACES[side === "own" ? 10 + slot : 20 + slot]!);
+      if (figure) this.draw(node, figure, PLACES[firstPlace + slot]!);
     }
   }
 
@@ -156,9 +161,9 @@ export class CanyonBattleView extends bind(BattleShellView, {
   private onRunChanged(): void {
     const { rewards, receive_btn, buff_num, buff_dot } = this.ui;
     const { challengeInfo, buffList, isRunning } = CanyonModule.Ins;
-    const brought = Array.from(challengeInfo.rewards ?? [], ({ type = 0, code = 0, num = 0 }) => ({ type, code, num }));
-    rewards.dataProvider = brought;
-    receive_btn.node.active = brought.length > 0;
+    const unclaimedRewards = Array.from(challengeInfo.rewards ?? [], ({ type = 0, code = 0, num = 0 }) => ({ type, code, num }));
+    rewards.dataProvider = unclaimedRewards;
+    receive_btn.node.active = unclaimedRewards.length > 0;
     buff_num.string = String(buffList.length);
     buff_dot.active = !!challengeInfo.pool;
     if (isRunning && !this.isFighting) this.offerBlessings();

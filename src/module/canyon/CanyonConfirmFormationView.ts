@@ -9,11 +9,11 @@ import { HeroModule } from "../hero/HeroModule";
 import { CanyonBattleView } from "./CanyonBattleView";
 import { CanyonModule } from "./CanyonModule";
 
-/** Returns the last run's line-up, without heroes who are gone, or else the main team. */
+/** Returns the last run's line-up, without heroes that the player no longer has, or else the main team. */
 function lastLineUp(): PosMap {
-  const last = UserCacheMgr.Ins.getData<PosMap>(CanyonModule.EnterIntoCanyon) ?? {};
-  const held = Object.entries(last).filter(([uuid]) => HeroModule.Ins.getHero(uuid));
-  return held.length ? Object.fromEntries(held) : HeroModule.Ins.getUuid2BattlePosMap();
+  const savedLineUp = UserCacheMgr.Ins.getData<PosMap>(CanyonModule.EnterIntoCanyon) ?? {};
+  const existingHeroes = Object.entries(savedLineUp).filter(([uuid]) => HeroModule.Ins.getHero(uuid));
+  return existingHeroes.length ? Object.fromEntries(existingHeroes) : HeroModule.Ins.getUuid2BattlePosMap();
 }
 
 /** Chooses the heroes who start the run. The others are reserves. */
@@ -33,10 +33,10 @@ export class CanyonConfirmFormationView extends CommonSimpleFormationView {
   }
 
   private enter(formation: Dictionary<number, string>): void {
-    const line = Object.fromEntries(Array.from(formation, ([pos, uuid]) => [uuid, pos]));
+    const lineUp = Object.fromEntries(Array.from(formation, ([pos, uuid]) => [uuid, pos]));
     const isHere = stillHere();
     this.whenDone(CanyonProxy.Ins.EnterIntoRequest({ formation }), () => CanyonModule.Ins.isRunning, () => {
-      UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, line);
+      UserCacheMgr.Ins.saveData(CanyonModule.EnterIntoCanyon, lineUp);
       if (isHere()) openScreen(CanyonBattleView);
       this.close();
     });

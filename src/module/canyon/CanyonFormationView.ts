@@ -22,7 +22,7 @@ export class CanyonFormationView extends bind(FormationHost, { formatTipsTxt: Ga
 
   override updateView(): void {
     this.ui.formatTipsTxt.string = i18n("长按狗将可查看详情，阵亡的狗将不能上阵");
-    const { Ins } = CanyonModule;
-    this.showTeam(new CopiesSelecter((uuid) => Ins.getHeroByUuid(uuid), () => Ins.heroList, CanyonHeroProxy.Ins, Ins.sentTeam));
+    const canyon = CanyonModule.Ins;
+    this.showTeam(new CopiesSelecter((uuid) => canyon.getHeroByUuid(uuid), () => canyon.heroList, CanyonHeroProxy.Ins, canyon.sentTeam));
   }
 }

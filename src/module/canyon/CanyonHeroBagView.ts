@@ -43,9 +43,9 @@ export class CanyonHeroBagView extends bind(BaseView, { tabBar: TabBarComponent,
   }
 
   private draw(): void {
-    const { Ins } = CanyonModule;
-    const heroes = sortHeroes([...Ins.heroList].flatMap(({ hero }) => hero ?? []), { starFirst: true });
-    const onClick = ({ uuid = "" }: Hero): void => showCopy(Ins.getHeroByUuid(uuid) ?? {});
+    const canyon = CanyonModule.Ins;
+    const heroes = sortHeroes([...canyon.heroList].flatMap(({ hero }) => hero ?? []), { starFirst: true });
+    const onClick = ({ uuid = "" }: Hero): void => showCopy(canyon.getHeroByUuid(uuid) ?? {});
     this.ui.list.replaceAll(filterByProfession(heroes, this.profession).map((heroInfo): Cell => ({ heroInfo, onClick })));
   }
 }

@@ -9,8 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { RewardList } from "../common/entites/RewardList";
 
-/** Seconds from one reward to the next. */
-const GAP = 0.15;
+const SECONDS_BETWEEN_REWARDS = 0.15;
 
 export interface CanyonMagicalListViewVo {
   list: readonly IEntityData[];
@@ -34,13 +33,13 @@ export class CanyonMagicalListView extends bind(BasePanel, { list: ListView }) {
   override isBlockInputEvents = false;
 
   override updateView({ list }: CanyonMagicalListViewVo): void {
-    this.ui.list.dataProvider = list.map((rewardInfo, i): CanyonMagicalListItemVo => ({ rewardInfo, delay: i * GAP }));
+    this.ui.list.dataProvider = list.map((rewardInfo, i): CanyonMagicalListItemVo => ({ rewardInfo, delay: i * SECONDS_BETWEEN_REWARDS }));
   }
 }
 
 /** Letters in the animations' names for purple, orange, red and dark gold things. All others are green. */
 const LETTERS: Readonly<Record<number, string>> = { 4: "z", 5: "c", 6: "h", 8: "h" };
-const FADE = 0.3;
+const FADE_SECONDS = 0.3;
 
 @RefClass
 export class CanyonMagicalListItem extends bind(BaseComponent<CanyonMagicalListItemVo>, {
@@ -68,7 +67,7 @@ export class CanyonMagicalListItem extends bind(BaseComponent<CanyonMagicalListI
   private appear(): void {
     const { baseItemNode, cxEff, xhEff, jsEff } = this.ui;
     const letter = LETTERS[baseItemNode.loader?.color ?? 0] ?? "l";
-    const play = (effect: GameSpine, name: string, loop: boolean, next: () => void): void => {
+    const play = (effect: GameSpine, { name, loop = false }: { name: string; loop?: boolean }, next: () => void): void => {
       effect.node.active = true;
       effect.source = `canyon/spine/ui_hdxsb_${letter}`;
       effect.setCompleteListener(() => {
@@ -78,15 +77,14 @@ export class CanyonMagicalListItem extends bind(BaseComponent<CanyonMagicalListI
       });
       effect.play(name + letter, loop, true);
     };
-    play(cxEff, "ui_hdxsb_cx_", false, () =>
-      play(xhEff, "ui_hdxsb2_xh_", true, () =>
-        play(jsEff, "ui_hdxsb3_xs_", false, () => {
-          const { node } = baseItemNode;
-          node.active = true;
-          node.opacity = 0;
-          tween(node).to(FADE, { opacity: 255 }).start();
-        }),
-      ),
-    );
+    const showReward = (): void => {
+      const { node } = baseItemNode;
+      node.active = true;
+      node.opacity = 0;
+      tween(node).to(FADE_SECONDS, { opacity: 255 }).start();
+    };
+    const playThird = (): void => play(jsEff, { name: "ui_hdxsb3_xs_" }, showReward);
+    const playSecond = (): void => play(xhEff, { name: "ui_hdxsb2_xh_", loop: true }, playThird);
+    play(cxEff, { name: "ui_hdxsb_cx_" }, playSecond);
   }
 }

@@ -19,6 +19,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { pass } from "@/rules/activity/pass";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
@@ -35,7 +36,7 @@ import { CanyonBattleView } from "./CanyonBattleView";
 import { CanyonConfirmFormationView } from "./CanyonConfirmFormationView";
 import { CanyonEventType, CanyonModule } from "./CanyonModule";
 
-const SPEECH_SECONDS = { fade: 0.3, rest: 4 };
+const SPEECH_SECONDS = { fade: 0.3, pause: 4 };
 /** Item that represents an entry. */
 const ENTRY = 34300002;
 
@@ -65,8 +66,14 @@ export class CanyonMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { ui } = this;
-    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => (this.draw(), this.showRank()));
-    this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => (this.showRank(), this.showPass()));
+    this.listen(CanyonModule.Ins, CanyonEventType.StageInfoUpdate, () => {
+      this.draw();
+      this.showRank();
+    });
+    this.listen(CanyonModule.Ins, CanyonEventType.SweepRResponse, () => {
+      this.showRank();
+      this.showPass();
+    });
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
       if (code === Act.CanyonWarOrder) this.showPass();
     });
@@ -93,8 +100,8 @@ export class CanyonMainView extends bind(BaseView, {
 
   private speak(): void {
     const { zhujue_tip_node } = this.ui;
-    const { fade, rest } = SPEECH_SECONDS;
-    tween(zhujue_tip_node).to(fade, { opacity: 255 }).delay(rest).to(fade, { opacity: 0 }).delay(rest).call(() => this.speak()).start();
+    const { fade, pause } = SPEECH_SECONDS;
+    tween(zhujue_tip_node).to(fade, { opacity: 255 }).delay(pause).to(fade, { opacity: 0 }).delay(pause).call(() => this.speak()).start();
   }
 
   private draw(): void {
@@ -129,8 +136,10 @@ export class CanyonMainView extends bind(BaseView, {
   private showRank(): void {
     RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank, ranks }) => {
       this.ui.rank_lb.string = selfRank?.rank ? i18n`第${selfRank.rank}名` : i18n("未上榜");
-      const look = { keyString: i18n("关卡"), decorateValueFunc: (stage: number) => i18n`${stage}关` };
-      this.ui.rank_list.replaceAll(Array.from(ranks ?? [], (rankData): RankRowData => ({ rankData, ...look })));
+      const rowOf = (rankData: RankItem): RankRowData => ({
+        rankData, keyString: i18n("关卡"), decorateValueFunc: (stage) => i18n`${stage}关`,
+      });
+      this.ui.rank_list.replaceAll(Array.from(ranks ?? [], rowOf));
     });
   }
 
@@ -143,10 +152,14 @@ export class CanyonMainView extends bind(BaseView, {
     else if (!isOpenNow(Feature.Canyon)) PopMgr.Ins.show(i18n("暂未开启"));
     else if (isRunning) openScreen(CanyonBattleView);
     else if (stageInfo?.cTimes) openScreen(CanyonConfirmFormationView);
-    else this.buyMore(() => isHere() && openScreen(CanyonConfirmFormationView));
+    else {
+      this.buyMore(() => {
+        if (isHere()) openScreen(CanyonConfirmFormationView);
+      });
+    }
   }
 
-  private buyMore(then?: () => void): void {
+  private buyMore(onBought?: () => void): void {
     const data: BuyTimesData = {
       itemCfg: { type: Entity.EEntityTypeItem, code: ENTRY, num: 1 },
       moduleId: Feature.Canyon,
@@ -154,13 +167,14 @@ export class CanyonMainView extends bind(BaseView, {
         return CanyonModule.Ins.stageInfo?.purchaseNum ?? 0;
       },
       maxBuyNum: this.buyLimit,
-      buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [then]),
+      buyCB: (num) => CanyonProxy.Ins.BuyCountRequest({ num }, [onBought]),
     };
     openScreen("CommonBuyTimesPanel", data);
   }
 
   // The pass
 
+  /** Stage after which the pass opens. */
   private get passStage(): number | undefined {
     return ActivityModule.Ins.configOf(Act.CanyonWarOrder, pass)?.orders[0]?.after;
   }
@@ -169,9 +183,9 @@ export class CanyonMainView extends bind(BaseView, {
     const { order_gp, btn_level } = this.ui;
     const { passStage } = this;
     const isOpen = ActivityModule.Ins.isOpen(Act.CanyonWarOrder);
-    const waits = passStage !== undefined && CanyonModule.Ins.passedStages < passStage;
-    order_gp.active = isOpen || waits;
-    if (!isOpen) btn_level.node.active = waits;
+    const isLocked = passStage !== undefined && CanyonModule.Ins.passedStages < passStage;
+    order_gp.active = isOpen || isLocked;
+    if (!isOpen) btn_level.node.active = isLocked;
     btn_level.string = String(CanyonModule.Ins.stageInfo?.hStageId ?? 0);
   }
 

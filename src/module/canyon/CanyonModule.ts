@@ -44,7 +44,7 @@ export enum CanyonEventType {
 
 const battleType = BattleType.EBattleTypeCanyon;
 /** Seconds until a battle's result is requested again. */
-const DEAL_AGAIN = 5;
+const RETRY_SECONDS = 5;
 
 /** The defence of the canyon: runs that go on with copies of the player's heroes until they fall. */
 @MVCRegister
@@ -183,7 +183,7 @@ export class CanyonModule extends BaseModule {
     CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);
   }
 
-  /** Whether an entry is left today. */
+  /** Whether the player can start a run now. */
   private hasEntry(): boolean {
     return isOpenNow(Feature.Canyon) && !!this.stage?.cTimes;
   }
@@ -199,24 +199,24 @@ export class CanyonModule extends BaseModule {
   }
 
   private onBattle(_event: number, [uuid]: [string]): void {
-    const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (battle) battle.posConfigType = BattlePosConfigType.Canyon;
     BattleMgr.Ins.startBattle(battleType);
   }
 
   /** Handles the result, even if the battle wasn't watched. */
   private onBattleOver(_event: number, [battle]: [BattleVo]): void {
-    if ((battle as BattleVo).battleType === battleType) this.dealBattleResult();
+    if (battle.battleType === battleType) this.dealBattleResult();
   }
 
   /** Asks for the run's next step, unless the last one isn't finished: it may still bring a choice of blessings. */
-  requestStep(ask: () => SentRequest): void {
-    if (!this.sweepIsShown && !this.challengeInfo.isFought) requestOnce("canyon", ask);
+  requestStep(sendRequest: () => SentRequest): void {
+    if (!this.sweepIsShown && !this.challengeInfo.isFought) requestOnce("canyon", sendRequest);
   }
 
   dealBattleResult(): void {
     this.stopDealing();
-    this.dealTimer = TimeMgr.Ins.callLater(DEAL_AGAIN, () => this.dealBattleResult());
+    this.dealTimer = TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.dealBattleResult());
     CanyonProxy.Ins.DealBattleResultRequest().whenEnded((outcome) => {
       if (outcome === Outcome.Refused) this._onDealBattleResultRErr();
     });
@@ -224,11 +224,11 @@ export class CanyonModule extends BaseModule {
 
   onDealt(info: CanyonInfo_Canyon_S2C | undefined, serverReward: ServerRewardList, isOver = false): void {
     this.stopDealing();
-    const { stageId: fought = 1 } = this.stage ?? {};
-    const isWon = (info?.stageInfo?.stageId ?? 1) > fought;
+    const { stageId: foughtStage = 1 } = this.stage ?? {};
+    const isWon = (info?.stageInfo?.stageId ?? 1) > foughtStage;
     const reward = serverReward.rewardList.entites;
     serverReward.handleClientReward();
-    if (isOver) openScreen("CanyonBattleResultView", { stageId: isWon ? fought : fought - 1, reward });
+    if (isOver) openScreen("CanyonBattleResultView", { stageId: isWon ? foughtStage : foughtStage - 1, reward });
     this.updateInfo(info);
   }
 

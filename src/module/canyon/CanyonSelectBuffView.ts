@@ -26,16 +26,21 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   quick_btn: CommonButtonComponent,
   sure_btn: CommonButtonComponent,
 }) {
-  static override readonly demo = (): CanyonSelectBuffViewVo => (demoRun(), new CanyonSelectBuffViewVo());
+  static override readonly demo = (): CanyonSelectBuffViewVo => {
+    demoRun();
+    return new CanyonSelectBuffViewVo();
+  };
+
   override skinName = "canyon/prefabs/view/canyon_select_buff_view";
   override isClickMaskerToClose = false;
   private request = new CanyonSelectBuffViewVo();
-  private chosen = 0;
+  /** `subType` of the chosen blessing. */
+  private chosenType = 0;
 
   override addEvents(): void {
     const { quick_btn, sure_btn } = this.ui;
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
-    this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosen }));
+    this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosenType }));
     this.onPress(quick_btn, () =>
       CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => openScreen(CanyonBuffRewardView, { buffs })]),
     );
@@ -55,14 +60,19 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
     const { ui } = this;
     const { buffs = [], num = 0 } = CanyonModule.Ins.challengeInfo.pool ?? {};
     const offered = [...buffs];
-    if (!offered.some(({ subType }) => subType === this.chosen)) this.chosen = offered[0]?.subType ?? 0;
+    if (!offered.some(({ subType }) => subType === this.chosenType)) this.chosenType = offered[0]?.subType ?? 0;
     [ui.slot_1, ui.slot_2, ui.slot_3].forEach((slot, i) => {
       const buff = offered[i];
       slot.node.active = !!buff;
-      const isChosen = buff?.subType === this.chosen;
-      if (buff) slot.data = { buff, isChosen, onSelect: ({ subType = 0 }) => ((this.chosen = subType), this.draw()) };
+      const isChosen = buff?.subType === this.chosenType;
+      if (buff) slot.data = { buff, isChosen, onSelect: ({ subType = 0 }) => this.choose(subType) };
     });
     ui.left_lb.string = i18n`还可选择${num}次`;
     ui.quick_btn.node.active = this.request.isShowQuickSelectBtn && num > 1;
+  }
+
+  private choose(subType: number): void {
+    this.chosenType = subType;
+    this.draw();
   }
 }

@@ -4,6 +4,6 @@ import type { CanyonBuff_Canyon_S2C as Blessing } from "@/proxy/proto/CanyonProt
 
 /** Returns the skill of a blessing at its level. */
 export function skillOf({ subType, level }: Blessing): SkillBaseLO | undefined {
-  const row = CanyonLevelLO.rows.find((one) => one.subType === subType && one.level === level);
-  return SkillBaseLO.get(row?.skill ?? 0) ?? undefined;
+  const blessingRow = CanyonLevelLO.rows.find((row) => row.subType === subType && row.level === level);
+  return SkillBaseLO.get(blessingRow?.skill ?? 0) ?? undefined;
 }

@@ -47,7 +47,7 @@ export class CrystalTowerModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.CrystalTower, () => CommonModule.Ins.jumpToMenu(Feature.CrystalTower));
     const { CrystalMenu, CrystalTower } = NoticeType;
     NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
-    NoticeMgr.Ins.registerCB(CrystalTower, this.hasNews, this, Feature.CrystalTower);
+    NoticeMgr.Ins.registerCB(CrystalTower, this.hasCrystalsOrReward, this, Feature.CrystalTower);
     NoticeMgr.Ins.updateOn(CrystalTower, this, CrystalTowerEventType.InfoUpdate);
     NoticeMgr.Ins.updateOn(CrystalTower, BagModule.Ins, BagModuleEventType.Update);
     NoticeMgr.Ins.updateOn(CrystalTower, WalletModule.Ins, Currency.EPropertyTypeCrystalTower);
@@ -59,13 +59,14 @@ export class CrystalTowerModule extends BaseModule {
 
   /** Progress towards the next target. After the last one they start again. */
   get score(): { target?: CrystalTowerTargetLO; need: number; have: number; prize?: IEntityDataLoader } {
-    const target = CrystalTowerTargetLO.get(Math.max(0, ...(this.record?.targeted ?? [])) + 1) ?? CrystalTowerTargetLO.get(1) ?? undefined;
+    const lastClaimed = Math.max(0, ...(this.record?.targeted ?? []));
+    const target = CrystalTowerTargetLO.get(lastClaimed + 1) ?? CrystalTowerTargetLO.get(1) ?? undefined;
     const price = target?.costs.entites.get(0);
     return { target, need: price?.num ?? 0, have: price?.hasNum ?? 0, prize: target?.reward.entites.get(0) ?? undefined };
   }
 
   /** Whether there are crystals to open, or a target is reached. */
-  private hasNews(): boolean {
+  private hasCrystalsOrReward(): boolean {
     const { need, have, target } = this.score;
     return (!!target && have >= need) || CrystalTowerLO.rows.some(({ costs }) => costs.entites.get(0)!.hasNum > 0);
   }

@@ -34,12 +34,14 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
   num_lb: GameLabel,
 }) {
   private _isSelect = false;
-  private rest = 0;
+  /** Height of the piece while it isn't selected. */
+  private restY = 0;
 
   override onEnable(): void {
     const { node } = this.ui.bg;
     // The rectangles of neighbours overlap: a touch beside the piece is for the one beneath.
-    const isBeside = (node.letsThrough = (at) => !inShape(this.node.toLocal(at), this.data.shape));
+    const isBeside = (at: Point): boolean => !inShape(this.node.toLocal(at), this.data.shape);
+    node.letsThrough = isBeside;
     this.listen(node, NodeEvent.TouchStart, ({ point }: TouchEvent) => {
       if (!isBeside(point)) CrystalTowerModule.Ins.dispatchEvent(CrystalTowerEventType.ClickGrid, { index: this.data.index });
     });
@@ -52,19 +54,19 @@ export class CrystalTurntableGridComp extends bind(BaseComponent<GridData>, {
     icon.source = `crystal_tower/new_ui/ui_atlas/baoxiang_icon_bx${data.quality}`;
     crystal.setSkin(`baoxiang_${data.quality}`);
     crystal.restartLoop("ui_baoxiang_sg");
-    [badge.x, badge.y] = data.badge;
-    this.rest = this.node.y;
+    badge.setPosition(...data.badge);
+    this.restY = this.node.y;
   }
 
   get isSelect(): boolean {
     return this._isSelect;
   }
 
-  set isSelect(value: boolean) {
-    if (value === this._isSelect) return;
-    this._isSelect = value;
+  set isSelect(isSelected: boolean) {
+    if (isSelected === this._isSelect) return;
+    this._isSelect = isSelected;
     stopTweens(this.node);
-    tween(this.node).to(RISE.seconds, { y: this.rest + (value ? RISE.height : 0) }).start();
+    tween(this.node).to(RISE.seconds, { y: isSelected ? this.restY + RISE.height : this.restY }).start();
   }
 
   set boxNum(num: number) {

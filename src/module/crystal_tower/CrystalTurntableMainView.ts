@@ -47,16 +47,24 @@ const GRIDS = [
   { quality: 4, at: [178, -27], badge: [-14.5, 24.5], shape: [[-46, 138], [-130, 90], [-130, 70], [-56, -140], [130, -18], [130, 4]] },
   { quality: 3, at: [1, -58], badge: [-9, 9], shape: [[-54, 122], [-125, -86], [0, -124], [125, -86], [54, 122]] },
 ] as const;
-const MOST = 10;
+const MAX_AT_ONCE = 10;
 /** Lowest position of the pedestal, and seconds to reach it. */
 const PEDESTAL = { low: -180, seconds: 0.2 };
 /** Rewards that aren't listed: the score, which is shown above, and achievement points. */
-const EXCLUDED = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeCrystalTower], [Entity.EEntityTypeExp, Exp.EExpTypeSecondAchievement]];
-const FIRST: Readonly<Record<number, ReportType>> = {
+const UNLISTED_REWARDS = [
+  { type: Entity.EEntityTypeMoney, code: Currency.EPropertyTypeCrystalTower },
+  { type: Entity.EEntityTypeExp, code: Exp.EExpTypeSecondAchievement },
+];
+/** Milestones to report, by the crystal opened. */
+const REPORTS: Readonly<Record<number, ReportType>> = {
   34200001: ReportType.FirstOpenGreenCrystal,
   34200002: ReportType.FirstOpenBlueCrystal,
 };
 const MODEL = "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao";
+/** By place in the ring. */
+const SELECT_SOUNDS = [
+  AudioConfig.UI_SelectBox1, AudioConfig.UI_SelectBox2, AudioConfig.UI_SelectBox3, AudioConfig.UI_SelectBox4, AudioConfig.UI_SelectBox5,
+] as const;
 
 const boxOf = ({ data }: CrystalTurntableGridComp): IEntityDataLoader => data.rewardInfo.costs.entites.get(0)!;
 
@@ -83,20 +91,21 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   override skinName = "crystal_tower/prefabs/view/crystal_turntable_main_view";
   override isOpaque = true;
   override isPlayDefaultCloseSound = false;
+  /** Place of the selected crystal in the ring. */
   private index = 0;
   /** The pedestal is on its way down. */
   private isSinking = false;
   /** Rewards of the crystals that are breaking. */
   private openedRewards: RewardList | undefined;
   /** The score that the bar shows. */
-  private shown = 0;
+  private shownScore = 0;
   private readonly flight = new ScoreFlight();
   private grids: CrystalTurntableGridComp[] = [];
 
   override init(root: Node): void {
     this.flight.init(root);
     this.ui.box_img.source = MODEL;
-    const rows = CrystalTowerLO.rows;
+    const { rows } = CrystalTowerLO;
     this.grids = this.ui.gp_grid.children.map((node, index) => {
       const { quality, at, badge, shape } = GRIDS[index]!;
       [node.x, node.y] = at;
@@ -108,9 +117,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
 
   override addEvents(): void {
     const { btn_ope, exchange_btn } = this.ui;
-    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.ClickGrid, (_event, [{ index = 0 } = {}]) =>
-      this.choose(index),
-    );
+    this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.ClickGrid, (_event, [{ index }]) => this.choose(index));
     this.listen(CrystalTowerModule.Ins, CrystalTowerEventType.InfoUpdate, this.showScore);
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, this.onRewardsSeen);
     this.onPress(btn_ope, this.open);
@@ -169,22 +176,23 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.index = index;
     this.showBoxes();
     if (this.isSinking) return;
-    AudioMgr.Ins.playSound([
-      AudioConfig.UI_SelectBox1, AudioConfig.UI_SelectBox2, AudioConfig.UI_SelectBox3, AudioConfig.UI_SelectBox4, AudioConfig.UI_SelectBox5,
-    ][index]!);
+    AudioMgr.Ins.playSound(SELECT_SOUNDS[index]!);
     const { img_dizuo, box_num } = this.ui;
-    const turn = (): void => {
+    const showChosenBox = (): void => {
       this.isSinking = false;
       this.showBox();
+    };
+    const showNumber = (): void => {
+      box_num.node.active = true;
     };
     this.isSinking = true;
     box_num.node.active = false;
     stopTweens(img_dizuo);
     tween(img_dizuo)
       .to((PEDESTAL.seconds * (img_dizuo.y - PEDESTAL.low)) / -PEDESTAL.low, { y: PEDESTAL.low })
-      .call(turn)
+      .call(showChosenBox)
       .to(PEDESTAL.seconds, { y: 0 })
-      .call(() => (box_num.node.active = true))
+      .call(showNumber)
       .start();
   }
 
@@ -200,7 +208,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     lb_box_info.string = desc;
     help_btn.content = crystalContent;
     box_num.string = `x${hasNum}`;
-    btn_ope.string = hasNum ? i18n`开启${Math.min(hasNum, MOST)}个` : i18n("没有宝箱");
+    btn_ope.string = hasNum ? i18n`开启${Math.min(hasNum, MAX_AT_ONCE)}个` : i18n("没有宝箱");
     UIUtils.setGrey(btn_ope.node, !hasNum);
   }
 
@@ -218,17 +226,19 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   }
 
   private breakOpen({ code, hasNum } = this.box): void {
-    const num = Math.min(hasNum, MOST);
+    const num = Math.min(hasNum, MAX_AT_ONCE);
     const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
   }
 
   /** Shows the rewards. The box only plays if no pop-up covers it. */
   private onOpened(rewards: RewardList, code: number, count: number): void {
-    const report = FIRST[code];
+    const report = REPORTS[code];
     if (report) SDKMgr.Ins.nodeRecord(report);
-    const shown = rewards.cloneJsList().filter(({ type, code: what }) => !EXCLUDED.some(([kind, one]) => kind === type && one === what));
-    const list = new RewardList(shown.flatMap(({ type, code: what, num }) => [type, what, num]));
+    const listedRewards = rewards.cloneJsList().filter(
+      (reward) => !UNLISTED_REWARDS.some((unlisted) => unlisted.type === reward.type && unlisted.code === reward.code),
+    );
+    const list = new RewardList(listedRewards.flatMap((reward) => [reward.type, reward.code, reward.num]));
     // The screen was closed: no button to open more.
     if (!UIMgr.Ins.isOpen("CrystalTurntableMainView")) return rewardPorts.show({ entityList: list });
     if (UIMgr.Ins.isOpen("CommonRewardView")) return this.showRewards(list);
@@ -249,13 +259,13 @@ export class CrystalTurntableMainView extends bind(BaseView, {
   private showRewards(entityList: RewardList): void {
     // Read now, as the pop-up may outlast the page.
     const { box } = this;
-    const { hasNum } = box;
-    const again = hasNum > MOST ? i18n`再开${MOST}次` : hasNum ? i18n`再开${hasNum}次` : "";
+    const nextCount = Math.min(box.hasNum, MAX_AT_ONCE);
+    const nextText = nextCount ? i18n`再开${nextCount}次` : "";
     rewardPorts.show({
       entityList,
       mulConfig: {
         getTip1: () => i18n("确定"),
-        getTip2: () => again,
+        getTip2: () => nextText,
         confirmHandle: (count) => (count > 1 ? this.breakOpen(box) : UIMgr.Ins.close("CommonRewardView")),
       },
     });
@@ -268,18 +278,18 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const { waiting } = this.flight;
     if (!waiting) return this.showScore();
     const { need, have } = CrystalTowerModule.Ins.score;
-    const share = Math.max(0, have - this.shown) / waiting;
-    const before = this.shown;
+    const oldScore = this.shownScore;
+    const scorePerPoint = Math.max(0, have - oldScore) / waiting;
     this.flight.fly((count) => {
       if (count === waiting) this.showScore();
-      else this.ui.bonus_points_pro_bar.init(Math.floor(before + share * count), need);
+      else this.ui.bonus_points_pro_bar.init(Math.floor(oldScore + scorePerPoint * count), need);
     });
   }
 
   private showScore(): void {
     const { bonus_points_pro_bar, exchange_icon, exchange_btn, bouns_red_point, difference, difference_count_lb } = this.ui;
     const { need, have, prize } = CrystalTowerModule.Ins.score;
-    this.shown = have;
+    this.shownScore = have;
     bonus_points_pro_bar.init(have, need);
     exchange_icon.source = prize?.icon ?? "";
     const isReached = have >= need;

@@ -38,7 +38,7 @@ export class DailyFortressMainView extends bind(BaseView, {
   override skinName = "daily_fortress/prefabs/dailyFortressMainView";
   override isOpaque = true;
   private chapters: DailyFortressChapterLO[] = [];
-  private chosen = 0;
+  private chosenIndex = 0;
 
   override addEvents(): void {
     const { back_btn, btn_add, go_shop_btn, tab_list, _btn_order } = this.ui;
@@ -62,24 +62,24 @@ export class DailyFortressMainView extends bind(BaseView, {
   }
 
   private choose(index: number): void {
-    this.chosen = index;
+    this.chosenIndex = index;
     this.ui.tab_list.dataProvider = this.chapters.map((chapter, i): DailyFortressTabCompVo => ({ chapter, isChosen: i === index }));
     this.drawStages();
   }
 
   private drawStages(): void {
-    const chapterCfg = this.chapters[this.chosen];
+    const chapterCfg = this.chapters[this.chosenIndex];
     if (!chapterCfg) return;
     const stages = stagesOf(chapterCfg);
     const isPass = (code: number): boolean => DailyFortressModule.Ins.isPass(code);
-    const next = stages.findIndex((code) => !isPass(code));
+    const nextIndex = stages.findIndex((code) => !isPass(code));
     this.ui.stage_list.dataProvider = stages.map((code, index): DailyFortressStageCompVo => ({
       index,
       stageCfg: DailyFortressStageLO.get(code)!,
       chapterCfg,
       isPass: isPass(code),
-      unlock: next < 0 || index <= next,
-      recommend: index === next,
+      unlock: nextIndex < 0 || index <= nextIndex,
+      recommend: index === nextIndex,
     }));
   }
 

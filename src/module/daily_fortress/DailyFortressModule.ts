@@ -26,7 +26,8 @@ export enum DailyFortressEventType {
   NewDayInfoUpdate = 5,
 }
 
-const ATTEMPT = 34300001;
+/** Item that represents a challenge. */
+const CHALLENGE = 34300001;
 const BATTLE = BattleType.EBattleTypeDailyFortress;
 
 /** The ruins with their new challenges every day. */
@@ -40,10 +41,11 @@ export class DailyFortressModule extends BaseModule {
 
   override readonly moduleId = Feature.DailyFortress;
   override readonly isDaily = true;
-  /** Challenges left today, and those bought. */
+  /** Challenges left today. */
   cTimes = 0;
+  /** Challenges bought today. */
   hBuyTimes = 0;
-  private passed: ReadonlySet<number> = new Set();
+  private passedStages: ReadonlySet<number> = new Set();
 
   override askData(): void {
     DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
@@ -63,18 +65,19 @@ export class DailyFortressModule extends BaseModule {
   }
 
   isPass(stage: number): boolean {
-    return this.passed.has(stage);
+    return this.passedStages.has(stage);
   }
 
   updateInfo(info: FortressInfo | undefined, event?: DailyFortressEventType): void {
     const { cTimes = 0, hBuyTimes = 0, passL } = info ?? {};
-    const { CTimesUpdate, HBuyTimesUpdate, StageLUpdate } = DailyFortressEventType;
-    const changes = [
-      [CTimesUpdate, cTimes !== this.cTimes], [HBuyTimesUpdate, hBuyTimes !== this.hBuyTimes],
-      [StageLUpdate, (passL?.length ?? 0) !== this.passed.size],
-    ] as const;
-    Object.assign(this, { cTimes, hBuyTimes, passed: new Set(passL ?? []) });
-    for (const [change, isChanged] of changes) if (isChanged) this.dispatchEvent(change);
+    const changes: DailyFortressEventType[] = [];
+    if (cTimes !== this.cTimes) changes.push(DailyFortressEventType.CTimesUpdate);
+    if (hBuyTimes !== this.hBuyTimes) changes.push(DailyFortressEventType.HBuyTimesUpdate);
+    if ((passL?.length ?? 0) !== this.passedStages.size) changes.push(DailyFortressEventType.StageLUpdate);
+    this.cTimes = cTimes;
+    this.hBuyTimes = hBuyTimes;
+    this.passedStages = new Set(passL ?? []);
+    for (const change of changes) this.dispatchEvent(change);
     if (event !== undefined) this.dispatchEvent(event);
     NoticeMgr.Ins.updateNotice(NoticeType.DailyFortress);
   }
@@ -96,7 +99,7 @@ export class DailyFortressModule extends BaseModule {
 
   openBuyTimeView(): void {
     const data: BuyTimesData = {
-      itemCfg: { type: Entity.EEntityTypeItem, code: ATTEMPT, num: 1 },
+      itemCfg: { type: Entity.EEntityTypeItem, code: CHALLENGE, num: 1 },
       moduleId: Feature.DailyFortress,
       get hasBuyNum() {
         return DailyFortressModule.Ins.hBuyTimes;

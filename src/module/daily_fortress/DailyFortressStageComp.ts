@@ -23,7 +23,8 @@ import { DailyFortressModule } from "./DailyFortressModule";
 import type { DailyFortressRewardCompVo } from "./DailyFortressRewardComp";
 
 const ICONS = 5;
-const SURE = 10_000;
+/** Chance of a reward that always comes. */
+const CERTAIN = 10_000;
 
 export interface DailyFortressStageCompVo {
   /** Index in the chapter. */
@@ -39,8 +40,8 @@ export interface DailyFortressStageCompVo {
 /** Returns a stage's next rewards: for the first win, or for a sweep. */
 function rewardsOf({ stageCfg, isPass }: Pick<DailyFortressStageCompVo, "stageCfg" | "isPass">): DailyFortressRewardCompVo[] {
   if (isPass) return stageCfg.commonReward.entites.getArray().map((entityData) => ({ entityData, isShowPro: false }));
-  return (stageCfg.firstReward ?? []).map(([[type, code, num, chance = SURE]]) => ({
-    entityData: { type, code, num }, isShowPro: chance < SURE,
+  return (stageCfg.firstReward ?? []).map(([[type, code, num, chance = CERTAIN]]) => ({
+    entityData: { type, code, num }, isShowPro: chance < CERTAIN,
   }));
 }
 
@@ -80,7 +81,8 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     bg.source = ResPathUtils.getCommonTexturePath(unlock ? "common/common_img_mz2" : "common/common_img_lb1");
     go_btn.string = i18n(canSweep ? "扫 荡" : "挑 战");
     const isOpen = unlock && isOpenOn(weekday(), chapterCfg);
-    go_btn.color = !isOpen ? BTN_COLOR.GRAY : isPass ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    const openColor = isPass ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    go_btn.color = isOpen ? openColor : BTN_COLOR.GRAY;
     cond_tip_lb.string = i18n("首通");
     cond_tip_lb.node.active = !canSweep;
   }

@@ -11,11 +11,11 @@ import { bind } from "@/extension/view/ResBase";
 import { isOpenOn } from "@/rules/fortress";
 import { weekday, weekdayName } from "../entrance/PveEntranceConfig";
 
-/** Title colour, colour of the days, and landscape. Chapters use them in rotation. */
+/** Chapters use these in rotation. */
 const LOOKS = [
-  ["#FFDA68", "#FFAC4A", 4],
-  ["#6DFAE8", "#5ADCF8", 7],
-  ["#BBF88A", "#65E981", 10],
+  { nameColor: "#FFDA68", timeColor: "#FFAC4A", picture: "chapter/4" },
+  { nameColor: "#6DFAE8", timeColor: "#5ADCF8", picture: "chapter/7" },
+  { nameColor: "#BBF88A", timeColor: "#65E981", picture: "chapter/10" },
 ] as const;
 
 export interface DailyFortressTabCompVo {
@@ -35,13 +35,13 @@ export class DailyFortressTabComp extends bind(BaseComponent<DailyFortressTabCom
     super.setData(tab);
     const { chapter, isChosen } = tab;
     const { chapter_img, name_lb, time_lb, choose_img } = this.ui;
-    const [title, time, place] = LOOKS.at((chapter.id - 1) % LOOKS.length)!;
-    chapter_img.source = ResPathUtils.getShuzhiPath(`chapter/${place}`);
+    const { nameColor, timeColor, picture } = LOOKS.at((chapter.id - 1) % LOOKS.length)!;
+    chapter_img.source = ResPathUtils.getShuzhiPath(picture);
     name_lb.string = chapter.name;
-    name_lb.node.color = parseColor(title);
+    name_lb.node.color = parseColor(nameColor);
     const days = Array.from(chapter.weekNumL ?? [], weekdayName);
     time_lb.string = isOpenOn(weekday(), chapter) ? i18n("今日开放") : days.join(" ");
-    time_lb.node.color = parseColor(time);
+    time_lb.node.color = parseColor(timeColor);
     choose_img.active = isChosen;
   }
 }

@@ -20,7 +20,7 @@ import { EndlessTowerModule } from "./EndlessTowerModule";
 import { leftRightConfig } from "./leftRightConfig";
 
 /** Tilt of a floor's number in degrees, by its count of digits. */
-const LEAN = [0, 18, 22];
+const TILTS = [0, 18, 22];
 
 /** A floor: its guardian and chest, or the way past them once it's cleared. */
 @RefClass
@@ -41,14 +41,15 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     super.setData(data);
     const { id, creep, passReward } = data.levelConfig;
     const { iconBg, aperture, line, levelLb, bossSpine, rewItemNode, rewBg } = this.ui;
-    const side = leftRightConfig[id === 1 ? 9999 : id % 2]!;
-    iconBg.source = side.bg;
-    iconBg.node.setPosition(side.bgPosX, side.bgPosy);
+    const layout = leftRightConfig[id === 1 ? 9999 : id % 2]!;
+    iconBg.source = layout.bg;
+    iconBg.node.setPosition(layout.bgPosX, layout.bgPosy);
+    const tilt = TILTS[String(id).length - 1] ?? TILTS.at(-1)!;
     levelLb.string = String(id);
-    levelLb.node.setPosition(side.lbX, side.lbY);
-    levelLb.node.angle = (id % 2 ? -1 : 1) * (LEAN[String(id).length - 1] ?? LEAN.at(-1)!);
-    line.node.setPosition(side.linePosX, side.linePosY);
-    line.node.scaleX = side.lineScaleX;
+    levelLb.node.setPosition(layout.lbX, layout.lbY);
+    levelLb.node.angle = id % 2 ? -tilt : tilt;
+    line.node.setPosition(layout.linePosX, layout.linePosY);
+    line.node.scaleX = layout.lineScaleX;
     line.fillRange = 1;
 
     const isCleared = id <= EndlessTowerModule.Ins.level;
@@ -59,15 +60,15 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     bossSpine.qualityLevel = MODEL_QUALITY.LOW;
     bossSpine.source = ResPathUtils.getSkeletonPath(model);
     bossSpine.playAction(ROLE_ACTION.DJ);
-    Object.assign(bossSpine.node, { x: side.modelX, y: side.modelY, scaleX: side.modelScaleX, scaleY: side.modelScaleY });
-    aperture.setPosition(side.AperturePosX - 5, side.AperturePosY);
-    rewBg.node.setPosition(side.AperturePosX, side.AperturePosY);
+    Object.assign(bossSpine.node, { x: layout.modelX, y: layout.modelY, scaleX: layout.modelScaleX, scaleY: layout.modelScaleY });
+    aperture.setPosition(layout.AperturePosX - 5, layout.AperturePosY);
+    rewBg.node.setPosition(layout.AperturePosX, layout.AperturePosY);
     const [reward] = passReward;
     rewItemNode.node.active = !!reward;
     if (!reward) return;
     const [type, code, num] = reward;
     rewItemNode.data = { type, code, num };
-    rewItemNode.node.setPosition(side.AperturePosX, side.AperturePosY + 45);
+    rewItemNode.node.setPosition(layout.AperturePosX, layout.AperturePosY + 45);
     tween(rewItemNode.node).by(0.8, { y: 15 }).by(0.8, { y: -15 }).repeat().start();
   }
 

@@ -8,6 +8,7 @@ import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import type { List } from "@/extension/basecore/List";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -17,6 +18,7 @@ import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { CommonRankItem_GameDef_S2C as RankItem } from "@/proxy/proto/GameDefProto";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { enemiesIn } from "@/rules/battle/creeps";
@@ -33,14 +35,19 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { EndlessTowerItemComp } from "./EndlessTowerItemComp";
 import { EndlessTowerEventType, EndlessTowerModule } from "./EndlessTowerModule";
 
-const SCALE = 0.56;
+const TRAINER_SCALE = 0.56;
 const WALK_SECONDS = 0.9;
 /** Pixels per second. */
 const VIEW_SPEED = 1000;
 const DOT = { x: 40, y: 30 };
+/** Places whose players are shown. */
+const PLACES = [1, 2, 3];
 
 /** Returns the trainer's position from the floor's middle. At level 0 he stands at the foot of the first floor. */
-const restAt = (level: number): Point => (!level ? { x: -250, y: -100 } : level % 2 ? { x: 230, y: 130 } : { x: -220, y: 140 });
+function trainerPlace(level: number): Point {
+  if (!level) return { x: -250, y: -100 };
+  return level % 2 ? { x: 230, y: 130 } : { x: -220, y: 140 };
+}
 
 /** The tower. The trainer stands on the highest cleared floor. */
 @RefClass
@@ -72,8 +79,8 @@ export class EndlessTowerView extends bind(BaseView, {
     this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this._updateAchieveIcon);
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, this._onCloseBattleResultView);
     this.undo(BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeEndlessTower, () => this.updateView()));
-    const dots = [[NoticeType.EndlessTowerAchievement, rewardBtn.node], [NoticeType.EndlessTowerDayRew, dayRewBtn.node]] as const;
-    for (const [key, node] of dots) this.undo(NoticeMgr.Ins.addNoticeListener(key, node, DOT));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.EndlessTowerAchievement, rewardBtn.node, DOT));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.EndlessTowerDayRew, dayRewBtn.node, DOT));
   }
 
   override removeEvents(): void {
@@ -107,8 +114,8 @@ export class EndlessTowerView extends bind(BaseView, {
     const floors = StaircaseTowerLO.rows.sort((a, b) => b.id - a.id);
     content.dataProvider = floors.map((levelConfig) => ({ levelConfig }));
     content.isSetChild = true;
-    const show = (): void => content.scrollToIndex(Math.max(floors.length - this.level - 1, 0));
-    tween(this.root).delay(0.1).call(show).delay(0.1).call(() => this.placeTrainer()).start();
+    const scrollToLevel = (): void => content.scrollToIndex(Math.max(floors.length - this.level - 1, 0));
+    tween(this.root).delay(0.1).call(scrollToLevel).delay(0.1).call(() => this.placeTrainer()).start();
   }
 
   /** Places the trainer without a walk. */
@@ -122,7 +129,7 @@ export class EndlessTowerView extends bind(BaseView, {
     return content.getItemByIndex(content.dataProvider.length - floor);
   }
 
-  /** Returns a point on a floor in the trainer's coordinates, if the floor is in view. */
+  /** Converts a point on a floor to the trainer's coordinates, if the floor is in view. */
   private placeOn(floor: number, point: Point): Point | undefined {
     const node = this.floorNode(floor);
     return node ? this.ui.summonerModel.node.parent!.toLocal(node.toWorld(point)) : undefined;
@@ -135,7 +142,8 @@ export class EndlessTowerView extends bind(BaseView, {
     summonerModel.qualityLevel = MODEL_QUALITY.HIGH;
     summonerModel.source = SummonerUtils.getSummonerSkinPath();
     summonerModel.playAction(ROLE_ACTION.DJ);
-    Object.assign(summonerModel.node, { scaleX: level % 2 ? -SCALE : SCALE, scaleY: SCALE }, this.placeOn(level || 1, restAt(level)));
+    const scaleX = level % 2 ? -TRAINER_SCALE : TRAINER_SCALE;
+    Object.assign(summonerModel.node, { scaleX, scaleY: TRAINER_SCALE }, this.placeOn(level || 1, trainerPlace(level)));
   }
 
   /** Scrolls the tower so that the trainer is at his usual height. The player can't scroll it. */
@@ -143,18 +151,22 @@ export class EndlessTowerView extends bind(BaseView, {
     const { content, summonerModel, widYNode } = this.ui;
     const { scrollerView: view, content: floors } = content;
     view.enabled = false;
-    const away = Math.min(summonerModel.node.y - widYNode.y, view.offsetY);
-    for (const moving of [floors, summonerModel.node]) stopTweens(moving);
-    const time = seconds ?? Math.abs(away) / VIEW_SPEED;
-    tween(floors).by(time, { y: -away }, { onUpdate: () => content.onScrollerChange() }).start();
-    tween(summonerModel.node).by(time, { y: -away }).call(() => (this.isBusy = false)).start();
+    const distance = Math.min(summonerModel.node.y - widYNode.y, view.offsetY);
+    stopTweens(floors);
+    stopTweens(summonerModel.node);
+    const duration = seconds ?? Math.abs(distance) / VIEW_SPEED;
+    const finish = (): void => {
+      this.isBusy = false;
+    };
+    tween(floors).by(duration, { y: -distance }, { onUpdate: () => content.onScrollerChange() }).start();
+    tween(summonerModel.node).by(duration, { y: -distance }).call(finish).start();
   }
 
-  private walkTo(place: Point, arrived: () => void): void {
+  private walkTo(place: Point, onArrived: () => void): void {
     const { summonerModel } = this.ui;
     const arrive = (): void => {
       summonerModel.playAction(ROLE_ACTION.DJ);
-      arrived();
+      onArrived();
     };
     stopTweens(summonerModel.node);
     summonerModel.playAction(ROLE_ACTION.PB);
@@ -163,13 +175,13 @@ export class EndlessTowerView extends bind(BaseView, {
 
   _moveToBossChallenge(): void {
     if (this.isBusy) return;
-    const next = StaircaseTowerLO.get(this.level + 1);
-    if (!next) return PopMgr.Ins.show(i18n("已通关"));
-    const boss = this.floorNode(next.id)?.getComponent(EndlessTowerItemComp)?.ui.bossSpine.node;
-    const place = boss && this.placeOn(next.id, { x: boss.x + (this.level % 2 ? 60 : -60), y: boss.y - 20 });
+    const nextFloor = StaircaseTowerLO.get(this.level + 1);
+    if (!nextFloor) return PopMgr.Ins.show(i18n("已通关"));
+    const boss = this.floorNode(nextFloor.id)?.getComponent(EndlessTowerItemComp)?.ui.bossSpine.node;
+    const place = boss && this.placeOn(nextFloor.id, { x: boss.x + (this.level % 2 ? 60 : -60), y: boss.y - 20 });
     if (!place) return;
     this.isBusy = true;
-    this.walkTo(place, () => this._openChallengeView(next));
+    this.walkTo(place, () => this._openChallengeView(nextFloor));
   }
 
   private _openChallengeView({ id, creep, fightCapacity }: StaircaseTowerLO): void {
@@ -179,7 +191,9 @@ export class EndlessTowerView extends bind(BaseView, {
       rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(toReward),
       fightCapacity,
       challengeCB: () => {
-        EndlessTowerProxy.Ins.EndlessTowerBattleRequest().whenEnded((outcome) => outcome === Outcome.Reply || this.stepBack());
+        EndlessTowerProxy.Ins.EndlessTowerBattleRequest().whenEnded((outcome) => {
+          if (outcome !== Outcome.Reply) this.stepBack();
+        });
         return true;
       },
       isShowFormationBtn: true,
@@ -194,9 +208,8 @@ export class EndlessTowerView extends bind(BaseView, {
   }
 
   _onCloseBattleResultView(_event: number, [battle]: [BattleVo]): void {
-    const { battleType, result } = battle as BattleVo;
-    if (battleType !== BattleType.EBattleTypeEndlessTower) return;
-    if (result !== Result.EBattleResultWin) return this.stepBack();
+    if (battle.battleType !== BattleType.EBattleTypeEndlessTower) return;
+    if (battle.result !== Result.EBattleResultWin) return this.stepBack();
     this.floorNode(this.level)?.getComponent(EndlessTowerItemComp)?.passFun();
     this._levelPassMove();
     this._updateAchieveIcon();
@@ -204,22 +217,22 @@ export class EndlessTowerView extends bind(BaseView, {
   }
 
   private _levelPassMove(): void {
-    const place = this.placeOn(this.level, restAt(this.level));
+    const place = this.placeOn(this.level, trainerPlace(this.level));
     if (!place) return this._updateTowerList();
     this.walkTo(place, () => {
-      this.ui.summonerModel.node.scaleX = this.level % 2 ? -SCALE : SCALE;
+      this.ui.summonerModel.node.scaleX = this.level % 2 ? -TRAINER_SCALE : TRAINER_SCALE;
       this.checkPosition();
     });
   }
 
   private _updateRank(): void {
-    const names = Array.from({ length: 3 }, () => i18n("虚位以待"));
-    const show = (): void => void (this.ui.rankNameUse.string = names.join("\n"));
-    show();
+    const showNames = (ranks?: List<RankItem>): void => {
+      const names = PLACES.map((place) => ranks?.get(place - 1)?.playerBaseInfo?.name ?? i18n("虚位以待"));
+      this.ui.rankNameUse.string = names.join("\n");
+    };
+    showNames();
     RankModule.Ins.getRankList(RankType.RankingTypeEndlessTower, SubType.Zero, 0, ({ err, ranks }) => {
-      if (err) return;
-      ranks?.getArray().slice(0, names.length).forEach(({ playerBaseInfo }, i) => (names[i] = playerBaseInfo?.name ?? names[i]!));
-      show();
+      if (!err) showNames(ranks);
     });
   }
 
@@ -227,11 +240,11 @@ export class EndlessTowerView extends bind(BaseView, {
   _updateAchieveIcon(): void {
     const { rewBtnUseIcon, achieveLb } = this.ui;
     const tower = EndlessTowerModule.Ins;
-    const all = [...tower.getAllAchievement()];
-    const next = all.find(([floor]) => !tower.isAchievementClaimed(floor));
-    const [floor = 0, rewards] = next ?? all.at(-1) ?? [];
+    const achievements = [...tower.getAllAchievement()];
+    const unclaimed = achievements.find(([floor]) => !tower.isAchievementClaimed(floor));
+    const [floor = 0, rewards] = unclaimed ?? achievements.at(-1) ?? [];
     rewBtnUseIcon.data = rewards ? toReward(rewards[0]!) : null;
-    if (!next) achieveLb.string = i18n("达标奖励");
+    if (!unclaimed) achieveLb.string = i18n("达标奖励");
     else achieveLb.string = floor <= tower.level ? i18n("可领取") : i18n`差${floor - tower.level}层`;
   }
 

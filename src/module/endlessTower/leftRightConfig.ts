@@ -1,15 +1,15 @@
-const layout = (
-  bg: string, [bgPosX, bgPosy]: Pair, [AperturePosX, AperturePosY]: Pair, [lbX, lbY]: Pair, [modelX, modelY]: Pair,
-  [modelScaleX, modelScaleY]: Pair, lineScaleX: number, [linePosX, linePosY]: Pair,
-) => ({
-  bg: `endlessTower/ui/${bg}`,
-  bgPosX, bgPosy, AperturePosX, AperturePosY, lbX, lbY, modelX, modelY, modelScaleX, modelScaleY, lineScaleX, linePosX, linePosY,
-});
-type Pair = [number, number];
-
-/** Layouts of a floor, from its middle: odd floors (1), even ones (0), and the first (9999). */
-export const leftRightConfig: Readonly<Record<number, ReturnType<typeof layout>>> = {
-  1: layout("slds_img_qiao3", [102, 0], [244, 165], [73, -95], [107, 52], [-0.4, 0.4], 1, [32, 10]),
-  0: layout("slds_img_qiao2", [-87.5, 0], [-234.5, 165], [-78.5, -65], [-102.5, 65], [0.4, 0.4], -1, [12.5, 20]),
-  9999: layout("slds_img_qiao1", [0, -187], [257, 165], [97, -75], [102, 52], [-0.4, 0.4], 1, [27, 10]),
+const ODD_FLOOR = {
+  bg: "endlessTower/ui/slds_img_qiao3", bgPosX: 102, bgPosy: 0, AperturePosX: 244, AperturePosY: 165, lbX: 73, lbY: -95,
+  modelX: 107, modelY: 52, modelScaleX: -0.4, modelScaleY: 0.4, lineScaleX: 1, linePosX: 32, linePosY: 10,
 };
+const EVEN_FLOOR: typeof ODD_FLOOR = {
+  bg: "endlessTower/ui/slds_img_qiao2", bgPosX: -87.5, bgPosy: 0, AperturePosX: -234.5, AperturePosY: 165, lbX: -78.5, lbY: -65,
+  modelX: -102.5, modelY: 65, modelScaleX: 0.4, modelScaleY: 0.4, lineScaleX: -1, linePosX: 12.5, linePosY: 20,
+};
+const FIRST_FLOOR: typeof ODD_FLOOR = {
+  bg: "endlessTower/ui/slds_img_qiao1", bgPosX: 0, bgPosy: -187, AperturePosX: 257, AperturePosY: 165, lbX: 97, lbY: -75,
+  modelX: 102, modelY: 52, modelScaleX: -0.4, modelScaleY: 0.4, lineScaleX: 1, linePosX: 27, linePosY: 10,
+};
+
+/** Layouts of a floor. Positions count from its middle. */
+export const leftRightConfig: Readonly<Record<number, typeof ODD_FLOOR>> = { 1: ODD_FLOOR, 0: EVEN_FLOOR, 9999: FIRST_FLOOR };

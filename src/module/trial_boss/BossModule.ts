@@ -24,8 +24,10 @@ export enum TrialBossEventType {
 
 export type BossTarget = TrialBossTargetLO | ServerBossTargetLO;
 
+/** Cache key of the time of the last battle. */
 const BATTLE_DT = "BATTLE_DT";
-const RESULTS = ["TrialBossNewRecordView", "TrialBossChallSuccView"];
+const NEW_RECORD_VIEW = "TrialBossNewRecordView";
+const RESULT_VIEW = "TrialBossChallSuccView";
 
 /** A boss that can't be defeated. Its targets pay for the highest damage in a battle. */
 export abstract class BossModule extends BaseModule {
@@ -55,7 +57,8 @@ export abstract class BossModule extends BaseModule {
 
   /** The first monster of the boss's team. */
   get firstMonster(): CreepLO | undefined {
-    return (this.boss ? creepsOf(this.boss) : []).flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
+    const monsters = this.boss ? creepsOf(this.boss) : [];
+    return monsters.flatMap(({ code }) => CreepLO.get(code) ?? [])[0];
   }
 
   /** Number of targets reached. */
@@ -77,7 +80,7 @@ export abstract class BossModule extends BaseModule {
 
   battleRecived(_event: number, [uuid]: [string]): void {
     const { battleType, backgroundRow } = this;
-    const battle = BattleModule.Ins.getBattleByUUID(uuid as string);
+    const battle = BattleModule.Ins.getBattleByUUID(uuid);
     if (battle?.battleType !== battleType) return;
     if (backgroundRow) battle.bgPath = ResPathUtils.getShuzhiPath(backgroundRow.battle_background);
     this.battleUuid = battle.uuid;
@@ -104,16 +107,14 @@ export abstract class BossModule extends BaseModule {
   }
 
   private showResult(_event: number, [battle]: [BattleVo]): void {
-    const { battleType: type, entityResults } = battle as BattleVo;
-    if (type !== this.battleType) return;
-    const [record, outcome] = RESULTS;
+    if (battle.battleType !== this.battleType) return;
     const { moduleId: module } = this;
-    if (this.isNewRecord) openScreen(record!, { module });
-    else openScreen(outcome!, { module, hurt: damageTo(Side.EBattleSideDefence, entityResults) });
+    if (this.isNewRecord) openScreen(NEW_RECORD_VIEW, { module });
+    else openScreen(RESULT_VIEW, { module, hurt: damageTo(Side.EBattleSideDefence, battle.entityResults) });
   }
 
   /** Ends the battle once its result is closed, or can't be shown. */
   private onViewClosed(_event: number, [name]: [string, boolean?]): void {
-    if (RESULTS.includes(name as string)) BattleMgr.Ins.endBattle(this.battleUuid);
+    if (name === NEW_RECORD_VIEW || name === RESULT_VIEW) BattleMgr.Ins.endBattle(this.battleUuid);
   }
 }

@@ -11,7 +11,7 @@ import type { BossTarget } from "./BossModule";
 export interface TrailBossRewardPackItemVo {
   config: BossTarget;
   isReached: boolean;
-  isTaken: boolean;
+  isClaimed: boolean;
   onTap(pack: TrailBossRewardPackItemVo): void;
 }
 
@@ -31,8 +31,8 @@ export class TrailBossRewardPackItem extends bind(BaseComponent<TrailBossRewardP
     super.setData(pack);
     const { box, target_lb, red_point, taken } = this.ui;
     target_lb.string = NumberFormatUtils.formatNumStyle1(pack.config.target);
-    red_point.active = pack.isReached && !pack.isTaken;
-    taken.active = pack.isTaken;
-    UIUtils.setGrey(box.node, pack.isTaken);
+    red_point.active = pack.isReached && !pack.isClaimed;
+    taken.active = pack.isClaimed;
+    UIUtils.setGrey(box.node, pack.isClaimed);
   }
 }

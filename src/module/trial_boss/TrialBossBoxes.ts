@@ -17,14 +17,17 @@ const FLIGHT = { start: { x: 280, y: 160 }, end: { x: 290, y: 0 } };
 export class TrialBossBoxes extends BattleBaseWidget {
   boxPrefab: Prefab | null = null;
   num: GameLabel | null = null;
+  /** Boxes in flight. */
   private readonly boxes = new Set<Node>();
+  /** Damage dealt so far. */
   private hurt = 0;
-  private popped = 0;
+  private reachedTargets = 0;
   private feature = Feature.TrialBoss;
 
   override onEnter(): void {
     this.clearBoxes();
-    this.hurt = this.popped = 0;
+    this.hurt = 0;
+    this.reachedTargets = 0;
     this.draw();
   }
 
@@ -39,13 +42,13 @@ export class TrialBossBoxes extends BattleBaseWidget {
   override onDamaged(...[_key, _sourceId, targetId, _effectId, _skillId, change]: DamageNotice): void {
     if (change >= 0 || sideOf(targetId) !== Side.EBattleSideDefence) return;
     this.hurt -= change;
-    while (this.hurt >= (bossOf(this.feature).targets[this.popped]?.target ?? Infinity)) {
-      this.popped++;
-      this.pop();
+    while (this.hurt >= (bossOf(this.feature).targets[this.reachedTargets]?.target ?? Infinity)) {
+      this.reachedTargets++;
+      this.popBox();
     }
   }
 
-  private pop(): void {
+  private popBox(): void {
     const box = this.boxPrefab!.instantiate();
     this.node.addChild(box);
     this.boxes.add(box);
@@ -59,7 +62,7 @@ export class TrialBossBoxes extends BattleBaseWidget {
   }
 
   private draw(): void {
-    if (this.num) this.num.string = `x${this.popped - this.boxes.size}`;
+    if (this.num) this.num.string = `x${this.reachedTargets - this.boxes.size}`;
   }
 
   private clearBoxes(): void {

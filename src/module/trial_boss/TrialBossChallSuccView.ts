@@ -38,22 +38,25 @@ export class TrialBossChallSuccView extends bind(BasePanel, {
   }
 
   override initRunData({ module, hurt }: TrialBossChallSuccViewVo): void {
-    const { hurt_lb, best_lb, pro_bar } = this.ui;
+    const { hurt_lb, target_lb, best_lb, pro_bar } = this.ui;
     const { targets, info } = bossOf(module);
-    const showTarget = (done: number): void => void (this.ui.target_lb.string = i18n`已达成目标：${done}/${targets.length}`);
+    const showReached = (count: number): void => {
+      target_lb.string = i18n`已达成目标：${count}/${targets.length}`;
+    };
     const { formatNumStyle1 } = NumberFormatUtils;
     hurt_lb.string = formatNumStyle1(hurt);
     best_lb.string = i18n`最高伤害：${formatNumStyle1(info?.maxHurt ?? 0)}`;
-    const reached = targets.filter(({ target }) => target <= hurt).length;
-    const [from, to] = [targets[reached - 1]?.target ?? 0, targets[reached]?.target];
-    showTarget(0);
+    const reachedCount = targets.filter(({ target }) => target <= hurt).length;
+    const lastTarget = targets[reachedCount - 1]?.target ?? 0;
+    const nextTarget = targets[reachedCount]?.target;
+    showReached(0);
     pro_bar.progress = 0;
-    const way = tween(pro_bar);
-    for (let done = 1; done <= reached; done++) {
-      way.to(PRO_BAR_DO_DT, { progress: 1 }).call(() => showTarget(done));
-      if (done < targets.length) way.to(PRO_BAR_ROLLBACK_DT, { progress: 0 });
+    const animation = tween(pro_bar);
+    for (let count = 1; count <= reachedCount; count++) {
+      animation.to(PRO_BAR_DO_DT, { progress: 1 }).call(() => showReached(count));
+      if (count < targets.length) animation.to(PRO_BAR_ROLLBACK_DT, { progress: 0 });
     }
-    if (to) way.to(PRO_BAR_DO_DT, { progress: (hurt - from) / (to - from) });
-    way.start();
+    if (nextTarget) animation.to(PRO_BAR_DO_DT, { progress: (hurt - lastTarget) / (nextTarget - lastTarget) });
+    animation.start();
   }
 }

@@ -107,7 +107,7 @@ export class TrialBossMainView extends bind(BaseView, {
     const { boss: config, firstMonster, info, targets } = bossOf(this.feature);
     const isOfGuild = this.feature === Feature.ServerBoss;
     const { maxHurt = 0, targeted } = info ?? {};
-    const [, end = [24, 0, 0] as const] = periodsOf(Feature.TrialBoss)[0] ?? [];
+    const [_start, end = [24, 0, 0] as const] = periodsOf(Feature.TrialBoss)[0] ?? [];
     countdown_lb_0.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this, Countdown.DaysAndHours);
     const now = TimerManager.Ins.getServerTime();
     countdown_lb_1.setLeftTime(startOfServerWeek(now) + WEEK - now, () => this.draw(), this, Countdown.DaysAndHours);
@@ -127,12 +127,12 @@ export class TrialBossMainView extends bind(BaseView, {
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 
     const rows = targets.map((target): TrailBossRewardPackItemVo => ({
-      config: target, isReached: target.target <= maxHurt, isTaken: !!targeted?.contains(target.id), onTap: (pack) => this.preview(pack),
+      config: target, isReached: target.target <= maxHurt, isClaimed: !!targeted?.contains(target.id), onTap: (pack) => this.preview(pack),
     }));
     packs.dataProvider = rows;
     pro_bar.sections = targets.map(({ target }) => target);
     pro_bar.curValue = maxHurt;
-    receive_btn.node.active = rows.some(({ isReached, isTaken }) => isReached && !isTaken);
+    receive_btn.node.active = rows.some(({ isReached, isClaimed }) => isReached && !isClaimed);
     challenge_btn.node.active = !!config;
   }
 

@@ -33,9 +33,9 @@ export class TrialBossModule extends BossModule {
 
   /** Today's boss. */
   get curBossCfg(): TrialBossBossLO | undefined {
-    const day = weekday();
-    const [period] = periodsOf(Feature.TrialBoss);
-    return (period?.[2].includes(day) && TrialBossBossLO.get(day)) || undefined;
+    const today = weekday();
+    const [_start, _end, weekdays = []] = periodsOf(Feature.TrialBoss)[0] ?? [];
+    return weekdays.includes(today) ? (TrialBossBossLO.get(today) ?? undefined) : undefined;
   }
 
   get boss(): TrialBossBossLO | undefined {
@@ -48,8 +48,8 @@ export class TrialBossModule extends BossModule {
 
   /** Lowest first. */
   getTrialBossTragetCfgByBossCode(code: number): TrialBossTargetLO[] {
-    const all = TrialBossTargetLO.rows;
-    return all.filter(({ bossCode }) => bossCode === code).sort((a, b) => a.target - b.target);
+    const targets = TrialBossTargetLO.rows.filter(({ bossCode }) => bossCode === code);
+    return targets.sort((a, b) => a.target - b.target);
   }
 
   /** Rows for the list of all rewards. */
