@@ -39,8 +39,9 @@ export function sensitiveCheck<T>(text: string, done: Checked<T>, args: T): void
   const service = SDKMgr.Ins.getPerformConfig(PerformType.ChatDetect, "");
   if (!service) return done(null, true, text, args);
   HttpMgr.Ins.get(`${atob(service)}&f=${encodeURIComponent(text)}`, (error, answer) => {
-    const isWebPage = /^\s*(<!doctype|<html|$)/i.test(answer);
-    const answerError = isWebPage ? new Error("no answer of the word service") : null;
+    // Without the service, the answer is empty or a web page.
+    const isMissing = /^\s*(<!doctype|<html|$)/i.test(answer);
+    const answerError = isMissing ? new Error("no answer of the word service") : null;
     const passed = answer === "TRUE";
     done(error ?? answerError, passed, passed ? text : answer, args);
   });

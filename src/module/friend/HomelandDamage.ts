@@ -86,11 +86,11 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     this.stop();
     const { left_btn, right_btn, trouble_btn } = this.ui;
     const { playerId } = visit;
-    trouble_btn.node.active = !this.isOwn;
+    trouble_btn.node.active = !this.isMyHome;
     left_btn.node.active = right_btn.node.active = false;
     this.show();
     FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
-    if (this.isOwn) return;
+    if (this.isMyHome) return;
     findNeighbours(visit, ({ previous, next }) => {
       if (this.data !== visit) return;
       left_btn.node.active = !!previous;
@@ -98,7 +98,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     });
   }
 
-  private get isOwn(): boolean {
+  private get isMyHome(): boolean {
     return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
@@ -152,7 +152,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const { damage, protectedSeconds } = this;
     const { playerId } = this.data;
     const cost = ConfigMgr.getConstValue<number>("FriendDisturbUsePower");
-    if (this.isOwn) return PopMgr.Ins.show(i18n("不能捣乱自己的家园"));
+    if (this.isMyHome) return PopMgr.Ins.show(i18n("不能捣乱自己的家园"));
     if ((damage?.beDisturbFlagDic.length ?? 0) >= THINGS.length) return PopMgr.Ins.show(i18n("该家园已被破坏4次,无法继续破坏"));
     if (damage && !damage.disturbInfo?.enviromentHp) return PopMgr.Ins.show(i18n("TA环境度为零，无法捣乱"));
     if (protectedSeconds) return PopMgr.Ins.show(i18n`该家园正遭到破坏，请${TimerManager.Ins.getFormatBySecond3(protectedSeconds)}再来`);
@@ -168,7 +168,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const culpritIds = this.damage?.beDisturbFlagDic.getValues().getArray() ?? [];
     if (!culpritIds.length || !FriendModule.Ins.isPowerEnough(ConfigMgr.getConstValue("FriendClearHomeUsePower"))) return;
     const isOnlyCulprit = culpritIds.every((id) => id === PlayerModule.Ins.playerId);
-    if (!this.isOwn && isOnlyCulprit) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
+    if (!this.isMyHome && isOnlyCulprit) PopMgr.Ins.show(i18n("无法清理修复被您捣乱的家园"));
     else askToClean(this.data.playerId);
   }
 

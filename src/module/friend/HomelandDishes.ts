@@ -65,7 +65,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
       if (this.data) this.draw();
     });
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
-      if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isOwn) return;
+      if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isMyHome) return;
       this._otherCanInfo = petCanInfo.canInfo;
       this.showDish();
     });
@@ -78,7 +78,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     this.draw();
   }
 
-  private get isOwn(): boolean {
+  private get isMyHome(): boolean {
     return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
@@ -89,12 +89,12 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   private draw(): void {
     const { playerId } = this.data;
     const { selfCans } = FriendModule.Ins;
-    this.ui.slots.active = this.isOwn;
+    this.ui.slots.active = this.isMyHome;
     this.slotList.forEach((slot, i) => {
       slot.data = selfCans[i]?.canInfo;
     });
     this.showDish();
-    if (!this.isOwn && !FriendModule.Ins.getCanByPlayerId(playerId)) FriendModule.Ins.getOtherCanInfo(playerId, 0);
+    if (!this.isMyHome && !FriendModule.Ins.getCanByPlayerId(playerId)) FriendModule.Ins.getOtherCanInfo(playerId, 0);
   }
 
   private showDish(): void {
@@ -112,7 +112,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_img.source = dishPicture(level, isMaking);
     can_eff.node.active = !isMaking || ZoneUtils.Ins.area === ZoneType.JA;
     if (can_eff.node.active) can_eff.repeat(isMaking ? "ui_shousi_hanqi" : sparkle());
-    can_plate.node.active = isMaking || !(this.isOwn && isMine);
+    can_plate.node.active = isMaking || !(this.isMyHome && isMine);
     can_plate.source = isFree ? CanBgMap[row?.color ?? 0]! : PLATE;
     can_name.node.active = isFree || readyDt <= now;
     can_name.string = i18n(isFree ? (row?.name ?? "") : "可领取");
@@ -121,7 +121,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     if (can_time.node.active) can_time.setLeftTime(readyDt - now, this.showDish, this);
 
     const isHeldByAnother = !!playerId && !isMine;
-    const isOffered = isFree || (isHeldByAnother && !this.isOwn);
+    const isOffered = isFree || (isHeldByAnother && !this.isMyHome);
     bubble.active = isOffered && FriendModule.Ins.canTake(dish, { showsReason: false });
     lb_bubble.string = i18n(isFree ? "可享用" : "可抢夺");
     UIUtils.wag(can_img.node, isFree, WOBBLE);

@@ -70,7 +70,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     const { mail_box, master_playerHead_mask } = this.ui;
     const household = FriendPetModule.Ins;
     this.onPress(mail_box, () => {
-      if (this.isOwn) openScreen("FriendPetMailMainPanel");
+      if (this.isMyHome) openScreen("FriendPetMailMainPanel");
       else PopMgr.Ins.show(i18n("无法查看他人的信件"));
     });
     this.onPress(master_playerHead_mask, this.openHousehold);
@@ -119,23 +119,23 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     this.requestData();
   }
 
-  private get isOwn(): boolean {
+  private get isMyHome(): boolean {
     return this.data?.playerId === PlayerModule.Ins.playerId;
   }
 
   private get master(): BaseInfo_GameDef_S2C | undefined {
-    if (this.isOwn) return FriendPetModule.Ins.master?.baseInfo;
+    if (this.isMyHome) return FriendPetModule.Ins.master?.baseInfo;
     const { identity, publicPlayer } = this._otherMasterInfo ?? {};
     return (identity as Identity) === Identity.Pet ? publicPlayer?.baseInfo : undefined;
   }
 
   private get pets(): readonly Pet[] {
-    return this.isOwn ? [...FriendPetModule.Ins.petInfos] : this._otherPetsInfo;
+    return this.isMyHome ? [...FriendPetModule.Ins.petInfos] : this._otherPetsInfo;
   }
 
   /** Sends the visit along, to recognise late answers for a previous one. */
   private requestData(): void {
-    if (!this.data || this.isOwn) return;
+    if (!this.data || this.isMyHome) return;
     const { data, data: { playerId } } = this;
     askMaster(playerId, data);
     untilAnswered(() => PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, data as never]));
@@ -149,7 +149,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     no_master.node.active = !master;
     if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
     master_pid_lb.string = master ? `ID:${master.playerId}` : "";
-    pet_rp.active = this.isOwn && !!master && FriendPetModule.Ins.isCanArrest();
+    pet_rp.active = this.isMyHome && !!master && FriendPetModule.Ins.isCanArrest();
     UIUtils.wag(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, { ...WOBBLE, angle: 2 });
   }
 
@@ -170,20 +170,20 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
 
   private showLetters(): void {
     const { mail_tip_img, mail_box } = this.ui;
-    mail_tip_img.active = this.isOwn && (FriendPetModule.Ins.isHaveNewMail() || FriendModule.Ins.isHaveNewRecord());
+    mail_tip_img.active = this.isMyHome && (FriendPetModule.Ins.isHaveNewMail() || FriendModule.Ins.isHaveNewRecord());
     UIUtils.wag(mail_box.node, mail_tip_img.active, WOBBLE);
   }
 
   private openHousehold(): void {
     if (!UnlockMgr.Ins.checkPass(Feature.FriendPet, true).allow) return;
     const { playerId } = this.data;
-    openScreen("FriendPetMainPanel", { playerId, master: { baseInfo: this.master }, petInfos: this.pets, isOwn: this.isOwn });
+    openScreen("FriendPetMainPanel", { playerId, master: { baseInfo: this.master }, petInfos: this.pets, isOwn: this.isMyHome });
   }
 
   private tapPet(pet: Pet | undefined): void {
     const playerId = pet?.baseInfo?.playerId;
     if (!playerId) return;
-    if (this.isOwn) showPlayer(playerId, { blockArrest: false });
+    if (this.isMyHome) showPlayer(playerId, { blockArrest: false });
     else if (playerId === PlayerModule.Ins.playerId) PopMgr.Ins.show(i18n("不能抓捕自己"));
     else if (UnlockMgr.Ins.checkPass(Feature.FriendPet, true).allow) openScreen("FriendPetChallengePanel", { playerId });
   }

@@ -63,7 +63,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     askMaster(playerId, this);
   }
 
-  private get isOwn(): boolean {
+  private get isMe(): boolean {
     return this.data.playerId === PlayerModule.Ins.playerId;
   }
 
@@ -73,13 +73,13 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     const master = publicPlayer?.baseInfo;
     owner_none.active = !isPet;
     owner_group.active = isPet;
-    btn_pet.node.active = isPet ? master?.playerId !== PlayerModule.Ins.playerId : !this.isOwn;
+    btn_pet.node.active = isPet ? master?.playerId !== PlayerModule.Ins.playerId : !this.isMe;
     pet_img.source = btn_pet.node.active ? `friend/new_ui/jy_btn_${isPet ? "fanpan" : "zhuabu"}` : "";
     if (!isPet) {
       btn_pet.string = i18n("抓捕");
       return;
     }
-    btn_pet.string = i18n(this.isOwn ? "反叛" : "抢夺");
+    btn_pet.string = i18n(this.isMe ? "反叛" : "抢夺");
     const [type, code] = FriendPetModule.Ins.workReward;
     const [earnings] = gives ?? [];
     owner_head.setData({ baseInfo: master });
@@ -90,7 +90,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
 
   private catchOrRebel(): void {
     const { playerId, baseInfo, blockArrest, blockArrestTips, close } = this.data;
-    if (this.isOwn) {
+    if (this.isMe) {
       openScreen("FriendPetRebalPanel");
       return close();
     }
