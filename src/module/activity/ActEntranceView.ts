@@ -128,7 +128,7 @@ export class ActEntranceView extends bind(BaseView, {
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {
     const { lb_title, garland_left, garland_right } = this.ui;
     this.curEntrance = entrance;
-    this.festival = entranceSettings(BTN_ID.DynamicActivity + entrance)[0] ?? "";
+    this.festival = entranceSettings(BTN_ID.DynamicActivity + entrance).icon;
     garland_left.source = garland_right.source = this.festival && `ext_ui/activity/garland/${this.festival}`;
     lb_title.string = entranceName(entrance);
     this.updateServerTiem();

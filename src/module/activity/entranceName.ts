@@ -16,6 +16,6 @@ const NAMES: Partial<Record<Entrance, readonly [button: BTN_ID, name: string]>> 
 /** Returns an entrance's name for its button and window, from the tables if they have one. */
 export function entranceName(entrance: Entrance): string {
   const [button, name] = NAMES[entrance] ?? [BTN_ID.DynamicActivity + entrance, "节日庆典"];
-  const [, label] = entranceSettings(button);
+  const { label } = entranceSettings(button);
   return label ? ActivityModule.Ins.getLang(label) : i18n(name);
 }

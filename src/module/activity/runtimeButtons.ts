@@ -21,7 +21,7 @@ export function addEntranceButtons(): void {
   for (let entrance = Entrance.COMMON; entrance <= Entrance.COMMON16; entrance++) {
     const id = BTN_ID.DynamicActivity + entrance;
     if (rows[id]) continue;
-    const [icon, , , timer] = entranceSettings(id);
+    const { icon, hasCountdown } = entranceSettings(id);
     const activity = ActivityModule.Ins;
     rows[id] = {
       name: `DynamicActivity${entrance}`,
@@ -33,7 +33,7 @@ export function addEntranceButtons(): void {
       isOpenFunc: () => activity.isEntranceOpen(entrance),
       showPLTView: () => activity.showEntranceView(entrance, `PLT${id}`),
       clickFunc: () => openScreen("ActEntranceView", { entrance }),
-      timerFunc: () => (timer === 0 ? -1 : activity.getEntranceEndDt(entrance) - now()),
+      timerFunc: () => (hasCountdown ? activity.getEntranceEndDt(entrance) - now() : -1),
       startFunc: () => activity.getEntranceStartDt(entrance),
     };
     HANDUP_BTN_GROUP_CONFIG.value.RIGHT_NEW!.push(id);

@@ -27,11 +27,11 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
   override updateView(hero: TeamHero): void {
     this.hero = hero;
     if (!isOnTeam(hero)) return this.close(true);
-    const worn = BattleFormationModule.Ins._getTeamArtifactUuids(hero.teamId, hero.heroUuid);
-    const others = sortByQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !worn.includes(uuid)));
+    const { teamId, heroUuid } = hero;
+    const wornUuids = BattleFormationModule.Ins._getTeamArtifactUuids(teamId, heroUuid);
+    const otherToys = sortByQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !wornUuids.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => this.wear([uuid]);
-    const place = { teamId: hero.teamId, heroUUid: hero.heroUuid };
-    this.ui.list.replaceAll(others.map((toyInfo): ToyCell => ({ toyInfo, ...place, isShowSelfBtn: true, cb })));
+    this.ui.list.replaceAll(otherToys.map((toyInfo): ToyCell => ({ toyInfo, teamId, heroUUid: heroUuid, isShowSelfBtn: true, cb })));
   }
 
   private wear(heroArtifactUuids: string[]): void {

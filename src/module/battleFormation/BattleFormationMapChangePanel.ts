@@ -79,17 +79,18 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
   /** Excludes lenders who borrow a level themselves, and the hero who uses the lender's level already. */
   _updateHeroList(): void {
     const { teamId, leftUuid, rightUuid, choose } = this.request;
-    const { Ins } = BattleFormationModule;
-    const free = this._allHero.filter(({ uuid, code }) => {
-      if (rightUuid) return !Ins.getMainHeroBySubType(teamId, HeroLO.get(code ?? 0)?.subType ?? 0);
-      return !leftUuid || Ins.getTeamHero(teamId, uuid)?.originalUuid !== leftUuid;
+    const teams = BattleFormationModule.Ins;
+    const offeredHeroes = this._allHero.filter(({ uuid, code }) => {
+      if (rightUuid) return !teams.getMainHeroBySubType(teamId, HeroLO.get(code ?? 0)?.subType ?? 0);
+      return !leftUuid || teams.getTeamHero(teamId, uuid)?.originalUuid !== leftUuid;
     });
     const onClick = (uuid: string): void => {
       choose(uuid);
       this.close();
     };
-    const cells = filterByProfession(free, this._curFilter, (uuid) => HeroModule.Ins.getHero(uuid)).map((hero): HeroCell => {
-      const heroInfo = (leftUuid && Ins.getTrueTeamHeroInfo(teamId, hero.uuid ?? "")) || hero;
+    const heroes = filterByProfession(offeredHeroes, this._curFilter, (uuid) => HeroModule.Ins.getHero(uuid));
+    const cells = heroes.map((hero): HeroCell => {
+      const heroInfo = (leftUuid && teams.getTrueTeamHeroInfo(teamId, hero.uuid ?? "")) || hero;
       return { heroInfo, showOnPosImg: !!heroInfo.originalUuid && !!heroInfo.pos, onClick };
     });
     this.ui.list.replaceAll(cells);

@@ -24,7 +24,7 @@ const subTypeOf = (hero: Hero | undefined): number => HeroLO.get(hero?.code ?? 0
 
 /** Returns the uuids of items worn by a hero. */
 const wornBy = (heroUuid: string, list: Iterable<{ uuid?: string; heroUuid?: string }> = []): string[] =>
-  [...list].flatMap((one) => (one.heroUuid === heroUuid && one.uuid ? [one.uuid] : []));
+  [...list].flatMap((item) => (item.heroUuid === heroUuid && item.uuid ? [item.uuid] : []));
 
 /**
  * The numbered teams, beside the main one, and the team that each game mode uses. On such a team a hero can stand in for another, its main
@@ -88,8 +88,10 @@ export class BattleFormationModule extends BaseModule {
 
   /** Returns a team's heroes in the form used to send changes. */
   getTeamFormationHeroInfoList(teamId: number): Fill<Entry>[] {
-    const told = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
-    return this.sent.of(teamId) ?? told.map(({ uuid: heroUuid = "", pos, originalUuid }) => {
+    const sentHeroes = this.sent.of(teamId);
+    if (sentHeroes) return sentHeroes;
+    const heroes = [...(this.getTeam(teamId)?.heroList ?? [])].filter(({ pos }) => pos);
+    return heroes.map(({ uuid: heroUuid = "", pos, originalUuid }) => {
       return { heroUuid, pos, originalHeroUuid: originalUuid || heroUuid, ...this.getTeamHeroAllInfo(teamId, heroUuid) };
     });
   }
@@ -122,14 +124,17 @@ export class BattleFormationModule extends BaseModule {
 
   /** Returns the record to show for a hero in that team. */
   getTrueTeamHeroInfo(teamId: number, heroUuid: string): Hero | undefined {
-    const own = this.getTeamHero(teamId, heroUuid);
+    const teamHero = this.getTeamHero(teamId, heroUuid);
     const hero = HeroModule.Ins.getHero(heroUuid);
-    if (own || !hero) return own;
-    const met = new Set([heroUuid]);
+    if (teamHero || !hero) return teamHero;
+    // The main hero may itself have a main hero.
+    const visitedUuids = new Set([heroUuid]);
     let main = hero;
-    for (let next = this.getTrueMainHeroUuid(teamId, heroUuid); !met.has(next); next = this.getTrueMainHeroUuid(teamId, next)) {
-      met.add(next);
-      main = HeroModule.Ins.getHero(next) ?? main;
+    let nextUuid = this.getTrueMainHeroUuid(teamId, heroUuid);
+    while (!visitedUuids.has(nextUuid)) {
+      visitedUuids.add(nextUuid);
+      main = HeroModule.Ins.getHero(nextUuid) ?? main;
+      nextUuid = this.getTrueMainHeroUuid(teamId, nextUuid);
     }
     if (main === hero) return hero;
     const { uuid, code, dermaCode, starLevel, awakeLevel } = hero;

@@ -21,6 +21,7 @@ export class BattleFormationRuneSelectView extends RuneSelectView {
   }
 
   protected override isFree({ uuid, num = 0 }: Rune): boolean {
-    return this.worn.filter((one) => one === uuid).length < num;
+    const wornCopies = this.worn.filter((wornUuid) => wornUuid === uuid).length;
+    return wornCopies < num;
   }
 }

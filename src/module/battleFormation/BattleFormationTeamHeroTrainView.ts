@@ -43,13 +43,13 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
 
   override skinName = "hero/prefabs/battleFormationTeamHeroTrainView";
   private request!: TeamHero;
-  private shown: Hero | undefined;
+  private shownHero: Hero | undefined;
 
   override addEvents(): void {
     const { lender, btn_change, btn_train } = this.ui;
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
     this.onPress(lender, this.chooseLender);
-    this.onPress(btn_change, this.chooseOther);
+    this.onPress(btn_change, this.chooseReplacement);
     this.onPress(btn_train, () =>
       openScreen(HeroQuickTrainView, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
     );
@@ -73,8 +73,8 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     if (!BattleFormationModule.Ins.entryOf(teamId, heroUuid)) return this.close();
     // The record of a newly chosen hero comes with the reply.
     if (!hero) return;
-    showHeroHead(this.ui, hero, this.shown);
-    this.shown = hero;
+    showHeroHead(this.ui, hero, this.shownHero);
+    this.shownHero = hero;
     this.ui.lenderItem.loader = HeroDataLoader.of(HeroModule.Ins.getHero(hero.originalUuid) ?? hero);
     this.openPage();
   }
@@ -95,8 +95,9 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     openScreen(BattleFormationMapChangePanel, { teamId, rightUuid, choose, chooseNobody });
   }
 
-  private chooseOther(): void {
-    const { request, request: { teamId } } = this;
+  private chooseReplacement(): void {
+    const { request } = this;
+    const { teamId } = request;
     const choose = (heroUuid: string): void => {
       this.request = { teamId, heroUuid };
       replaceTeamHero(request, heroUuid);

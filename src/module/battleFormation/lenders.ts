@@ -8,6 +8,6 @@ export const isLent = (teamId: number, uuid: string | undefined): boolean =>
 
 /** Returns heroes of a higher level, which nobody on the team uses yet. */
 export function lenders(teamId: number, uuid: string): Hero[] {
-  const { level: own = 1 } = HeroModule.Ins.getHero(uuid) ?? {};
-  return [...HeroModule.Ins.heroList].filter((hero) => (hero.level ?? 1) > own && !isLent(teamId, hero.uuid));
+  const { level: ownLevel = 1 } = HeroModule.Ins.getHero(uuid) ?? {};
+  return [...HeroModule.Ins.heroList].filter((hero) => (hero.level ?? 1) > ownLevel && !isLent(teamId, hero.uuid));
 }

@@ -16,31 +16,31 @@ export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFor
 /** Changes a hero's entry. It's sent first, so that it gets items that others have chosen too. */
 export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Entry>): void {
   const teams = BattleFormationModule.Ins;
-  const others = teams.getTeamFormationHeroInfoList(teamId).filter((entry) => entry.heroUuid !== heroUuid);
-  teams.changeTeam(teamId, [{ ...teams.entryOf(teamId, heroUuid), ...changes }, ...others]);
+  const otherEntries = teams.getTeamFormationHeroInfoList(teamId).filter((entry) => entry.heroUuid !== heroUuid);
+  teams.changeTeam(teamId, [{ ...teams.entryOf(teamId, heroUuid), ...changes }, ...otherEntries]);
 }
 
 /** Replaces a hero on a team. The new one gets the same lent level. If both are on the team, they swap places. */
-export function replaceTeamHero({ teamId, heroUuid }: TeamHero, other: string): void {
+export function replaceTeamHero({ teamId, heroUuid }: TeamHero, newUuid: string): void {
   const teams = BattleFormationModule.Ins;
   const equipped = (uuid: string): Fill<Entry> => {
     const { magicalUuids = [], heroArtifactUuids = [], runeUuidInfos = [] } = teams.entryOf(teamId, uuid) ?? {};
     return { heroUuid: uuid, magicalUuids, heroArtifactUuids, runeUuidInfos };
   };
-  const places = teams.getTeamFormationHeroInfoList(teamId).map((place) => {
-    if (place.heroUuid === heroUuid) return { ...place, ...equipped(other) };
-    return place.heroUuid === other ? { ...place, ...equipped(heroUuid) } : place;
+  const entries = teams.getTeamFormationHeroInfoList(teamId).map((entry) => {
+    if (entry.heroUuid === heroUuid) return { ...entry, ...equipped(newUuid) };
+    return entry.heroUuid === newUuid ? { ...entry, ...equipped(heroUuid) } : entry;
   });
-  teams.changeTeam(teamId, places);
+  teams.changeTeam(teamId, entries);
 }
 
 /** Returns a hero's runes on the team, one record per copy. */
 export function teamRunes({ teamId, heroUuid }: TeamHero): Rune[] {
   const teams = BattleFormationModule.Ins;
-  const chosen = [...(teams.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
+  const chosenRunes = [...(teams.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
   const hasNone = teams.getTeamHero(teamId, heroUuid) && !teams._getTeamRuneUuids(teamId, heroUuid).length;
   // A new member without chosen runes wears its own.
-  const runes = chosen.length || hasNone ? chosen : [...RuneModule.Ins.getHeroRuneList(heroUuid)];
+  const runes = chosenRunes.length || hasNone ? chosenRunes : [...RuneModule.Ins.getHeroRuneList(heroUuid)];
   return runes.flatMap(({ uuid, num, pos }) => {
     const rune = RuneModule.Ins.getRuneByUuid(uuid);
     // Without a chosen position, the hero's own runes keep theirs, and others get the next one (0).

@@ -38,11 +38,13 @@ export class DeveloperTools extends bind(SubView, {
 
   private countTap(): void {
     this.countTimer ||= TimeMgr.Ins.callLater(1, this.resetTaps, this);
-    if (++this.taps === TAPS) GMModule.Ins.toggle();
+    this.taps++;
+    if (this.taps === TAPS) GMModule.Ins.toggle();
   }
 
   private resetTaps(): void {
     TimeMgr.Ins.remove(this.countTimer);
-    this.countTimer = this.taps = 0;
+    this.countTimer = 0;
+    this.taps = 0;
   }
 }

@@ -21,6 +21,11 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { entranceSettings, HANDUP_BTN_GROUP_CONFIG } from "./buttonGroups";
 
+interface Entry {
+  id: number;
+  row: MainBtnRow;
+}
+
 @RefClass
 export class MainButtonPrefabs extends Component {
   prefabs: Prefab[] = [];
@@ -51,7 +56,7 @@ export class HangUpButtons extends bind(SubView, {
   private readonly buttons = new Map<number, MainToolsButton>();
   private isCardOpen = false;
   /** The screen that was opened from the list on the left, and the button for it. */
-  private openedFromList: { name: string; by: MainToolsButton } | undefined;
+  private openedFromList: { name: string; button: MainToolsButton } | undefined;
   private closeTimer = 0;
 
   override addEvents(): void {
@@ -71,17 +76,16 @@ export class HangUpButtons extends bind(SubView, {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
       if (!isOver || !this.ui.LEFT.active) return;
-      const by = this.listButtons.find(({ root }) => inRect(TouchDispatcher.Ins.lastTapPoint, root.worldRect));
-      this.openedFromList = by && { name, by };
+      const button = this.listButtons.find(({ root }) => inRect(TouchDispatcher.Ins.lastTapPoint, root.worldRect));
+      this.openedFromList = button && { name, button };
       this.showList(false);
     });
     this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
       if (name !== this.openedFromList?.name) return;
-      const { by } = this.openedFromList;
+      const { button } = this.openedFromList;
       this.openedFromList = undefined;
-      const waits = this.listButtons.some((one) => one !== by && NoticeMgr.Ins.isNoticeShow(one.get().noticeType));
-      if (isHomeBusy() || !waits) return;
-      this.showList(true, true);
+      const hasOtherDots = this.listButtons.some((other) => other !== button && NoticeMgr.Ins.isNoticeShow(other.get().noticeType));
+      if (hasOtherDots && !isHomeBusy()) this.showList(true, { byItself: true });
     });
     this.undo(() => TimeMgr.Ins.remove(this.closeTimer));
     const dots = HANDUP_BTN_GROUP_CONFIG.value.LEFT!.map((id) => MainBtnConfig.BTN_CONFIG[id]?.noticeType ?? 0).filter(Boolean);
@@ -104,7 +108,7 @@ export class HangUpButtons extends bind(SubView, {
 
   private updateGroup(name: string): void {
     const node = this.ResBase.getNode(name)!;
-    for (const [id, row] of this.updateVisible(name)) this.draw(id, row, node);
+    for (const entry of this.updateVisible(name)) this.draw(entry, node);
     if (name === "LEFT_BOTTOM") Object.assign(this.ui.LEFT_BOTTOM_BG, { active: node.children.length > 0, width: node.width + 24 });
     if (name === "LEFT") this.ui.btn_left_bottom.node.active = node.children.length > 0;
   }
@@ -115,12 +119,12 @@ export class HangUpButtons extends bind(SubView, {
   }
 
   /** Opens or closes the list on the left. The buttons above it are hidden while it's open. */
-  private showList(isOpen: boolean, byItself = false): void {
+  private showList(isOpen: boolean, { byItself = false } = {}): void {
     const { LEFT, LEFT_TOP, LEFT_FIX } = this.ui;
     stopTweens(LEFT);
     TimeMgr.Ins.remove(this.closeTimer);
     const seconds = byItself ? OPEN_SECONDS.byItself : OPEN_SECONDS.byTap;
-    if (isOpen) this.closeTimer = TimeMgr.Ins.callLater(seconds, () => this.showList(false, true));
+    if (isOpen) this.closeTimer = TimeMgr.Ins.callLater(seconds, () => this.showList(false, { byItself: true }));
     LEFT.active = true;
     // A list that closes by itself still takes taps for a moment.
     LEFT.ignoresTouches = !isOpen && !byItself;
@@ -140,39 +144,35 @@ export class HangUpButtons extends bind(SubView, {
   /** Draws the offers and events: a few in the row, the others in the card. */
   updateOffers(): void {
     const { RIGHT, RIGHT3, more_list } = this.ui;
-    const rows = this.updateVisible("RIGHT_NEW").map(([id, row]) => {
-      const [icon, label, always, timer] = entranceSettings(id);
+    const events = this.updateVisible("RIGHT_NEW");
+    for (const { id, row } of events) {
+      const { icon, label, hasCountdown } = entranceSettings(id);
       if (icon) row.icon = ResPathUtils.getActivityEntranceIconPath(icon);
       if (label) row.label = label;
-      if (timer === 0) delete row.timerFunc;
+      if (!hasCountdown) delete row.timerFunc;
       row.buttonType = BUTTON_TYPE.ICON_WITH_TIME;
-      return { id, row, always };
-    });
-    const [first, ...passing] = this.updateVisible("RIGHT");
-    if (first) this.draw(...first, RIGHT);
-    const offers = passing.map(([id, row]) => ({ id, row, always: 0 }));
-    const room = first ? MAX_IN_ROW - 1 : MAX_IN_ROW;
+    }
+    const [firstOffer, ...offers] = this.updateVisible("RIGHT");
+    if (firstOffer) this.draw(firstOffer, RIGHT);
+    const room = firstOffer ? MAX_IN_ROW - 1 : MAX_IN_ROW;
     // A few buttons need no card.
-    const isFew = offers.length + rows.length <= room;
-    // Buttons without a countdown come first, then the latest ones.
-    const start = ({ timerFunc, startFunc }: MainBtnRow): number => (timerFunc ? (startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
-    const ranked = rows.filter(({ always }) => always).map((one) => ({ one, rank: Number(one.always), from: start(one.row) }));
-    ranked.sort((a, b) => b.rank - a.rank || b.from - a.from);
-    const standing = isFew ? [...rows, ...offers] : ranked.slice(0, room).map(({ one }) => one);
-    for (const { id, row } of standing) this.draw(id, row, RIGHT3);
-    const folded = [...offers, ...rows].filter((one) => !standing.includes(one)).map(({ id, row }) => this.draw(id, row, more_list));
-    for (const { root } of folded) root.height = CARD_BUTTON_HEIGHT;
-    this.showCard(folded);
+    const isFew = offers.length + events.length <= room;
+    const inRow = isFew ? [...events, ...offers] : rankedEvents(events).slice(0, room);
+    for (const entry of inRow) this.draw(entry, RIGHT3);
+    const inCard = [...offers, ...events].filter((entry) => !inRow.includes(entry));
+    const cardButtons = inCard.map((entry) => this.draw(entry, more_list));
+    for (const { root } of cardButtons) root.height = CARD_BUTTON_HEIGHT;
+    this.showCard(cardButtons);
   }
 
-  private showCard(folded: readonly MainToolsButton[]): void {
+  private showCard(buttons: readonly MainToolsButton[]): void {
     const { more_shade, more_list, right3Btn, arrow } = this.ui;
-    const isOpen = this.isCardOpen && folded.length > 0;
+    const isOpen = this.isCardOpen && buttons.length > 0;
     more_shade.node.active = more_list.active = isOpen;
     arrow.angle = isOpen ? 180 : 0;
-    right3Btn.node.active = folded.length > 0;
+    right3Btn.node.active = buttons.length > 0;
     NoticeMgr.Ins.removeCB(NoticeType.HangupMore);
-    if (!isOpen) NoticeMgr.Ins.setChildType(NoticeType.HangupMore, folded.map((button) => button.get().noticeType ?? 0));
+    if (!isOpen) NoticeMgr.Ins.setChildType(NoticeType.HangupMore, buttons.map((button) => button.get().noticeType ?? 0));
   }
 
   private _right3BtnClick(): void {
@@ -182,21 +182,27 @@ export class HangUpButtons extends bind(SubView, {
   }
 
   /** Returns the visible buttons of a group, and removes the others. */
-  private updateVisible(group: string): [number, MainBtnRow][] {
-    const rows = MainBtnConfig.BTN_CONFIG;
-    const open = HANDUP_BTN_GROUP_CONFIG.value[group]!.filter((id) => {
-      if (rows[id] && isShown(rows[id])) return true;
-      this.buttons.get(id)?.destroy();
-      this.buttons.delete(id);
-      return false;
-    });
-    return open.map((id) => [id, rows[id]!]);
+  private updateVisible(group: string): Entry[] {
+    const entries: Entry[] = [];
+    for (const id of HANDUP_BTN_GROUP_CONFIG.value[group]!) {
+      const row = MainBtnConfig.BTN_CONFIG[id];
+      if (row && isShown(row)) {
+        entries.push({ id, row });
+      } else {
+        this.buttons.get(id)?.destroy();
+        this.buttons.delete(id);
+      }
+    }
+    return entries;
   }
 
-  private draw(id: number, row: MainBtnRow, parent: Node): MainToolsButton {
+  private draw({ id, row }: Entry, parent: Node): MainToolsButton {
     row.showPLTView?.();
     let button = this.buttons.get(id);
-    if (!button) this.buttons.set(id, (button = new MainToolsButton(this.create(row.buttonType))));
+    if (!button) {
+      button = new MainToolsButton(this.create(row.buttonType));
+      this.buttons.set(id, button);
+    }
     button.root.name = `entry${id}`;
     parent.addChild(button.root);
     button.data = row;
@@ -209,9 +215,22 @@ export class HangUpButtons extends bind(SubView, {
   }
 }
 
+/** Returns the events that may stand in the row: by rank, then those without a countdown, then the latest ones. */
+function rankedEvents(events: readonly Entry[]): Entry[] {
+  const startOf = ({ timerFunc, startFunc }: MainBtnRow): number => (timerFunc ? (startFunc?.() ?? 0) : Number.MAX_SAFE_INTEGER);
+  const ranked = events.flatMap((event) => {
+    const { rank } = entranceSettings(event.id);
+    return rank ? [{ event, rank, start: startOf(event.row) }] : [];
+  });
+  ranked.sort((a, b) => b.rank - a.rank || b.start - a.start);
+  return ranked.map(({ event }) => event);
+}
+
 /** Whether a button is shown. Invalid settings of an activity mustn't affect the other buttons. */
 function isShown({ isOpenFunc, isShowWhenModuleLock, unlockModule }: MainBtnRow): boolean {
   let isOpen = false;
-  Stage.Ins.guard(() => (isOpen = isOpenFunc()));
+  Stage.Ins.guard(() => {
+    isOpen = isOpenFunc();
+  });
   return isOpen && (isShowWhenModuleLock || !unlockModule || isUnlocked(unlockModule));
 }

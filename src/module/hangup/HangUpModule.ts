@@ -151,10 +151,10 @@ export class HangUpModule extends IdleFaces {
 
   updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
     if (SocketMgr.Ins.isAlreadyApplied) return;
-    const before = this.sectionId;
+    const oldSectionId = this.sectionId;
     this.challengeInfo = info;
-    if (this.sectionId !== before) {
-      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, before);
+    if (this.sectionId !== oldSectionId) {
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, oldSectionId);
       UIMgr.Ins.updateView("BackGroundView", this.background);
     }
     UnlockMgr.Ins.clearCacheByType([UnlockType.HangUpSection]);
@@ -249,16 +249,16 @@ export class HangUpModule extends IdleFaces {
     const { startNext } = this;
     if (!startNext) return;
     TimeMgr.Ins.remove(this.holdTimer);
-    const isTold = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
-    const isWatching = isTold || isFirstFightCovered(this.sectionId);
-    const isDue = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
-    if (isWatching || (this.holdSecondsLeft > 0 && isDue())) {
+    const isWatchingStory = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
+    const isWatching = isWatchingStory || isFirstFightCovered(this.sectionId);
+    const willWatch = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
+    if (isWatching || (this.holdSecondsLeft > 0 && willWatch())) {
       const runtime = BattleMgr.Ins.getRuntime(BATTLE);
       // A cancelled fight mustn't go on meanwhile.
       if (runtime.isInBattle) runtime.reset();
-      const from = TimeMgr.Ins.timestamp;
+      const start = TimeMgr.Ins.timestamp;
       this.holdTimer = TimeMgr.Ins.callLater(HOLD_SECONDS.recheck, () => {
-        if (!isWatching) this.holdSecondsLeft -= TimeMgr.Ins.timestamp - from;
+        if (!isWatching) this.holdSecondsLeft -= TimeMgr.Ins.timestamp - start;
         this.tryContinue();
       });
       return;

@@ -69,15 +69,16 @@ export class HangUpStage extends bind(SubView, {
     const isReached = HangUpModule.Ins.dueRewardSections.length > 0;
     node_reward.node.active = section > 0;
     lb_reward_level.string = section ? String(section) : "";
-    lb_reward.string = section ? (isReached ? i18n("可领取") : i18n("未解锁")) : "";
+    const caption = isReached ? i18n("可领取") : i18n("未解锁");
+    lb_reward.string = section ? caption : "";
     img_cup.active = img_cup_red.active = isReached;
     img_cup_gray.active = section > 0 && !isReached;
   }
 
   private getSectionReward(): void {
-    const due = HangUpModule.Ins.dueRewardSections;
-    for (const sectionId of due) HangUpSystemProxy.Ins.GetAchievementRewardsRequest({ sectionId });
-    if (!due.length) openScreen("HangupRewardPreviewView");
+    const { dueRewardSections } = HangUpModule.Ins;
+    for (const sectionId of dueRewardSections) HangUpSystemProxy.Ins.GetAchievementRewardsRequest({ sectionId });
+    if (!dueRewardSections.length) openScreen("HangupRewardPreviewView");
   }
 }
 
@@ -85,7 +86,9 @@ const roundsOf = (section: number): number => HangUpLO.get(section)?.round?.leng
 
 /** Returns the icon at the end of the row: that of the seventh round, which may belong to the next section. */
 function endIcon(section: number, rounds: number): string {
-  const next = rounds > DOTS ? [section, DOTS + 1] : [section + 1, (DOTS + 1) % rounds];
-  if (!HangUpLO.get(next[0]!)) return "";
-  return HangupPathUtils.getUIPath(HangupRoundTypeIcon[HangUpModule.Ins.getRoundType(next[0]!, next[1]!)]);
+  const isInSection = rounds > DOTS;
+  const iconSection = isInSection ? section : section + 1;
+  const iconRound = isInSection ? DOTS + 1 : (DOTS + 1) % rounds;
+  if (!HangUpLO.get(iconSection)) return "";
+  return HangupPathUtils.getUIPath(HangupRoundTypeIcon[HangUpModule.Ins.getRoundType(iconSection, iconRound)]);
 }

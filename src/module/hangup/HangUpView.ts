@@ -78,8 +78,8 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.ui.img_age_tips.active = showsAge();
     if (SDKMgr.Ins.getPerformConfig(PerformType.TouTiao, false)) SDKMgr.Ins.sdk.cmd({ type: "TTKefu", visible: true });
     for (const child of root.children) {
-      const place = child.getComponent(Widget);
-      if (place && place.top !== null && place.bottom === null) place.top += SDKMgr.Ins.appBarHeight;
+      const widget = child.getComponent(Widget);
+      if (widget && widget.top !== null && widget.bottom === null) widget.top += SDKMgr.Ins.appBarHeight;
     }
     this.ui.resourceBar.setData({
       data: [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold].map((code) => [Entity.EEntityTypeMoney, code, true] as const),
@@ -97,7 +97,9 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
     this.showBattle(true);
     this.undo(() => this.showBattle(false));
-    this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [, name]) => this.showBattle(name === this.name));
+    this.listen(CommonModule.Ins, CommonModuleEventType.FullScreenChange, (_event, [_isOfMenu, name]) => {
+      this.showBattle(name === this.name);
+    });
     this.listen(HangUpModule.Ins, HangUpModuleEventType.UpdateBtns, () => this.buttons.update());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.updateActBtn, () => this.buttons.updateActivities());
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showSection);

@@ -11,6 +11,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleLoop } from "./IdleLoop";
 
+/** Seconds between two of these shots. */
 const AUTO_TORCH = 0.1;
 
 /** Faces of the torch in the idle stages. */
@@ -31,12 +32,16 @@ export abstract class IdleFaces extends IdleLoop {
     NoticeMgr.Ins.registerCB(NoticeType.HangupEmojiLock, this.checkEmojiRed, this);
   }
 
-  /** Developer option: the torch fires all the time. */
+  /** Developer option: has the torch fire all the time, or no longer. */
   autoTorch(): void {
+    if (this.autoTimer) {
+      TimeMgr.Ins.remove(this.autoTimer);
+      this.autoTimer = 0;
+      return;
+    }
     const args = { pos: { x: 0, y: 0, z: 0 } };
     const shoot = (): void => BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK, args });
-    if (this.autoTimer) TimeMgr.Ins.remove(this.autoTimer);
-    this.autoTimer = this.autoTimer ? 0 : TimeMgr.Ins.callInterval(AUTO_TORCH, shoot);
+    this.autoTimer = TimeMgr.Ins.callInterval(AUTO_TORCH, shoot);
   }
 
   onChangedEmoji(): void {
@@ -65,14 +70,14 @@ export abstract class IdleFaces extends IdleLoop {
   updateSummonerAttackAdd(): void {
     const unlocked = this.unlockedEmojis;
     const active = unlocked.filter(({ code }) => this.isEmojiActivated(code));
-    const waits = active.length < unlocked.length;
-    if (waits !== this.hasNewEmoji) {
-      this.hasNewEmoji = waits;
+    const hasNewEmoji = active.length < unlocked.length;
+    if (hasNewEmoji !== this.hasNewEmoji) {
+      this.hasNewEmoji = hasNewEmoji;
       NoticeMgr.Ins.updateNotice(NoticeType.HangupEmojiLock);
     }
-    const add = active.reduce((sum, { Click_damage }) => sum + Click_damage, 0);
-    if (add === this.clickAttackAdd) return;
-    this.clickAttackAdd = add;
+    const bonus = active.reduce((sum, { Click_damage }) => sum + Click_damage, 0);
+    if (bonus === this.clickAttackAdd) return;
+    this.clickAttackAdd = bonus;
     this.sendBattleTorchCmd();
   }
 

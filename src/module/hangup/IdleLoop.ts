@@ -185,14 +185,16 @@ export abstract class IdleLoop extends BaseModule {
     const section = tables.Section.get(this.sectionId);
     if (!battle || !section || !challengeInfo) return;
     const { round = 1 } = challengeInfo;
-    Object.assign(this, { sendResult: undefined, isCelebrating: false });
+    this.sendResult = undefined;
+    this.isCelebrating = false;
     this.battleData.reset();
-    Object.assign(this.battleData, { uuid, startDt: TimeMgr.Ins.timestamp });
+    this.battleData.uuid = uuid;
+    this.battleData.startDt = TimeMgr.Ins.timestamp;
     if (section.sectionType !== SectionType.Normal) this.bagItemUpdate();
     const torch = this.makeTorch();
     const creeps = tables.Creeps.get(section.round?.get(round - 1) ?? 0);
     const background = tables.Chapter.get(section.chapterID)?.background ?? "";
-    battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, section, round, creeps, background, torch));
+    battle.clientKey = BattleModule.Ins.cacheCustomParams(prepareRound(battle, { section, round, creeps, background, torch }));
     this.rolePos = torch.pos;
     this.showBattle();
   }
@@ -205,24 +207,27 @@ export abstract class IdleLoop extends BaseModule {
     const { result } = battleVo;
     const isWon = result === Result.EBattleResultWin;
     this.beatenPower = isWon ? -1 : power();
-    const won = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
-    const message = { result, clickNum: this.taps, ...(isWon && won) };
+    const victory = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
+    const message = { result, clickNum: this.taps, ...(isWon && victory) };
     const report = (): void => {
       this.sendResult = undefined;
-      this.requests.DealBattleResultRequest(message).whenEnded((end) => {
+      this.requests.DealBattleResultRequest(message).whenEnded((outcome) => {
         // The team may have passed the section while the player was offline.
-        if (end === Outcome.Refused) this.challenge();
-        else if (end !== Outcome.Reply) this.sendResult = report;
+        if (outcome === Outcome.Refused) this.challenge();
+        else if (outcome !== Outcome.Reply) this.sendResult = report;
       });
     };
     if (isWon && this.isBossBattle(sectionId, round)) {
-      Object.assign(this, { sendResult: report, isCelebrating: true });
+      this.sendResult = report;
+      this.isCelebrating = true;
       this.celebrate(sectionId, { round, uuid, battleVo }, () => {
         if (this.sendResult !== report) return;
         this.isCelebrating = false;
         report();
       });
-    } else if (isWon || this.areBattlesDue) report();
+    } else if (isWon || this.areBattlesDue) {
+      report();
+    }
     if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
     this.taps = 0;
     this.battleData.reset();
@@ -259,8 +264,9 @@ export abstract class IdleLoop extends BaseModule {
   /** Reports each round of the first three sections, the fourth section as a whole, and later every win. */
   private nodeReportChillangeSuccess(section: number, round: number): void {
     if (section > 4) return SDKMgr.Ins.nodeRecord(ReportType.ChallengeSucc, { section });
-    const isOver = round === this.tables.Section.get(section)?.round?.length;
-    const name = section < 4 ? `Challenge${section}_${round}Succ` : isOver ? "Challenge4Succ" : "";
+    const isLastRound = round === this.tables.Section.get(section)?.round?.length;
+    if (section === 4 && !isLastRound) return;
+    const name = section === 4 ? "Challenge4Succ" : `Challenge${section}_${round}Succ`;
     const id = ReportType[name as keyof typeof ReportType];
     if (id) SDKMgr.Ins.nodeRecord(id);
   }
@@ -273,7 +279,9 @@ export abstract class IdleLoop extends BaseModule {
       if (battleData.timeout <= (isCelebrating ? CELEBRATION_WAIT : BATTLE_WAIT)) return;
       this.isCelebrating = false;
       this.doBattleTimeout();
-    } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) this.reBattle();
+    } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) {
+      this.reBattle();
+    }
   }
 
   doBattleTimeout(): void {
@@ -301,19 +309,21 @@ export abstract class IdleLoop extends BaseModule {
   }
 
   /** Returns a text that identifies a line-up. */
-  private lineUpKey(team: readonly (readonly [position: number, code?: number])[]): string {
-    return team.map(([position, code]) => `${position} ${this.identityOf(code)}`).sort().join();
+  private lineUpKey(team: readonly { position: number; code?: number }[]): string {
+    return team.map(({ position, code }) => `${position} ${this.identityOf(code)}`).sort().join();
   }
 
   /** Restarts the fight with a changed team, unless the battle has that team already. */
   onTeamUpdate(): void {
-    const before = this.knownLineUp;
-    const line = this.lineUpKey(Array.from(this.team, ({ uuid, pos = 0 }) => [pos, HeroModule.Ins.getHero(uuid)?.code]));
-    this.knownLineUp = line;
+    const oldLineUp = this.knownLineUp;
+    const heroes = Array.from(this.team, ({ uuid, pos = 0 }) => ({ position: pos, code: HeroModule.Ins.getHero(uuid)?.code }));
+    const lineUp = this.lineUpKey(heroes);
+    this.knownLineUp = lineUp;
     const battle = BattleModule.Ins.getBattleByUUID(this.battleData.uuid);
-    if (!battle || before === undefined || line === before) return;
-    const fighters = Array.from(battle.teams.get(0)?.entities ?? [], ({ entityId = 0, code }) => [positionOf(entityId), code] as const);
-    if (line !== this.lineUpKey(fighters)) this.restartFight();
+    if (!battle || oldLineUp === undefined || lineUp === oldLineUp) return;
+    const { entities = [] } = battle.teams.get(0) ?? {};
+    const fighters = Array.from(entities, ({ entityId = 0, code }) => ({ position: positionOf(entityId), code }));
+    if (lineUp !== this.lineUpKey(fighters)) this.restartFight();
   }
 
   /** Restarts the fight for another team, unless it's won already and only its end is to be shown. */
@@ -372,12 +382,12 @@ export abstract class IdleLoop extends BaseModule {
 
   protected checkTurret(): void {
     const { code = 0, endDt = 0 } = this.challengeInfo?.turretList ?? {};
-    const left = endDt - TimerManager.Ins.getServerTime();
-    const before = this.torochEnableCode;
-    this.torochEnableCode = left > 0 ? code : 0;
+    const remainingSeconds = endDt - TimerManager.Ins.getServerTime();
+    const oldCode = this.torochEnableCode;
+    this.torochEnableCode = remainingSeconds > 0 ? code : 0;
     TimeMgr.Ins.remove(this.turretTimer);
-    if (left > 0) this.turretTimer = TimeMgr.Ins.callLater(left, () => this.updateTurretInfo({ code, endDt }));
-    if (this.torochEnableCode !== before) this.onTurretChange();
+    if (remainingSeconds > 0) this.turretTimer = TimeMgr.Ins.callLater(remainingSeconds, () => this.updateTurretInfo({ code, endDt }));
+    if (this.torochEnableCode !== oldCode) this.onTurretChange();
   }
 
   protected onTurretChange(): void {
@@ -385,9 +395,9 @@ export abstract class IdleLoop extends BaseModule {
   }
 
   protected bagItemUpdate(): void {
-    const has = this.tables.Turret.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
-    if (has === this.hasTorchItem) return;
-    this.hasTorchItem = has;
+    const hasTorchItem = this.tables.Turret.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
+    if (hasTorchItem === this.hasTorchItem) return;
+    this.hasTorchItem = hasTorchItem;
     this.notify("HangupTorchItemChanged");
   }
 

@@ -28,9 +28,9 @@ export class ModeShortcuts extends bind(SubView, {
     this.listen(TournamentModule.Ins, TournamentModuleEventType.StageInfoUpdate, this.changeEntranceBtn);
     this.onPress(this.ui.btn_canyon, () => CanyonModule.Ins.openCanyonMainView());
     this.onPress(this.ui.btn_tournament, () => TournamentModule.Ins.jumpToTournamentView());
-    for (const [key, { node }] of [[NoticeType.Canyon, this.ui.btn_canyon], [NoticeType.Tournament, this.ui.btn_tournament]] as const) {
-      this.undo(NoticeMgr.Ins.addNoticeListener(key, node, { x: 40, y: 48 }));
-    }
+    const dotPlace = { x: 40, y: 48 };
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Canyon, this.ui.btn_canyon.node, dotPlace));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Tournament, this.ui.btn_tournament.node, dotPlace));
     const timer = TimeMgr.Ins.callInterval(TURN_SECONDS, () => {
       this.turn++;
       this.changeEntranceBtn();
@@ -42,8 +42,11 @@ export class ModeShortcuts extends bind(SubView, {
   private changeEntranceBtn(): void {
     const { btn_canyon, lb_canyon_tip2, btn_tournament, lb_Tournament_tip2 } = this.ui;
     const { isRunning, stageInfo } = CanyonModule.Ins;
-    const due = [isRunning && weekday() !== SUNDAY ? btn_canyon : [], TournamentModule.Ins.isRacing ? btn_tournament : []].flat();
-    for (const button of [btn_canyon, btn_tournament]) button.node.active = button === due[this.turn % due.length];
+    const usefulButtons: GameButton[] = [];
+    if (isRunning && weekday() !== SUNDAY) usefulButtons.push(btn_canyon);
+    if (TournamentModule.Ins.isRacing) usefulButtons.push(btn_tournament);
+    const shownButton = usefulButtons[this.turn % usefulButtons.length];
+    for (const button of [btn_canyon, btn_tournament]) button.node.active = button === shownButton;
     lb_canyon_tip2.string = stageText(stageInfo?.stageId);
     lb_Tournament_tip2.string = stageText(Math.min(TournamentModule.Ins.challengeInfo?.sectionId ?? 1, HangUpCompetitionLO.store.length));
   }

@@ -10,8 +10,6 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-/** Animations of the bowl, by minimum seconds of earnings. */
-const HEAPS = [[1800, "ui_goupen_03"], [600, "ui_goupen_02"]] as const;
 
 /** Returns the seconds of idle earnings so far, and whether they have reached their limit. */
 export function idleTime(): { seconds: number; isFull: boolean } {
@@ -21,11 +19,17 @@ export function idleTime(): { seconds: number; isFull: boolean } {
   return { isFull, seconds: isFull ? hangUpLimit : now - hangUpLGDt };
 }
 
+/** Returns the animation that shows how full the bowl is; "" for an empty one. */
+function bowlAnimation(): string {
+  const { seconds, isFull } = idleTime();
+  if (isFull || seconds >= 1800) return "ui_goupen_03";
+  if (seconds >= 600) return "ui_goupen_02";
+  return seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
+}
+
 /** Shows how full the bowl is. The empty one is visible until the animation has loaded. */
 export function fillBowl(heap: GameSpine, empty: Node): void {
-  const { seconds, isFull } = idleTime();
-  const some = seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
-  const name = isFull ? HEAPS[0][1] : (HEAPS.find(([from]) => seconds >= from)?.[1] ?? some);
+  const name = bowlAnimation();
   heap.source = name && `hangup/new_spine/ui_goupen_01/${name}`;
   if (name) heap.repeat(name);
   empty.active = !name || !heap.isLoaded;

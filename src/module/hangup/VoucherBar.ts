@@ -31,7 +31,10 @@ export class VoucherBar extends bind(SubView, {
     const { vouchers_btn, vouchers_icon, vouchers_gp, vouchers_bar } = this.ui;
     const isShown = RechargeModule.Ins.showRechargeVouchersBarUI();
     vouchers_btn.node.active = isShown;
-    if (!isShown) return void (vouchers_gp.node.active = false);
+    if (!isShown) {
+      vouchers_gp.node.active = false;
+      return;
+    }
     const { vouchersCode } = RechargeModule.Ins;
     vouchers_icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, vouchersCode)?.icon ?? "";
     vouchers_bar.setData({ data: [[Entity.EEntityTypeItem, vouchersCode, true]] });

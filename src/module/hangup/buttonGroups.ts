@@ -20,6 +20,17 @@ export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> =>
   RIGHT_BOTTOM: [],
 }));
 
-/** Table settings of an event's button: icon, label, whether it stays visible when the group is folded, and 0 for no countdown. */
-type EntranceSettings = [icon?: string, label?: string, always?: unknown, timer?: number];
-export const entranceSettings = (id: number): EntranceSettings => ConfigMgr.getConstJson<EntranceSettings>(`ActivityEntrance${id}`) ?? [];
+/** An event's button, as the tables set it. */
+interface EntranceSettings {
+  icon: string;
+  label: string;
+  /** Buttons with a higher rank come first. Those without one are hidden when the group is folded. */
+  rank: number;
+  hasCountdown: boolean;
+}
+
+export function entranceSettings(id: number): EntranceSettings {
+  const row = ConfigMgr.getConstJson<[icon?: string, label?: string, rank?: number, countdown?: number]>(`ActivityEntrance${id}`);
+  const [icon = "", label = "", rank = 0, countdown] = row ?? [];
+  return { icon, label, rank, hasCountdown: countdown !== 0 };
+}

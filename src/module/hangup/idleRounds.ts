@@ -66,17 +66,21 @@ export function torchEntity({ battleType, playerId, code, attack, ...torch }: To
 
 const teamOf = ({ teams }: BattleVo, side: Side) => [...(teams.get(side - 1)?.entities ?? [])];
 
+interface Round {
+  section: HangUpLO | HangUpCompetitionLO;
+  /** Number of the round in its section. */
+  round: number;
+  creeps: HangUpCreepLO | null;
+  background: string;
+  torch: BattleEntityData;
+}
+
 /** Prepares an idle battle and adds the torch. Returns the parameters for showing it. */
-export function prepareRound(
-  battle: BattleVo,
-  { id, sectionType, round: rounds }: HangUpLO | HangUpCompetitionLO,
-  round: number,
-  creeps: HangUpCreepLO | null,
-  background: string,
-  torch: BattleEntityData,
-): BattleCustomParamsVo {
+export function prepareRound(battle: BattleVo, { section, round, creeps, background, torch }: Round): BattleCustomParamsVo {
+  const { id: sectionId, sectionType } = section;
   const isAlone = !teamOf(battle, Side.EBattleSideAttack).length;
-  battle.aiMode = sectionType === SectionType.Normal ? BattleAIMode.ONLY_TORCH : isAlone ? BattleAIMode.GUIDE : BattleAIMode.NORMAL;
+  if (sectionType === SectionType.Normal) battle.aiMode = BattleAIMode.ONLY_TORCH;
+  else battle.aiMode = isAlone ? BattleAIMode.GUIDE : BattleAIMode.NORMAL;
   battle.bgPath = ResPathUtils.getShuzhiPath(background);
   battle.maxRound = creeps?.battleRound ?? battle.maxRound;
   battle.posConfigType = BattlePosConfigType.Hangup;
@@ -91,15 +95,15 @@ export function prepareRound(
     battleType: battle.battleType,
     bossDescCode: 0,
     enterType: BattleEnterSceneType.LeftStand_RightMove,
-    args: { sectionType, sectionId: id, round, delayEnd },
+    args: { sectionType, sectionId, round, delayEnd },
   });
   if (!creeps) return { ...params(), enterType: undefined };
-  switch (roundType(id, round, rounds?.length ?? 0)) {
+  switch (roundType(sectionId, round, section.round?.length ?? 0)) {
     case HangUpBattleType.ChapterBoss: {
       const boss = teamOf(battle, Side.EBattleSideDefence).find(({ type }) => type === Kind.Boss);
       battle.posConfigType = BattlePosConfigType.HangupBoss;
       const bossHpInfo = { name: "BOSS", icon: HangupPathUtils.getUIPath("common_icon_boss") };
-      return { ...params(boss && 0.5), bossHpInfo, bossTips: "", bossDescCode: boss?.code ?? 0 };
+      return { ...params(boss ? 0.5 : undefined), bossHpInfo, bossTips: "", bossDescCode: boss?.code ?? 0 };
     }
     case HangUpBattleType.Tower:
       return {

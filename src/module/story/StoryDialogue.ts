@@ -47,7 +47,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   private content = "";
   private answers: readonly number[] = [];
   private done: ((option: number) => void) | undefined;
-  private delay = 0;
+  private delayTimer = 0;
   /** The line can be passed. */
   private isEnd = false;
 
@@ -71,11 +71,13 @@ export class StoryDialogue extends bind(BaseComponent, {
     arrow_img.opacity = 0;
     lb_content.string = "";
     const { side } = this.getNewRole(role);
-    const [speaks, listens] = side < 0 ? [lb_nameA, lb_nameB] : [lb_nameB, lb_nameA];
-    speaks.string = roleLook(role).name;
+    const { name } = roleLook(role);
+    lb_nameA.string = side < 0 ? name : "";
+    lb_nameB.string = side > 0 ? name : "";
     HeroUtils.playVoiceOf(AvatarLO.get(role));
-    listens.string = "";
-    for (const [one, place] of this.models) this.stand(place, one === role, place.side === side);
+    for (const [standingRole, place] of this.models) {
+      this.stand(place, { isSpeaker: standingRole === role, isOnSpeakersSide: place.side === side });
+    }
     this.schedule(this.playTextHandler, TALK_SPEED);
   }
 
@@ -87,7 +89,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   }
 
   clear(): void {
-    TimeMgr.Ins.remove(this.delay);
+    TimeMgr.Ins.remove(this.delayTimer);
     this.unschedule(this.playTextHandler);
     for (const { model } of this.models.values()) model.node.destroy();
     this.models.clear();
@@ -97,16 +99,16 @@ export class StoryDialogue extends bind(BaseComponent, {
   /** Shows the next letter. */
   playTextHandler(): void {
     const { lb_content } = this.ui;
-    const shown = lb_content.string.length;
-    if (shown < this.content.length) lb_content.string = this.content.slice(0, shown + 1);
+    const shownLetters = lb_content.string.length;
+    if (shownLetters < this.content.length) lb_content.string = this.content.slice(0, shownLetters + 1);
     else this.showAll();
   }
 
   showAll(): void {
     this.unschedule(this.playTextHandler);
     this.ui.lb_content.string = this.content;
-    TimeMgr.Ins.remove(this.delay);
-    this.delay = TimeMgr.Ins.callLater(TalkDelay, this.delayEnd, this);
+    TimeMgr.Ins.remove(this.delayTimer);
+    this.delayTimer = TimeMgr.Ins.callLater(TalkDelay, this.delayEnd, this);
   }
 
   delayEnd(): void {
@@ -128,11 +130,11 @@ export class StoryDialogue extends bind(BaseComponent, {
   }
 
   private getNewRole(role: number): { model: RoleSpine; side: 1 | -1 } {
-    const known = this.models.get(role);
-    if (known) return known;
+    const existing = this.models.get(role);
+    if (existing) return existing;
     // The player stands on the left; others take the freer side.
-    const left = [...this.models.values()].filter(({ side }) => side < 0).length;
-    const side = !role || left * 2 <= this.models.size ? -1 : 1;
+    const countOnLeft = [...this.models.values()].filter(({ side }) => side < 0).length;
+    const side = !role || countOnLeft * 2 <= this.models.size ? -1 : 1;
     const node = new Node(`speaker${role}`);
     const model = node.addComponent(RoleSpine);
     const { source, scale } = roleLook(role);
@@ -147,13 +149,17 @@ export class StoryDialogue extends bind(BaseComponent, {
     return place;
   }
 
-  /** A role on the speaker's side leaves. */
-  private stand({ model, side }: { model: RoleSpine; side: 1 | -1 }, speaks: boolean, isBeside: boolean): void {
-    const { node } = model;
-    const place = speaks ? MODEL_APPEAR_POS : isBeside ? MODEL_DISAPPEAR_POS : MODEL_OTHER_POS;
+  /** Moves a role to its place for the next line. Others on the speaker's side leave. */
+  private stand(
+    { model: { node }, side }: { model: RoleSpine; side: 1 | -1 },
+    { isSpeaker, isOnSpeakersSide }: { isSpeaker: boolean; isOnSpeakersSide: boolean },
+  ): void {
+    let distance = MODEL_OTHER_POS;
+    if (isSpeaker) distance = MODEL_APPEAR_POS;
+    else if (isOnSpeakersSide) distance = MODEL_DISAPPEAR_POS;
     stopTweens(node);
-    node.color = speaks ? 0xffffff : LISTENER_COLOR;
-    node.zIndex = speaks ? 1 : 0;
-    tween(node).to(MODEL_MOVE_DURATION, { x: side * place }).start();
+    node.color = isSpeaker ? 0xffffff : LISTENER_COLOR;
+    node.zIndex = isSpeaker ? 1 : 0;
+    tween(node).to(MODEL_MOVE_DURATION, { x: side * distance }).start();
   }
 }

@@ -31,9 +31,12 @@ export class StoryMgr extends Listener {
     this.playing = id;
     StoryBTDataLoader.Ins.load(() => {
       if (this.playing !== id) return;
-      if (StoryBTDataLoader.Ins.getStoryVo(String(id))) return void UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id });
-      this.logWarning("no story", id);
-      this.end(id);
+      if (StoryBTDataLoader.Ins.getStoryVo(String(id))) {
+        UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id });
+      } else {
+        this.logWarning("no story", id);
+        this.end(id);
+      }
     });
   }
 

@@ -27,7 +27,9 @@ function over(seconds: number, place: (ratio: number) => void, stop?: () => void
 /** Lasts until `show` has called back. */
 function untilDone(show: (done: () => void) => void): TimedAction {
   let isDone = false;
-  show(() => (isDone = true));
+  show(() => {
+    isDone = true;
+  });
   return { advance: () => isDone };
 }
 

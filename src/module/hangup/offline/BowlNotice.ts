@@ -40,8 +40,8 @@ export class BowlNotice extends BaseModule {
   private plan(): void {
     this.alarm.stop();
     const { hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};
-    const full = hangUpLGDt + hangUpLimit;
-    if (!this.isOn || full <= TimerManager.Ins.getServerTime()) return;
-    this.alarm.set(full, () => notifications.now.show(i18n("狗盆满啦！"), i18n("快回来领取挂机奖励吧")));
+    const fullDt = hangUpLGDt + hangUpLimit;
+    if (!this.isOn || fullDt <= TimerManager.Ins.getServerTime()) return;
+    this.alarm.set(fullDt, () => notifications.now.show(i18n("狗盆满啦！"), i18n("快回来领取挂机奖励吧")));
   }
 }

@@ -84,7 +84,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     creepLayer.destroyAllChildren();
     runner.playAction("paobu");
     this.creepsMet = 0;
-    this.updateProcress();
+    this.updateProcress(0);
     TimeMgr.Ins.remove(this.timer);
     this.timer = TimeMgr.Ins.callInterval(CREEP_SECONDS, () => this.createCreep());
   }
@@ -94,11 +94,12 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     if (!this.isSeen) return;
     if (this.creepsMet >= CREEPS) return this.showRewards();
     const { creepLayer, runner, hurry } = this.ui;
-    const index = this.creepsMet++;
+    const model = MODELS[this.creepsMet % MODELS.length]!;
+    this.creepsMet++;
+    const metSoFar = this.creepsMet;
     const node = new Node("creep");
     creepLayer.addChild(node);
     const creep = node.addComponent(RoleSpine);
-    const model = MODELS[index % MODELS.length]!;
     Object.assign(creep, { source: ResPathUtils.getSkeletonPath(model), scale: 0.55, isFlipX: true });
     creep.playAction("paobu");
     node.x = 380;
@@ -107,18 +108,18 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
       .call(() => {
         // The last enemy comes when the run is over.
         runner.playOnceAction("gongji", () => runner.playAction(hurry.active ? "paobu" : "shengli"), false, 3);
-        if (hurry.active) this.updateProcress(index);
+        if (hurry.active) this.updateProcress(metSoFar);
       })
       .to(0.5, { x: 420, y: 260, angle: -540 }, { ease: ease.outQuad })
       .call(() => node.destroy())
       .start();
   }
 
-  private updateProcress(index = -1): void {
+  private updateProcress(creepsMet: number): void {
     const dots = this.ui.poList.children;
-    const lit = Math.ceil(((index + 1) / CREEPS) * dots.length);
+    const litDots = Math.ceil((creepsMet / CREEPS) * dots.length);
     dots.forEach((dot, i) => {
-      dot.getComponent(GameSprite)!.source = HangupPathUtils.getPath(`new_ui/lixianshouyi_img_dian${i < lit ? 2 : 1}`);
+      dot.getComponent(GameSprite)!.source = HangupPathUtils.getPath(`new_ui/lixianshouyi_img_dian${i < litDots ? 2 : 1}`);
     });
   }
 
@@ -127,7 +128,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     const { gp_reward, gp_bottom, runner, hurry } = this.ui;
     hurry.active = false;
     runner.playAction("shengli");
-    this.updateProcress(CREEPS - 1);
+    this.updateProcress(CREEPS);
     const nodes = [gp_reward, gp_bottom.node];
     for (const node of nodes) {
       stopTweens(node);

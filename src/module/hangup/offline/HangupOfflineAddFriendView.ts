@@ -78,8 +78,8 @@ export class HangupOfflineAddFriendView extends bind(BasePanel, {
     const friends = [...hangUpInviteList].map(({ playerId = 0, avatar, name = "" }) => {
       return { pid: playerId, name, icon: avatarPath(avatar), time };
     });
-    const free = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位 以待"), time };
-    this.ui.list_friend.dataProvider = Array.from({ length: MAX_HELPERS }, (_, i) => friends[i] ?? free);
+    const freePlace = { pid: 0, icon: "resources/new_ui/common/btn/common_btn_jia", name: i18n("虚位 以待"), time };
+    this.ui.list_friend.dataProvider = Array.from({ length: MAX_HELPERS }, (_, i) => friends[i] ?? freePlace);
     this.ui.lb_left.setLeftTime(Math.max(hangUpLGDt + hangUpLimit - TimerManager.Ins.getServerTime(), 0));
   }
 

@@ -58,9 +58,8 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     this.listen(ActivityModule.Ins, [ActivityModuleEventType.DATA_UPDATE, ActivityModuleEventType.INFO_UPDATE], this.updateTimeAdd);
     this.listen(toggle_subscript.node, TOGGLE, this._toggleCallBack);
     this.every(1, () => this.updateTime());
-    const ask = (): void => void HangUpSystemProxy.Ins.GetHangUpInfoRequest();
-    this.every(REQUEST_SECONDS, ask);
-    ask();
+    HangUpSystemProxy.Ins.GetHangUpInfoRequest();
+    this.every(REQUEST_SECONDS, () => HangUpSystemProxy.Ins.GetHangUpInfoRequest());
   }
 
   override updateView(): void {

@@ -24,9 +24,9 @@ export class HangupRewardPreviewItem extends bind(BaseComponent<Goal>, { lb_sect
   override setData(goal: Goal): void {
     super.setData(goal);
     const { lb_section, lb_left, rewards } = this.ui;
-    const left = goal.section - (HangUpModule.Ins.challengeInfo?.record ?? 0);
+    const remaining = goal.section - (HangUpModule.Ins.challengeInfo?.record ?? 0);
     lb_section.string = i18n`第${goal.section}关`;
-    lb_left.string = left > 0 ? i18n`还差${left}关` : i18n("可领取");
+    lb_left.string = remaining > 0 ? i18n`还差${remaining}关` : i18n("可领取");
     rewards.dataProvider = goal.rewards;
   }
 }
@@ -38,8 +38,8 @@ export class HangupRewardPreviewView extends bind(BasePanel, { list: ListView })
   override isBlockInputEvents = false;
 
   override updateView(): void {
-    const next = HangUpModule.Ins.getNextRewardSectionID();
-    const goals = HangUpLO.rows.filter(({ id, achieveRewards }) => id >= next && achieveRewards.length);
+    const firstSection = HangUpModule.Ins.getNextRewardSectionID();
+    const goals = HangUpLO.rows.filter(({ id, achieveRewards }) => id >= firstSection && achieveRewards.length);
     this.ui.list.dataProvider = goals.slice(0, MAX_GOALS).map(({ id, achieveRewards }): Goal => {
       return { section: id, rewards: new RewardList(achieveRewards.flat()).entites.getArray() };
     });

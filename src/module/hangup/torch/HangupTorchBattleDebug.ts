@@ -81,9 +81,10 @@ export class HangupTorchBattleDebug extends BaseComponent {
 }
 
 function fighter(entityId: number, campPosType: Camp, more: Partial<BattleEntityData>): BattleEntityData {
-  const [camp, x] = campPosType === Camp.Left ? [1, -130] : [2, 130];
+  const x = campPosType === Camp.Left ? -130 : 130;
   return Object.assign(new BattleEntityData(), {
-    entityId, campPosType, camp,
+    entityId, campPosType,
+    camp: BattleUtils.GetCampByID(entityId),
     direction: BattleUtils.getDirectionByID(campPosType),
     life: 100, lifeMax: 100, angerMax: 100,
     pos: { x, y: -120, z: 0 },

@@ -17,7 +17,7 @@ export class HangupTorchDetailView extends bind(BasePanel, { lb_title: GameLabel
     const { lb_title, lb_effects, lb_values } = this.ui;
     const effects = dishEffects(dish);
     lb_title.string = dishName(dish);
-    lb_effects.string = effects.map(([caption]) => caption).join("\n");
-    lb_values.string = effects.map(([, value]) => value).join("\n");
+    lb_effects.string = effects.map(({ caption }) => caption).join("\n");
+    lb_values.string = effects.map(({ value }) => value).join("\n");
   }
 }

@@ -57,10 +57,10 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   lb_ability: GameLabel,
 }) {
   override skinName = "hangup/prefabs/view/hangupTorchEmojiListView";
-  private chosen = 0;
+  private chosenIndex = 0;
 
   override initRunData(): void {
-    this.chosen = Math.max(SummonerEmojiLO.rows.findIndex(({ code }) => code === worn()), 0);
+    this.chosenIndex = Math.max(SummonerEmojiLO.rows.findIndex(({ code }) => code === wornCode()), 0);
   }
 
   override addEvents(): void {
@@ -79,8 +79,8 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     this.ui.list.dataProvider = SummonerEmojiLO.rows.map(({ code, icon, unlockLevel }, i): Face => ({
       code, unlockLevel,
       source: ResPathUtils.getShuzhiPath(icon),
-      isChoose: i === this.chosen,
-      isUsing: code === worn(),
+      isChoose: i === this.chosenIndex,
+      isUsing: code === wornCode(),
       isActive: HangUpModule.Ins.isEmojiActivated(code),
       isLock: code > 0 && sectionId <= unlockLevel,
     }));
@@ -98,12 +98,12 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   }
 
   private get face(): Face | undefined {
-    return this.ui.list.dataProvider[this.chosen] as Face | undefined;
+    return this.ui.list.dataProvider[this.chosenIndex] as Face | undefined;
   }
 
   /** Whether the selection means taking off the current face. */
   private get isTakenOff(): boolean {
-    return !!this.face && worn() > 0 && (this.face.isUsing || !this.face.code);
+    return !!this.face && wornCode() > 0 && (this.face.isUsing || !this.face.code);
   }
 
   private updateDescPart(): void {
@@ -111,26 +111,27 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const { btnUse, lb_name, lb_damage, lb_ability } = this.ui;
     const row = face && SummonerEmojiLO.get(face.code);
     // Without a face there is none to take off.
-    btnUse.node.active = !!face?.code || worn() > 0;
+    btnUse.node.active = !!face?.code || wornCode() > 0;
     if (!face || !row) return;
     const [type, value] = row.buff[0] ?? [0, 0];
     lb_name.string = row.jumpName;
     lb_damage.string = `+${row.Click_damage}`;
     lb_ability.string = type ? `+${GeneralConfig.getAttrValueStr(type, value)} ${GeneralConfig.getAttrName(type)}` : i18n("无");
-    const [color, text] = face.isLock
-      ? [BTN_COLOR.GRAY, i18n`${face.unlockLevel}关解锁`]
-      : this.isTakenOff
-        ? [BTN_COLOR.RED, i18n("卸 下")]
-        : face.isActive
-          ? [BTN_COLOR.YELLOW, i18n("使 用")]
-          : [BTN_COLOR.GREEN, i18n("激 活")];
+    const { color, text } = this.buttonLook(face);
     btnUse.color = color;
     btnUse.string = text;
   }
 
+  private buttonLook(face: Face): { color: BTN_COLOR; text: string } {
+    if (face.isLock) return { color: BTN_COLOR.GRAY, text: i18n`${face.unlockLevel}关解锁` };
+    if (this.isTakenOff) return { color: BTN_COLOR.RED, text: i18n("卸 下") };
+    if (face.isActive) return { color: BTN_COLOR.YELLOW, text: i18n("使 用") };
+    return { color: BTN_COLOR.GREEN, text: i18n("激 活") };
+  }
+
   private touchItemCallback(index: number): void {
-    if (index === this.chosen) return;
-    this.chosen = index;
+    if (index === this.chosenIndex) return;
+    this.chosenIndex = index;
     this.updateList();
     HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.EmojiSelectChanged);
   }
@@ -144,4 +145,4 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   }
 }
 
-const worn = (): number => HangUpModule.Ins.hangupInfo?.emoji ?? 0;
+const wornCode = (): number => HangUpModule.Ins.hangupInfo?.emoji ?? 0;

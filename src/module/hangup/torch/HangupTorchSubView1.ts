@@ -30,7 +30,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
   lb_values: GameLabel,
 }) {
   private battleType = BattleType.EBattleTypeHangUpSystem;
-  private chosen = 0;
+  private chosenIndex = 0;
 
   override initRunData({ battleType }: { battleType: BattleType }): void {
     this.battleType = battleType;
@@ -56,7 +56,7 @@ export class HangupTorchSubView1 extends bind(SubView, {
   }
 
   getSelectItemCode(): number {
-    return this.dishes[this.chosen]?.id ?? 0;
+    return this.dishes[this.chosenIndex]?.id ?? 0;
   }
 
   uppdateData(): void {
@@ -77,20 +77,20 @@ export class HangupTorchSubView1 extends bind(SubView, {
     this.ui.list.dataProvider = this.dishes.map(({ id, cost }, i): HangupTorchItemData => {
       const item = cost.entites.get(0);
       const info = item && EntityDataLoader.Ins.getDataLoaderByTypeCode(item.type, item.code);
-      return { id, info, isChoose: i === this.chosen, isUsing: id === code };
+      return { id, info, isChoose: i === this.chosenIndex, isUsing: id === code };
     });
     this.updateDescPart();
   }
 
   private updateDescPart(): void {
     const { btn_use, lb_dish, lb_effects, lb_values } = this.ui;
-    const dish = this.dishes[this.chosen];
+    const dish = this.dishes[this.chosenIndex];
     const effects = dishEffects(dish);
     btn_use.node.active = !!dish;
-    btn_use.string = this.held > 0 ? i18n("投 喂") : i18n("获 取");
+    btn_use.string = this.dishCount > 0 ? i18n("投 喂") : i18n("获 取");
     lb_dish.string = dishName(dish);
-    lb_effects.string = effects.map(([caption]) => caption).join("\n");
-    lb_values.string = effects.map(([, value]) => value).join("\n");
+    lb_effects.string = effects.map(({ caption }) => caption).join("\n");
+    lb_values.string = effects.map(({ value }) => value).join("\n");
   }
 
   private updateDownCount(): void {
@@ -101,21 +101,22 @@ export class HangupTorchSubView1 extends bind(SubView, {
     if (code) lb_leftTime.setLeftTime(endDt - TimerManager.Ins.getServerTime(), this.uppdateData, this);
   }
 
-  private get held(): number {
-    return this.dish?.hasNum ?? 0;
+  /** How many of the chosen dish the player has. */
+  private get dishCount(): number {
+    return this.chosenItem?.hasNum ?? 0;
   }
 
-  private get dish() {
-    return (this.ui.list.dataProvider[this.chosen] as HangupTorchItemData | undefined)?.info;
+  private get chosenItem() {
+    return (this.ui.list.dataProvider[this.chosenIndex] as HangupTorchItemData | undefined)?.info;
   }
 
   private choose(index: number): void {
-    this.chosen = index;
+    this.chosenIndex = index;
     this.showList();
   }
 
   private onUse(): void {
-    if (this.held > 0) this.useTurret(this.getSelectItemCode());
-    else this.dish?.showGetWay();
+    if (this.dishCount > 0) this.useTurret(this.getSelectItemCode());
+    else this.chosenItem?.showGetWay();
   }
 }

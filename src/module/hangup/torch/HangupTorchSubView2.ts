@@ -15,6 +15,7 @@ import { NoticeType } from "../../notice/NoticeType";
 import { HangUpModule, HangUpModuleEventType } from "../HangUpModule";
 import { HangupTorchBattleDebug } from "./HangupTorchBattleDebug";
 
+/** Seconds between two attacks of the preview. */
 const INTERVAL = 0.25;
 
 /** The torch's current face, with a preview of its attack. */
@@ -42,15 +43,16 @@ export class HangupTorchSubView2 extends bind(SubView, {
 
   uppdateData(): void {
     const { img_cur, lb_cur_name, emojiitem, main } = this.ui;
-    const { worn } = this;
-    emojiitem.active = !!worn;
-    img_cur.source = worn ? ResPathUtils.getShuzhiPath(worn.icon) : "";
-    lb_cur_name.string = worn?.jumpName ?? i18n("未选择表情包");
-    main.wear(worn?.code ?? 0);
+    const { wornFace } = this;
+    emojiitem.active = !!wornFace;
+    img_cur.source = wornFace ? ResPathUtils.getShuzhiPath(wornFace.icon) : "";
+    lb_cur_name.string = wornFace?.jumpName ?? i18n("未选择表情包");
+    main.wear(wornFace?.code ?? 0);
   }
 
   attack(): void {
-    this.ui.main.attack(this.worn?.Bullet_effect ?? "", this.worn?.Strike_effect ?? "");
+    const { wornFace } = this;
+    this.ui.main.attack(wornFace?.Bullet_effect ?? "", wornFace?.Strike_effect ?? "");
   }
 
   clear(): void {
@@ -58,7 +60,7 @@ export class HangupTorchSubView2 extends bind(SubView, {
     this.isBuilt = false;
   }
 
-  private get worn(): SummonerEmojiLO | null {
+  private get wornFace(): SummonerEmojiLO | null {
     const { emoji } = HangUpModule.Ins.hangupInfo ?? {};
     return emoji ? SummonerEmojiLO.get(emoji) : null;
   }

@@ -42,7 +42,7 @@ export class HangupTorchView extends bind(BasePanel, {
     const { tabBar, view1, view2 } = this.ui;
     this.dishes.init(view1);
     this.emojis.init(view2);
-    tabBar.setData(this.tabs.map((one) => ({ ...one, text: i18n(one.text) })));
+    tabBar.setData(this.tabs.map((data) => ({ ...data, text: i18n(data.text) })));
     tabBar.onItemSelectCallback = (index) => this.updateTab(index);
   }
 

@@ -15,14 +15,13 @@ export function activeDish(battleType: BattleType): { code: number; endDt: numbe
   return endDt > TimerManager.Ins.getServerTime() ? { code, endDt } : { code: 0, endDt: 0 };
 }
 
-/** Returns the effects of a dish, as captions and values. */
-export function dishEffects(dish: Dish): [caption: string, value: string][] {
+export function dishEffects(dish: Dish): { caption: string; value: string }[] {
   if (!dish) return [];
   const [type, value] = dish.buff[0] ?? [0, 0];
   return [
-    [i18n("时间："), i18n`+${dish.duration / 60}分钟`],
-    [i18n("伤害："), i18n`${dish.frequence}次/秒`],
-    [i18n("加速："), `${dish.speed}%`],
-    [i18n("能力："), i18n`+${value / 100}%${GeneralConfig.getAttrName(type)}(探险战斗)`],
+    { caption: i18n("时间："), value: i18n`+${dish.duration / 60}分钟` },
+    { caption: i18n("伤害："), value: i18n`${dish.frequence}次/秒` },
+    { caption: i18n("加速："), value: `${dish.speed}%` },
+    { caption: i18n("能力："), value: i18n`+${value / 100}%${GeneralConfig.getAttrName(type)}(探险战斗)` },
   ];
 }
