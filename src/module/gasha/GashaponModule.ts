@@ -97,8 +97,8 @@ export class GashaponModule extends BaseModule {
   }
 
   /** Whether the bag contains the tickets for a draw. */
-  hasTicket(entry: number): boolean {
-    const costs = GashaponEntryLO.get(entry)?.itemCosts.triples ?? [];
+  hasTicket(entryId: number): boolean {
+    const costs = GashaponEntryLO.get(entryId)?.itemCosts.triples ?? [];
     return !!costs.length && costs.every(([, code, num]) => BagModule.Ins.getItemNumByID(code) >= num);
   }
 

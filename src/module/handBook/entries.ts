@@ -26,7 +26,8 @@ export function heroEntries(profession = 0): HandBookEntry[] {
 export function toyEntries(): HandBookEntry[] {
   const toys = HeroArtifactModule.Ins;
   const type = Entity.EEntityTypeHeroArtifact;
-  return sortEntries(toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code)).map(({ code, subType, color }) => {
+  const rows = toys.heroArtifactBookConfig.filter(({ code }) => isObtainable(type, code));
+  return sortEntries(rows.map(({ code, subType, color }) => {
     const get = toys.checkOneToyHasGetBySubType(subType);
     const claimableCode = toys.checkOneArtifactCanReceivePointCode(code);
     const shownCode = claimableCode ?? toys.findOneToyHasRewardMaxStarBysubType(subType) ?? code;

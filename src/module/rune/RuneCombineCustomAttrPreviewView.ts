@@ -23,7 +23,8 @@ export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrLi
   }
 
   override updateView({ code, posInfo }: { code: number; posInfo: Rect }): void {
-    this.ui.attrList.dataProvider = attrRows((RuneCombineLO.get(code)?.attrs ?? []).map(([, type, value]) => [type, value]));
+    const attrs = RuneCombineLO.get(code)?.attrs ?? [];
+    this.ui.attrList.dataProvider = attrRows(attrs.map(([_id, type, value]) => [type, value]));
     this.place(posInfo);
   }
 }

@@ -33,7 +33,8 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
   }
 
   override get desc(): string {
-    const attrs = [...baseAttrs(this.originData ?? { code: this.code }), ...chosenAttrs(this.originData ?? {})];
+    const rune = this.originData ?? { code: this.code };
+    const attrs = [...baseAttrs(rune), ...chosenAttrs(rune)];
     return attrs.map(([type, value]) => `${GeneralConfig.getAttrName(type)} +${GeneralConfig.getAttrValueStr(type, value)}`).join("  ");
   }
 

@@ -135,8 +135,9 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     const isOpen = learnedSkills(SummonerModule.Ins.info ?? {}, ownRows).length > 0;
     summonerSkillSetComponent.node.active = skillSetBtn.node.active = isOpen;
     cantOperateTipsGroup.node.active = !isOpen;
-    const [stage] = [UnlockLO.get(Feature.SummonerDestiny)?.condition ?? 0].flat();
-    cantOperateTipsGroup.string = i18n`通关<color=#ff7866>${stage!}关</c>，激活<color=#61f2ba>训练手册</c>技能后解锁`;
+    const condition = UnlockLO.get(Feature.SummonerDestiny)?.condition ?? 0;
+    const stage = Array.isArray(condition) ? condition[0]! : condition;
+    cantOperateTipsGroup.string = i18n`通关<color=#ff7866>${stage}关</c>，激活<color=#61f2ba>训练手册</c>技能后解锁`;
   }
 
   private readonly _onSkillSetBtnClick = (): void => openScreen(SummonerBattleSkillSetPanel);

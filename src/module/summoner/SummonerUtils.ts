@@ -9,16 +9,17 @@ import { SummonerModule } from "./SummonerModule";
 /** The skin that every trainer begins with. */
 export const startSkin = (): number => SummonerDermaLO.rows.find(({ startDerma }) => startDerma)?.code ?? 0;
 
-const look = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
+/** The look of a skin, by default the worn one. */
+const avatarOf = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
 
 export const SummonerUtils = {
   /** The model of the worn skin. */
-  getSummonerModel: (): string => look()?.model ?? "",
-  getSummonerScale: (): number => (look()?.size ?? 100) / 100,
+  getSummonerModel: (): string => avatarOf()?.model ?? "",
+  getSummonerScale: (): number => (avatarOf()?.size ?? 100) / 100,
   getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
 
   /** Path of a skin's model; 0 is the start skin, undefined the worn one. */
-  getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(look(dermaCode)?.model),
+  getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(avatarOf(dermaCode)?.model),
 
   getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),
 };

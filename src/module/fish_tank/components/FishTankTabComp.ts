@@ -16,7 +16,11 @@ export interface FishTankTab {
 }
 
 /** Colours of the name and the time, by state. */
-const COLORS = { 1: ["#FFDA68", "#FFAC4A"], 2: ["#6DFAE8", "#5ADCF8"], 3: ["#BBF88A", "#65E981"] } as const;
+const COLORS = {
+  1: { name: "#FFDA68", time: "#FFAC4A" },
+  2: { name: "#6DFAE8", time: "#5ADCF8" },
+  3: { name: "#BBF88A", time: "#65E981" },
+};
 
 /** Tab of a chapter. */
 @RefClass
@@ -29,12 +33,12 @@ export class FishTankTabComp extends bind(BaseComponent<FishTankTab>, {
   override setData(tab: FishTankTab): void {
     super.setData(tab);
     const { chapter_img, name_lb, time_lb, choose_img } = this.ui;
-    const [title, time] = COLORS[tab.state];
+    const colors = COLORS[tab.state];
     chapter_img.source = tab.picture;
     name_lb.string = tab.name;
-    name_lb.node.color = parseColor(title);
+    name_lb.node.color = parseColor(colors.name);
     time_lb.string = tab.time;
-    time_lb.node.color = parseColor(time);
+    time_lb.node.color = parseColor(colors.time);
     choose_img.active = tab.isChosen;
   }
 }
