@@ -145,13 +145,13 @@ export class BagModule extends BaseModule {
 
   /** Takes the items that expire first. A missing amount leaves a negative count, which a reward still to be applied covers. */
   removeItem({ code = 0, num = 0 }: SReward_GameDef_S2C): void {
-    let missingNum = num;
+    let remainingNum = num;
     for (const item of [...(this.items.get(code) ?? [])]) {
-      const takenNum = Math.min(Math.max(item.num, 0), missingNum);
+      const takenNum = Math.min(Math.max(item.num, 0), remainingNum);
       item.fixNumber(-takenNum);
-      missingNum -= takenNum;
+      remainingNum -= takenNum;
     }
-    if (missingNum) this.entry(code).fixNumber(-missingNum);
+    if (remainingNum) this.entry(code).fixNumber(-remainingNum);
     this.announce(BagModuleEventType.Remove, code);
   }
 

@@ -131,7 +131,9 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     const { code = 0 } = treasure;
     const currentLevel = treasure.level || 1;
     const { magicalBigItem, levelLabel, expBar, attrList, materialList, upLevelBtn } = this.ui;
-    for (const uuid of this._chooseNumMap.keys()) if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
+    for (const uuid of this._chooseNumMap.keys()) {
+      if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
+    }
     const { level, exp } = this._getCurLevelShowInfo();
     const row = MagicalUtil.getMagicalUpLevelCfg(code, level);
     const next = MagicalUtil.getMagicalUpLevelCfg(code, Math.max(level, currentLevel + 1)) ?? row;
