@@ -37,7 +37,7 @@ import { settle } from "../settle";
 import { constant } from "../tables";
 import type { World } from "../World";
 
-/** The guild is already enrolled. */
+/** Error code: the guild is already enrolled. */
 const ENROLLED = 402325;
 const LEADERS = [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident];
 
@@ -91,12 +91,12 @@ const snapshot = (field: WarField): Fill<GetWarFieldsInfoR_GuildFortress_S2C> =>
 function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_GuildFortress_S2C>[] {
   const party = { player, feature: Feature.GuildFortressWarfield };
   const { entities, names } = teamOf(party);
-  const whole = new Map(entities.map(({ entityId, life = 0 }) => [names.get(entityId), life]));
-  const share = member.power / constant("GuildFortressPower");
+  const fullLives = new Map(entities.map(({ entityId, life = 0 }) => [names.get(entityId), life]));
+  const powerShare = member.power / constant("GuildFortressPower");
   return lineUp(player, party.feature).map((hero) => {
     const uuid = hero.uuid!;
-    const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid }) => heroUuid === uuid);
-    const life = Math.min(member.lives[uuid] ?? Infinity, (whole.get(uuid) ?? 0) * share);
+    const worn = <T extends { heroUuid?: string }>(gear: readonly T[]): T[] => gear.filter(({ heroUuid }) => heroUuid === uuid);
+    const life = Math.min(member.lives[uuid] ?? Infinity, (fullLives.get(uuid) ?? 0) * powerShare);
     // In the unit of attributes.
     const nowHp = Math.ceil(life / plainAttr(Attr.Life, 1));
     return {
@@ -114,7 +114,7 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
 /** The season's winners, one for each field. */
 const winners = (world: World): Fill<GuildWinner_GuildFortress_S2C>[] =>
   War.war(world).past.flatMap(({ gameId, fields }) =>
-    fields.flatMap(({ guilds: [first] }, i) => (first ? [{ ...first, gameId, wafieldId: i + 1 }] : [])),
+    fields.flatMap(({ guilds: [winner] }, index) => (winner ? [{ ...winner, gameId, wafieldId: index + 1 }] : [])),
   );
 
 precompute(function* (world) {
@@ -168,10 +168,10 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
   },
 
   GetGuildMembers({ guildId = 0 }, { world }) {
-    const fighting = fieldsNow(world).flatMap((field) => recordsOf(field, guildId));
-    const members = fighting.length ? fighting : membersOf(findGuild(guildId, world), world).map(
-      ({ playerId: id }) => ({ id, kills: 0, captures: 0 }),
-    );
+    let members = fieldsNow(world).flatMap((field) => recordsOf(field, guildId));
+    if (!members.length) {
+      members = membersOf(findGuild(guildId, world), world).map(({ playerId: id }) => ({ id, kills: 0, captures: 0 }));
+    }
     return { infos: memberRecords(world, members).flatMap(({ info }) => info ?? []) };
   },
 
@@ -197,8 +197,8 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
   },
   GetWarfieldMembers({ playerIds }, session) {
     const field = fieldOf(session);
-    const known = limitList(playerIds).flatMap((id) => field.record.members[id] ?? []);
-    return { infos: Dictionary.of(known.map((member) => [member.playerId, field.infoOf(member)] as const)) as never };
+    const members = limitList(playerIds).flatMap((id) => field.record.members[id] ?? []);
+    return { infos: Dictionary.of(members.map((member) => [member.playerId, field.infoOf(member)] as const)) as never };
   },
   GetGuildFortressHeroInfo({ playerId = 0 }, session) {
     const player = session.world.findPlayer(playerId);

@@ -16,8 +16,12 @@ import { constant, row } from "../tables";
 
 const learned = (player: Player): { skillList: Fill<GuildSkill_GameDef_S2C>[] } => ({ skillList: guildSkillList(player) });
 
-const costsUpTo = (code: number, from: number, to: number): Triple[] =>
-  Array.from({ length: to - from }, (_, i) => row(GuildSkillLO, code + from + i + 1)).flatMap(({ costs }) => costs.triples);
+/** Cost from one level to another. A skill's rows have its code plus their level. */
+function levelCosts(code: number, from: number, to: number): Triple[] {
+  const costs: Triple[] = [];
+  for (let level = from + 1; level <= to; level++) costs.push(...row(GuildSkillLO, code + level).costs.triples);
+  return costs;
+}
 
 export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
   GetGuildSkillInfo: (_message, { player }) => learned(player),
@@ -28,9 +32,9 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
     const code = guildSkillCode(professionType, type);
     const level = levels[code] ?? 0;
     if (num < 1) refuse(ErrorCode.BadRequest);
-    const levelOf = (other: number): number => levels[guildSkillCode(professionType, other)] ?? 0;
+    const levelOf = (otherType: number): number => levels[guildSkillCode(professionType, otherType)] ?? 0;
     if (!meetsSkills(row(GuildSkillLO, code + level + 1), levelOf)) refuse(ErrorCode.NotReached);
-    const { clientCost } = settle(player, mergeAmounts(costsUpTo(code, level, level + num)));
+    const { clientCost } = settle(player, mergeAmounts(levelCosts(code, level, level + num)));
     levels[code] = level + num;
     return { clientCost, ...learned(player) };
   },
@@ -39,11 +43,11 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
   ResetGuildSkill({ professionType = 0 }, { player, world }) {
     ownGuildOf(player, world);
     const { levels } = guildSkills(player);
-    const own = Object.entries(levels).filter(([code]) => Math.floor(Number(code) / guildSkillCode(1, 0)) === professionType);
-    if (!own.length) refuse(ErrorCode.Missing);
-    const returned = mergeAmounts(own.flatMap(([code, level]) => costsUpTo(Number(code), 0, level)));
-    const settled = settle(player, constant<Triple[]>("GuildSkillResetCosts"), returned);
-    for (const [code] of own) delete levels[Number(code)];
+    const skills = Object.entries(levels).filter(([code]) => Math.floor(Number(code) / guildSkillCode(1, 0)) === professionType);
+    if (!skills.length) refuse(ErrorCode.Missing);
+    const refund = mergeAmounts(skills.flatMap(([code, level]) => levelCosts(Number(code), 0, level)));
+    const settled = settle(player, constant<Triple[]>("GuildSkillResetCosts"), refund);
+    for (const [code] of skills) delete levels[Number(code)];
     return { ...settled, ...learned(player) };
   },
 });

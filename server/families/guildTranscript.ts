@@ -8,7 +8,7 @@ import { attackGuildBoss, bossInfo, challenges, progressOf } from "../guild/guil
 import { ownGuildOf } from "../guild/guilds";
 import { checkAd, countAd } from "../payment/ads";
 import { pricesOf } from "../payment/prices";
-import type { Player } from "../Player";
+
 import { settle } from "../settle";
 import { constant, row } from "../tables";
 
@@ -16,9 +16,9 @@ import { constant, row } from "../tables";
 const TICKET = 30000184;
 
 /** Price of the next challenge: none, then a ticket, then money if the player agrees. */
-function priceOf(player: Player, { num, bought }: { num: number; bought: number }, isBought: boolean): Triple[] {
+function priceOf({ num, bought }: { num: number; bought: number }, { paysMoney }: { paysMoney: boolean }): Triple[] {
   if (num < constant("GuildTranscriptTimes")) return [];
-  if (!isBought) return [[Entity.EEntityTypeItem, TICKET, 1]];
+  if (!paysMoney) return [[Entity.EEntityTypeItem, TICKET, 1]];
   if (bought >= constant("GuildTranscriptMaxBuyTimes")) refuse(ErrorCode.Limit);
   return pricesOf(Feature.GuildTranscript, bought);
 }
@@ -35,12 +35,15 @@ export default family("GuildTranscript", Feature.Guild, GuildTranscriptProto, {
     const boss = row(GuildTranscriptLO, id);
     // Another member may have killed it meanwhile.
     if (boss.id !== guild.killed + 1) refuse(ErrorCode.NotReached);
-    const own = challenges(player, world.now);
-    if (watchAd) checkAd(own, world.now, constant("GuildTranscriptAdvTimes"), constant("GuildTranscriptAdvCD"));
-    const settled = settle(player, watchAd ? [] : priceOf(player, own, num > 0), boss.challengeRewards.triples);
-    if (watchAd) countAd(own, world.now);
-    else if (num > 0 && own.num >= constant("GuildTranscriptTimes")) own.bought++;
-    if (!watchAd) own.num++;
+    const state = challenges(player, world.now);
+    if (watchAd) checkAd(state, world.now, constant("GuildTranscriptAdvTimes"), constant("GuildTranscriptAdvCD"));
+    const paysMoney = num > 0;
+    const settled = settle(player, watchAd ? [] : priceOf(state, { paysMoney }), boss.challengeRewards.triples);
+    if (watchAd) countAd(state, world.now);
+    else {
+      if (paysMoney && state.num >= constant("GuildTranscriptTimes")) state.bought++;
+      state.num++;
+    }
     attackGuildBoss(guild, player, world);
     return { ...settled, info: progressOf(player, guild, world) };
   },

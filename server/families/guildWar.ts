@@ -38,36 +38,38 @@ function lanesFor({ player, world }: Session): { state: War; guild: Guild; lanes
 }
 
 /** Returns a member's lane. Players may move themselves; elders and above may move anybody. */
-function ownLane({ player }: Session, { guild, lanes }: ReturnType<typeof lanesFor>, playerId: number): number[] {
+function laneToChange({ player }: Session, { guild, lanes }: ReturnType<typeof lanesFor>, playerId: number): number[] {
   const lane = lanes.find((ids) => ids.includes(playerId)) ?? refuse(ErrorCode.Missing);
   const isElder = guild.posts[player.playerId]! >= Post.EGuildPositionTypePresbyter;
   return playerId === player.playerId || isElder ? lane : refuse(ErrorCode.NoRight);
 }
 
-function changed({ player, world }: Session, guild: Guild) {
+/** Tells the other members about a change, and returns the war for the reply. */
+function replyWithWar({ player, world }: Session, guild: Guild) {
   pushWar(guild, world, player);
   return warInfo(player, world);
 }
 
-const take = (ids: number[], id: number): void => void ids.splice(ids.indexOf(id), 1);
+const removeId = (ids: number[], id: number): void => void ids.splice(ids.indexOf(id), 1);
 
 /** Puts a member on the lane with the fewest members. */
 function enrol(state: War, guild: Guild, lanes: number[][], playerId: number): void {
   if ((state.enrolled[playerId] ?? guild.id) !== guild.id) refuse(ErrorCode.Limit);
   if (lanes.flat().includes(playerId)) return;
   state.enrolled[playerId] = guild.id;
-  lanes.reduce((least, lane) => (lane.length < least.length ? lane : least)).push(playerId);
+  const emptiestLane = lanes.reduce((emptiest, lane) => (lane.length < emptiest.length ? lane : emptiest));
+  emptiestLane.push(playerId);
 }
 
-const seasonMatches = (world: World): [round: number, matches: Match[]][] => {
-  const { matches } = warNow(world);
+function seasonMatches(world: World): { round: number; matches: Match[] }[] {
+  const rounds = Object.entries(warNow(world).matches).map(([round, matches]) => ({ round: Number(round), matches }));
   // Results are known early, but shown after the round.
-  const isOver = (round: number): boolean => spanOf(round, Phase.Battle).endDt <= world.now;
-  return Object.entries(matches).map(([round, all]): [number, Match[]] => [Number(round), all]).filter(([round]) => isOver(round));
-};
+  return rounds.filter(({ round }) => spanOf(round, Phase.Battle).endDt <= world.now);
+}
 
+/** A guild's match in a round of the season, once its last duel has begun. */
 const matchIn = (world: World, roundNum = 0, guildId = 0): Match => {
-  const [, matches] = Object.entries(warNow(world).matches).find(([round]) => roundInSeason(Number(round)) === roundNum) ?? [];
+  const [_round, matches] = Object.entries(warNow(world).matches).find(([round]) => roundInSeason(Number(round)) === roundNum) ?? [];
   const match = matchOf(matches, guildId) ?? refuse(ErrorCode.Missing);
   const isOver = match.lanes.every(({ duels }) => (duels.at(-1)?.battleDt ?? 0) <= world.now);
   return isOver ? match : refuse(ErrorCode.Missing);
@@ -79,25 +81,25 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
   Enroll(_message, session) {
     const { state, guild, lanes } = lanesFor(session);
     enrol(state, guild, lanes, session.player.playerId);
-    return changed(session, guild);
+    return replyWithWar(session, guild);
   },
 
   ChangeRoute({ playerId = 0, index = 0 }, session) {
     const war = lanesFor(session);
-    const lane = ownLane(session, war, playerId);
-    const next = war.lanes[index - 1] ?? refuse(ErrorCode.BadRequest);
-    take(lane, playerId);
-    next.push(playerId);
-    return changed(session, war.guild);
+    const lane = laneToChange(session, war, playerId);
+    const newLane = war.lanes[index - 1] ?? refuse(ErrorCode.BadRequest);
+    removeId(lane, playerId);
+    newLane.push(playerId);
+    return replyWithWar(session, war.guild);
   },
 
   ChangePosition({ playerId = 0 }, session) {
     const war = lanesFor(session);
-    const lane = ownLane(session, war, playerId);
+    const lane = laneToChange(session, war, playerId);
     const place = lane.indexOf(playerId);
-    take(lane, playerId);
+    removeId(lane, playerId);
     lane.splice(Math.max(place - 1, 0), 0, playerId);
-    return changed(session, war.guild);
+    return replyWithWar(session, war.guild);
   },
 
   ZhaoMing({ index = 0 }, session) {
@@ -115,8 +117,8 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
   GetBattleRecord: (_message, { player, world }) => battleRecord(player, world),
 
   GetAllRoundStatusDt(_message, { world }) {
-    const first = seasonOf(roundAt(world.now)) * ROUNDS;
-    const rounds = Array.from({ length: ROUNDS + 1 }, (_, i) => first + i);
+    const firstRound = seasonOf(roundAt(world.now)) * ROUNDS;
+    const rounds = Array.from({ length: ROUNDS + 1 }, (_, index) => firstRound + index);
     return { rounds: rounds.map((round) => ({ roundNum: roundInSeason(round), statusList: phasesOf(round) })) };
   },
 
@@ -124,10 +126,10 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
     const state = warNow(world);
     const ownId = guildOf(player, world)?.id;
     const zone = state.zones[zoneOf(state, ownId ?? 0) - 1] ?? [];
-    const isNear = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
+    const isInZone = ({ guilds }: Match): boolean => guilds.some((id) => id && zone.includes(id));
     return {
-      rounds: seasonMatches(world).map(([round, matches]) => ({
-        roundNum: roundInSeason(round), battles: matches.filter(isNear).map((match) => matchInfo(match, { ownId, hasDuels: false })),
+      rounds: seasonMatches(world).map(({ round, matches }) => ({
+        roundNum: roundInSeason(round), battles: matches.filter(isInZone).map((match) => matchInfo(match, { ownId, hasDuels: false })),
       })),
       guilds: allGuilds(world).filter(({ id }) => zone.includes(id)).map(guildInfo),
     };
@@ -141,16 +143,17 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
 
   GetMvpInfo({ roundNum, guildId }, { world }) {
     const match = matchIn(world, roundNum, guildId);
-    const side = match.guilds.indexOf(guildId!);
-    const won = match.lanes.flatMap(({ duels }) =>
-      duels.flatMap(({ challenger, beChallenger, result }) => {
-        const winner = result === Result.EBattleResultWin ? 0 : result === Result.EBattleResultLose ? 1 : -1;
-        return winner === side ? [side ? beChallenger : challenger] : [];
-      }),
-    );
-    const counts = [...new Set(won)].map((id): [number, number] => [id, won.filter((one) => one === id).length]);
-    const best = counts.sort((a, b) => b[1] - a[1]).slice(0, 3);
-    const ranks = best.map(([id, key], i) => ({ rank: i + 1, key, playerBaseInfo: baseInfo(world.findPlayer(id), world) }));
+    const isLeft = match.guilds[0] === guildId;
+    const victory = isLeft ? Result.EBattleResultWin : Result.EBattleResultLose;
+    const winsByPlayer = new Map<number, number>();
+    for (const { challenger, beChallenger, result } of match.lanes.flatMap(({ duels }) => duels)) {
+      const fighter = isLeft ? challenger : beChallenger;
+      if (result === victory) winsByPlayer.set(fighter, (winsByPlayer.get(fighter) ?? 0) + 1);
+    }
+    const best = Array.from(winsByPlayer, ([id, wins]) => ({ id, wins })).sort((a, b) => b.wins - a.wins).slice(0, 3);
+    const ranks = best.map(({ id, wins }, index) => ({
+      rank: index + 1, key: wins, playerBaseInfo: baseInfo(world.findPlayer(id), world),
+    }));
     return { roundNum, guildId, ranks };
   },
 });
@@ -178,31 +181,37 @@ const wins = ({ playerId }: Player, { world }: { world: World }): number => war(
 const ofGuild = { groupOf: ({ id }: { id?: number }, world: World) => zoneOfGuild(id, world) };
 
 guildBoard(RankType.RankingTypeGuildWarScore, points, ofGuild);
-guildBoard(RankType.RankingTypeGuildWarScorePeak, (guild, look) => (isPeak(zoneOfGuild(guild.id, look.world)) ? points(guild, look) : 0), {
-  isCommon: true,
-});
+guildBoard(
+  RankType.RankingTypeGuildWarScorePeak,
+  (guild, query) => (isPeak(zoneOfGuild(guild.id, query.world)) ? points(guild, query) : 0),
+  { isCommon: true },
+);
 board(RankType.RankingTypeGuildWarPlayer, wins, { groupOf: zoneOfPlayer });
-board(RankType.RankingTypeGuildWarPlayerPeak, (player, look) => (isPeak(zoneOfPlayer(player, look.world)) ? wins(player, look) : 0), {
-  isCommon: true,
-});
+board(
+  RankType.RankingTypeGuildWarPlayerPeak,
+  (player, query) => (isPeak(zoneOfPlayer(player, query.world)) ? wins(player, query) : 0),
+  { isCommon: true },
+);
 
-const LETTER_DAYS = 7;
-const REWARDS: Partial<Record<Result, [letter: Letter, rewards: string]>> = {
-  [Result.EBattleResultWin]: [Letter.EMailTypeGuildWarWin, "GuildWarWinRewards"],
-  [Result.EBattleResultDraw]: [Letter.EMailTypeGuildWarDraw, "GuildWarDrawRewards"],
-  [Result.EBattleResultLose]: [Letter.EMailTypeGuildWarLose, "GuildWarLoseRewards"],
+const MAIL_DAYS = 7;
+/** The mail for each result, and the constant with its reward. */
+const REWARDS: Partial<Record<Result, { key: Letter; constantName: string }>> = {
+  [Result.EBattleResultWin]: { key: Letter.EMailTypeGuildWarWin, constantName: "GuildWarWinRewards" },
+  [Result.EBattleResultDraw]: { key: Letter.EMailTypeGuildWarDraw, constantName: "GuildWarDrawRewards" },
+  [Result.EBattleResultLose]: { key: Letter.EMailTypeGuildWarLose, constantName: "GuildWarLoseRewards" },
 };
 
 function payMatch(match: Match, { enrolled }: War, world: World): void {
   for (const guildId of match.guilds.filter(Boolean)) {
     const { lanesWon, result } = outcomeFor(match, guildId);
-    const [key, rewards] = REWARDS[result]!;
-    const breaks = constant<Triple[][]>("GuildWarBreakRewards")[lanesWon - 1] ?? [];
+    const { key, constantName } = REWARDS[result]!;
+    const laneRewards = constant<Triple[][]>("GuildWarBreakRewards")[lanesWon - 1] ?? [];
+    const attachs = mergeAmounts([...constant<Triple[]>(constantName), ...laneRewards]);
     for (const player of playersBy(enrolled, world).filter(({ playerId }) => enrolled[playerId] === guildId)) {
       world.run(() => {
         const isPaid = arePaid(player, world);
         warsOf(player, world).wars++;
-        if (isPaid) sendMail(world, player, { key, attachs: mergeAmounts([...constant<Triple[]>(rewards), ...breaks]), days: LETTER_DAYS });
+        if (isPaid) sendMail(world, player, { key, attachs, days: MAIL_DAYS });
       });
     }
   }

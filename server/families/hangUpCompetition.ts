@@ -30,56 +30,57 @@ import type { World } from "../World";
 
 /** Error code: no opponents are left for the player. */
 const MATCHING_FAILED = 11628;
-/** Seconds before the end when nobody can join. */
-const FULL = HOUR;
+/** Nobody can join so many seconds before the end. */
+const CLOSED_SECONDS = HOUR;
 /** One in so many rounds has an encounter. */
 const ENCOUNTERS = 8;
 /** Most taps a second that count. */
-const MOST_TAPS = 12;
+const MAX_TAPS = 12;
 /** What taps add to the team, in ten-thousandths. */
-const CHEERS = { perTap: 20, most: 1000 };
+const CHEERS = { perTap: 20, max: 1000 };
 /** Most levels bought at once. */
-const MOST_LEVELS = 5;
-const DAYS = 30;
+const MAX_LEVELS = 5;
+const MAIL_DAYS = 30;
 
 board(RankType.RankingTypeHangUpCompetition, sectionsPassed, { isCommon: true });
 
 whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) => {
   /** The match's last second. */
   const end = lastRaceEnd(last, rows) + WEEK - 1;
-  const all = world.realPlayers.filter((player) => tookPart(player, end));
-  for (const player of all) if (!world.isOnline(player)) world.run(() => playOffline(player, world, end));
+  const racers = world.realPlayers.filter((player) => tookPart(player, end));
+  for (const player of racers) if (!world.isOnline(player)) world.run(() => playOffline(player, world, end));
   payPlaces(world, RankType.RankingTypeHangUpCompetition, end);
-  for (const player of all) {
+  for (const player of racers) {
     world.run(() => {
       noteResult(player, end);
-      const left = rewarded(player);
-      const attachs = mergeAmounts(left.flatMap(({ rewards }) => rewards.triples));
-      if (left.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: DAYS });
-      race.progressOf(player).targeted.push(...left.map(({ id }) => id));
+      const sections = unclaimedSections(player);
+      const attachs = mergeAmounts(sections.flatMap(({ rewards }) => rewards.triples));
+      if (sections.length) sendMail(world, player, { key: Letter.EMailTypeHangUpComeptitionAchievement, attachs, days: MAIL_DAYS });
+      race.progressOf(player).targeted.push(...sections.map(({ id }) => id));
     });
   }
 });
 
 /** Passed sections with an unclaimed reward. */
-function rewarded(player: Player): HangUpCompetitionLO[] {
+function unclaimedSections(player: Player): HangUpCompetitionLO[] {
   const { record, targeted } = race.progressOf(player);
   return rows(HangUpCompetitionLO).all.filter(({ id, rewards }) => id <= record && !targeted.includes(id) && rewards.triples.length);
 }
 
 /** Lets the team go on for the player's absence. */
 function playOffline(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
-  const way = race.progressOf(player);
-  const interval = missedSeconds(player, world, way.awayDt, now);
-  way.awayDt = now;
+  const progress = race.progressOf(player);
+  const interval = missedSeconds(player, world, progress.awayDt, now);
+  progress.awayDt = now;
   const { passed, rewards } = race.playOffline(player, world, interval);
   return passed ? { interval, sectionId: passed, clientReward: settle(player, [], rewards).clientReward } : undefined;
 }
 
-const state = (player: Player, world: World) => {
-  const { hadEnrolled, level, buffs, watchAdDt, watchAdTimes, typeTimes, ...way } = raceOf(player, world);
+/** The player's race for clients. */
+const raceInfo = (player: Player, world: World) => {
+  const { hadEnrolled, level, buffs, watchAdDt, watchAdTimes, typeTimes, ...progress } = raceOf(player, world);
   return {
-    challengeInfo: infoOf(way), competitionInfo: { hadEnrolled }, inspireInfo: { level },
+    challengeInfo: infoOf(progress), competitionInfo: { hadEnrolled }, inspireInfo: { level },
     buffInfos: buffs.filter(({ endDt }) => endDt > world.now),
     adInfo: { watchAdDt, watchAdTimes, typeTimes: Dictionary.ofRecord(typeTimes) },
   };
@@ -87,14 +88,16 @@ const state = (player: Player, world: World) => {
 
 /** Gives the won round's encounter, and draws one for the next but one. */
 function drawEncounter(player: Player, world: World): void {
-  const way = raceOf(player, world);
-  if (way.curId) addBuff(player, world.now, way.curId);
-  way.curId = way.nextId;
-  way.nextId = randomInt(ENCOUNTERS) ? 0 : randomOf(rows(HangUpCompetitionEncounterLO).all).id;
+  const state = raceOf(player, world);
+  if (state.curId) addBuff(player, world.now, state.curId);
+  state.curId = state.nextId;
+  state.nextId = randomInt(ENCOUNTERS) ? 0 : randomOf(rows(HangUpCompetitionEncounterLO).all).id;
 }
 
 /** Starts the next battle, but only while the match is on. */
-const startNextBattle = (session: Session): void => void (isRacing(session.player, session.world) && race.startBattle(session));
+function startNextBattle(session: Session): void {
+  if (isRacing(session.player, session.world)) race.startBattle(session);
+}
 
 developerOrders({}, {
   /** Gives the current round this encounter. */
@@ -108,71 +111,73 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
   GetHangUpCompetitionInfo(_message, session) {
     const { player, world } = session;
     resumeTurret(raceOf(player, world), world.now);
-    const away = isRacing(player, world) ? playOffline(player, world) : undefined;
-    if (away) session.push(OfflineReward, away);
-    return state(player, world);
+    const offlineReward = isRacing(player, world) ? playOffline(player, world) : undefined;
+    if (offlineReward) session.push(OfflineReward, offlineReward);
+    return raceInfo(player, world);
   },
 
   Enrol(_message, { player, world }) {
-    const own = raceOf(player, world);
+    const state = raceOf(player, world);
     const { phase, end = 0 } = raceWeek(world.now, rows) ?? {};
     const isLate = phase === Stage.matchStage;
-    if (own.hadEnrolled || (phase !== Stage.signUpStage && !isLate)) refuse(ErrorCode.BadRequest);
-    if (isLate && end - world.now <= FULL) refuse(MATCHING_FAILED);
-    Object.assign(own, { hadEnrolled: true, awayDt: isLate ? world.now : 0 });
+    if (state.hadEnrolled || (phase !== Stage.signUpStage && !isLate)) refuse(ErrorCode.BadRequest);
+    if (isLate && end - world.now <= CLOSED_SECONDS) refuse(MATCHING_FAILED);
+    state.hadEnrolled = true;
+    state.awayDt = isLate ? world.now : 0;
     return { competitionInfo: { hadEnrolled: true } };
   },
 
   Challenge(_message, session) {
     startNextBattle(session);
-    return { challengeInfo: state(session.player, session.world).challengeInfo };
+    return { challengeInfo: raceInfo(session.player, session.world).challengeInfo };
   },
 
   DealBattleResult({ clickNum = 0, ...message }, session) {
     const { player, world } = session;
-    if (!isRacing(player, world)) return { challengeInfo: state(player, world).challengeInfo };
+    if (!isRacing(player, world)) return { challengeInfo: raceInfo(player, world).challengeInfo };
     const { isWon, seconds, clientReward } = race.report(player, world, message);
-    const own = raceOf(player, world);
-    own.cheers = Math.min(Math.min(clickNum, MOST_TAPS * (seconds + 1)) * CHEERS.perTap, CHEERS.most);
+    const state = raceOf(player, world);
+    const taps = Math.min(clickNum, MAX_TAPS * (seconds + 1));
+    state.cheers = Math.min(taps * CHEERS.perTap, CHEERS.max);
     if (isWon) drawEncounter(player, world);
     startNextBattle(session);
-    const { challengeInfo, buffInfos } = state(player, world);
-    return { challengeInfo, buffInfos, clientReward, prediction: { curId: own.curId, nextId: own.nextId } };
+    const { challengeInfo, buffInfos } = raceInfo(player, world);
+    return { challengeInfo, buffInfos, clientReward, prediction: { curId: state.curId, nextId: state.nextId } };
   },
 
   ...race.handlers,
 
   GetAchievementRewards({ id }, { player, world }) {
     raceOf(player, world);
-    const { rewards } = rewarded(player).find((section) => section.id === id) ?? refuse(ErrorCode.BadRequest);
+    const { rewards } = unclaimedSections(player).find((section) => section.id === id) ?? refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards.triples);
     race.progressOf(player).targeted.push(id!);
-    return { clientReward, challengeInfo: state(player, world).challengeInfo };
+    return { clientReward, challengeInfo: raceInfo(player, world).challengeInfo };
   },
 
   Inspire({ count = 0 }, { player, world }) {
-    const own = raceOf(player, world);
-    if (!isRacing(player, world) || count < 1 || count > MOST_LEVELS) refuse(ErrorCode.BadRequest);
-    const levels = Array.from({ length: count }, (_, i) => row(HangUpCompetitionInspireLO, own.level + i + 1));
+    const state = raceOf(player, world);
+    if (!isRacing(player, world) || count < 1 || count > MAX_LEVELS) refuse(ErrorCode.BadRequest);
+    const levels = Array.from({ length: count }, (_, index) => row(HangUpCompetitionInspireLO, state.level + index + 1));
     const { clientCost } = settle(player, mergeAmounts(levels.map(({ costs }) => costs[0] as Triple)));
-    own.level += count;
-    return { clientCost, inspireInfo: { level: own.level } };
+    state.level += count;
+    return { clientCost, inspireInfo: { level: state.level } };
   },
 
   WatchAd({ rewardType = 0 }, { player, world }) {
-    const own = raceOf(player, world);
+    const state = raceOf(player, world);
     const limits = new Map(constant<[type: number, limit: number][]>("HangUpCompetitionAdsElevationType"));
-    const had = own.typeTimes[rewardType] ?? 0;
-    const isLeft = own.watchAdTimes < constant("HangUpCompetitionAdsTimes") && had < (limits.get(rewardType) ?? 0);
-    if (!isRacing(player, world) || !isLeft) refuse(ErrorCode.Limit);
-    if (world.now < own.watchAdDt + constant("HangUpCompetitionAdsCD")) refuse(ErrorCode.BadRequest);
-    own.watchAdDt = world.now;
-    own.watchAdTimes++;
-    own.typeTimes[rewardType] = had + 1;
-    const coins = row(HangUpCompetitionLO, own.sectionId).passRewards.triples.slice(0, 1);
+    const timesOfType = state.typeTimes[rewardType] ?? 0;
+    if (!isRacing(player, world) || state.watchAdTimes >= constant("HangUpCompetitionAdsTimes")) refuse(ErrorCode.Limit);
+    if (timesOfType >= (limits.get(rewardType) ?? 0)) refuse(ErrorCode.Limit);
+    if (world.now < state.watchAdDt + constant("HangUpCompetitionAdsCD")) refuse(ErrorCode.BadRequest);
+    state.watchAdDt = world.now;
+    state.watchAdTimes++;
+    state.typeTimes[rewardType] = timesOfType + 1;
+    const coins = row(HangUpCompetitionLO, state.sectionId).passRewards.triples.slice(0, 1);
     const rewards = rewardType === Ad.Reward ? multiply(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
     if (!rewards.length) addBuff(player, world.now, rewardType);
-    const { adInfo, buffInfos } = state(player, world);
+    const { adInfo, buffInfos } = raceInfo(player, world);
     return { clientReward: settle(player, [], rewards).clientReward, adInfo, buffInfos };
   },
 });

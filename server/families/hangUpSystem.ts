@@ -35,34 +35,44 @@ offerForSale([newGoods(IDLE_OFFER.goods, IDLE_OFFER.price, "永久加钟", Featu
 
 /** The only food that cards increase. */
 const FINE_FOOD = 30000002;
-const LIMIT = 8 * HOUR;
+/** Seconds that every team goes on by itself. */
+const BASIC_SECONDS = 8 * HOUR;
 
-/** Seconds that the team goes on by itself. */
-const timeOf = (player: Player, world: World): number =>
-  LIMIT + (payments(player, world.now).bought[IDLE_OFFER.goods] ? IDLE_OFFER.hours * HOUR : 0) + cardsAdd(player, world, "seconds");
-const limitOf = (player: Player, world: World): number => timeOf(player, world) + today(player, world).friends.length * HELP_SECONDS;
+/** Seconds that the player's team goes on by itself. */
+function idleSeconds(player: Player, world: World): number {
+  const hasOffer = !!payments(player, world.now).bought[IDLE_OFFER.goods];
+  return BASIC_SECONDS + (hasOffer ? IDLE_OFFER.hours * HOUR : 0) + cardsAdd(player, world, "seconds");
+}
+
+/** Seconds for which the team gathers rewards, with the help of friends. */
+const gatheringSeconds = (player: Player, world: World): number =>
+  idleSeconds(player, world) + today(player, world).friends.length * HELP_SECONDS;
 
 /** What the last section passed earns in some seconds. */
-const earned = (player: Player, seconds: number): Triple[] => {
-  const hourly = rows(HangUpLO).get(hangUp(player).record)?.hangUpReward ?? [];
-  const all = [...hourly].map((entry) => [...entry!] as [number, number, number]);
-  return all.map(([type, code, num]) => [type, code, Math.floor((num * seconds) / HOUR)] as const).filter(([, , num]) => num);
-};
+function earnings(player: Player, seconds: number): Triple[] {
+  const earned: Triple[] = [];
+  for (const entry of rows(HangUpLO).get(hangUp(player).record)?.hangUpReward ?? []) {
+    const [type, code, hourly] = [...entry!] as [number, number, number];
+    const num = Math.floor((hourly * seconds) / HOUR);
+    if (num) earned.push([type, code, num]);
+  }
+  return earned;
+}
 
-const gathered = (player: Player, world: World): Triple[] => {
-  const state = today(player, world);
-  const more = 1 + cardsAdd(player, world, "income") / 1000;
-  const all = earned(player, Math.min(world.now - state.collectedDt, limitOf(player, world)));
-  return all.map(([type, code, num]) => [type, code, code === FINE_FOOD ? Math.floor(num * more) : num]);
-};
+/** What the team has gathered since the player last collected it. */
+function gatheredRewards(player: Player, world: World): Triple[] {
+  const seconds = Math.min(world.now - today(player, world).collectedDt, gatheringSeconds(player, world));
+  const cardFactor = 1 + cardsAdd(player, world, "income") / 1000;
+  return earnings(player, seconds).map(([type, code, num]) => [type, code, code === FINE_FOOD ? Math.floor(num * cardFactor) : num]);
+}
 
 export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUpSystem_S2C> {
   const state = today(player, world);
   const { collectedDt, adDt, friends, emoji, activatedEmoji } = state;
   return {
-    hangUpRewards: toRewards(gathered(player, world)),
+    hangUpRewards: toRewards(gatheredRewards(player, world)),
     hangUpLGDt: collectedDt,
-    hangUpLimit: limitOf(player, world),
+    hangUpLimit: gatheringSeconds(player, world),
     hangUpInviteList: friends.map((id) => baseInfo(world.findPlayer(id), world)),
     hangUpADDt: adDt,
     hangUpADTimes: adsToday(state, world.now),
@@ -71,7 +81,7 @@ export function hangupInfo(player: Player, world: World): Fill<HangUpInfo_HangUp
   };
 }
 
-const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { progressOf: hangUp, repeatReward: (player) => earned(player, HOUR / 4) });
+const loop = idleLoop(BattleType.EBattleTypeHangUpSystem, { progressOf: hangUp, repeatReward: (player) => earnings(player, HOUR / 4) });
 
 const ERRORS = { hasHelped: 1083001, enoughHelp: 1083002 };
 
@@ -87,10 +97,10 @@ every(20, (world, serverId) => {
   for (const player of playersOf(world, serverId)) {
     const { hasShared, friends } = today(player, world);
     if (!hasShared || friends.length >= MAX_HELPERS || !world.isOnline(player)) continue;
-    const next = friendsOf(player, world).find((friend) => world.isResident(friend) && !friends.includes(friend.playerId));
-    if (!next) continue;
-    markActive(next, world.now);
-    help(player, next, world);
+    const helper = friendsOf(player, world).find((friend) => world.isResident(friend) && !friends.includes(friend.playerId));
+    if (!helper) continue;
+    markActive(helper, world.now);
+    help(player, helper, world);
   }
 });
 
@@ -111,7 +121,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
 
   GetHangUpRewards(_message, session) {
     const { player, world } = session;
-    const rewards = gathered(player, world);
+    const rewards = gatheredRewards(player, world);
     if (!rewards.length) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], rewards);
     hangUp(player).collectedDt = world.now;
@@ -122,7 +132,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   GetADHangUpRewards(_message, { player, world }) {
     const state = today(player, world);
     checkAd(state, world.now, AD.times, AD.pause);
-    const { clientReward } = settle(player, [], earned(player, AD.hours * HOUR));
+    const { clientReward } = settle(player, [], earnings(player, AD.hours * HOUR));
     countAd(state, world.now);
     return { clientReward, hangupInfo: hangupInfo(player, world) };
   },
@@ -152,9 +162,9 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   /** The team went on without the player. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
-    const away = world.secondsAway(player, state.awayDt, world.now);
+    const secondsAway = world.secondsAway(player, state.awayDt, world.now);
     state.awayDt = world.now;
-    const { passed, rewards } = loop.playOffline(player, world, Math.min(away, timeOf(player, world)));
+    const { passed, rewards } = loop.playOffline(player, world, Math.min(secondsAway, idleSeconds(player, world)));
     if (!passed) return {};
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };

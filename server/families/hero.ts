@@ -51,16 +51,19 @@ const historyOf = (codes: readonly number[], transforms: Readonly<Record<number,
   historyTransformList: Object.entries(transforms).map(([subType, transformLevel]) => ({ subType: Number(subType), transformLevel })),
 });
 
-/** Notes and returns what is new. */
+/** Adds the heroes and transformations that are new to the history, and returns them. */
 function addToHistory(player: Player): Fill<HeroHistoryListP_Hero_S2C> | undefined {
   const { history, transforms } = recordOf(player);
   const { heroes } = player.holdings;
-  const codes = heroes.map(({ code }) => code).filter((code) => !history.includes(code));
-  const levels = heroes.map(({ code, transformLevel = 0 }) => [row(HeroLO, code).subType, transformLevel] as const);
-  const risen = Object.fromEntries(levels.filter(([subType, level]) => level > (transforms[subType] ?? 0)));
-  history.push(...codes);
-  Object.assign(transforms, risen);
-  return codes.length || Object.keys(risen).length ? historyOf(codes, risen) : undefined;
+  const newCodes = heroes.map(({ code }) => code).filter((code) => !history.includes(code));
+  const newTransforms: Record<number, number> = {};
+  for (const { code, transformLevel = 0 } of heroes) {
+    const { subType } = row(HeroLO, code);
+    if (transformLevel > (transforms[subType] ?? 0)) newTransforms[subType] = transformLevel;
+  }
+  history.push(...newCodes);
+  Object.assign(transforms, newTransforms);
+  return newCodes.length || Object.keys(newTransforms).length ? historyOf(newCodes, newTransforms) : undefined;
 }
 
 function openPotential(player: Player, hero: ReturnType<typeof ownHero>): Potential {
@@ -68,21 +71,25 @@ function openPotential(player: Player, hero: ReturnType<typeof ownHero>): Potent
   return (hasPotential(record, rows) && potentialOf(record, rows)) || refuse(ErrorCode.NotReached);
 }
 
-function atMost(num = 0, most: number): number {
+/** Returns a request's number, or refuses it. */
+function checkedNum(num = 0, max: number): number {
   if (num <= 0) refuse(ErrorCode.BadRequest);
-  return num > most ? refuse(ErrorCode.Limit) : num;
+  return num > max ? refuse(ErrorCode.Limit) : num;
 }
 
 /** Makes a line-up the main team. */
 function setMainTeam(player: Player, line: Line): Fill<Hero_GameDef_S2C>[] {
   checkLine(player, line);
-  const off = mainTeam(player).map(({ uuid }) => [uuid, { pos: 0 }] as const);
-  return changeHeroes(player, Object.fromEntries([...off, ...[...line].map(([pos, uuid]) => [uuid, { pos }] as const)]));
+  const changes: Record<string, { pos: number }> = {};
+  for (const { uuid } of mainTeam(player)) changes[uuid] = { pos: 0 };
+  for (const [pos, uuid] of line) changes[uuid] = { pos };
+  return changeHeroes(player, changes);
 }
 
-/** A void hero that can be bound to the partner. */
-function unbound(player: Player, voidHeroUuid: string | undefined, partnerUuid: string | undefined): ReturnType<typeof ownHero> {
-  const [hero, partner] = [ownHero(player, voidHeroUuid), ownHero(player, partnerUuid)];
+/** Returns a void hero that can be bound to a partner, or refuses. */
+function bindableHero(player: Player, voidHeroUuid: string | undefined, partnerUuid: string | undefined): ReturnType<typeof ownHero> {
+  const hero = ownHero(player, voidHeroUuid);
+  const partner = ownHero(player, partnerUuid);
   const isVoid = ({ code }: { code: number }): boolean => !!row(HeroLO, code).isVoidHero;
   const isFree = !hero.boundHeroUuid && !player.holdings.heroes.some(({ boundHeroUuid }) => boundHeroUuid === partner.uuid);
   return isVoid(hero) && !isVoid(partner) && isFree ? hero : refuse(ErrorCode.BadRequest);
@@ -93,23 +100,25 @@ const tracker = new ChangeTracker(({ player }) => heroRecords(player).map((hero)
 developerOrders({
   AddAttr({ pos, attrs }, { player }) {
     const { uuid, added } = mainTeam(player).find((hero) => hero.pos === pos) ?? refuse(ErrorCode.Missing);
-    const sums = { ...added };
-    for (const [type, value] of attrs ?? []) sums[type] = (sums[type] ?? 0) + value;
-    changeHero(player, uuid, { added: sums });
+    const total = { ...added };
+    for (const [type, value] of attrs ?? []) total[type] = (total[type] ?? 0) + value;
+    changeHero(player, uuid, { added: total });
   },
 
   /** Keeps the main team and its partners; the others' gear is free again. */
   ClearHeroBag(_message, { player }) {
     const team = mainTeam(player);
     const stays = (uuid = ""): boolean => team.some((hero) => [hero.uuid, hero.boundHeroUuid].includes(uuid));
-    const isLeft = ({ heroUuid }: { heroUuid?: string }): boolean => !!heroUuid && !stays(heroUuid);
-    changePieces(player, "runes", (runes) => runes.filter(isLeft).forEach((rune) => takeOff(runes, rune)));
-    changePieces(player, "toys", (toys) => toys.filter(isLeft).forEach((toy) => changeToy(toys, toy, { heroUuid: undefined })));
-    changeMagicals(player, (treasures) => treasures.filter(isLeft).forEach((one) => void delete one.heroUuid));
+    const losesHero = ({ heroUuid }: { heroUuid?: string }): boolean => !!heroUuid && !stays(heroUuid);
+    changePieces(player, "runes", (runes) => runes.filter(losesHero).forEach((rune) => takeOff(runes, rune)));
+    changePieces(player, "toys", (toys) => toys.filter(losesHero).forEach((toy) => changeToy(toys, toy, { heroUuid: undefined })));
+    changeMagicals(player, (treasures) => {
+      for (const treasure of treasures) if (losesHero(treasure)) delete treasure.heroUuid;
+    });
     const { heroes, vehicles = [] } = player.holdings;
     changeHoldings(player, {
       heroes: heroes.filter(({ uuid }) => stays(uuid)),
-      vehicles: vehicles.map((vehicle) => (isLeft(vehicle) ? { ...vehicle, heroUuid: "" } : vehicle)),
+      vehicles: vehicles.map((vehicle) => (losesHero(vehicle) ? { ...vehicle, heroUuid: "" } : vehicle)),
     });
   },
 });
@@ -158,7 +167,7 @@ export default family(
     HeroUpGrade({ uuid, num }, session) {
       const { player } = session;
       const hero = ownHero(player, uuid);
-      const levels = atMost(num, levelCap(hero, player.holdings.level, rows) - hero.level);
+      const levels = checkedNum(num, levelCap(hero, player.holdings.level, rows) - hero.level);
       const { clientCost } = settle(player, mergeAmounts(levelCosts(hero.level, levels, rows).flat()));
       countDeed(session, When.HeroUpGradeTimes, levels);
       return { clientCost, hero: changeHero(player, hero.uuid, { level: hero.level + levels }) };
@@ -190,21 +199,24 @@ export default family(
     },
 
     /** Stops once no value can rise any more, and charges only for what was done. */
-    HeroFoster({ uuid, count: asked }, { player }) {
+    HeroFoster({ uuid, count }, { player }) {
       const hero = ownHero(player, uuid);
       const potential = openPotential(player, hero);
       const values = potential.values.map(({ value }) => value);
-      const ranges = JSON.parse(potential.row.attrRange) as [least: number, most: number][];
-      let done = 0;
-      for (const most = atMost(asked, 10); done < most && potential.values.some(({ cap }, i) => values[i]! < cap); done++) {
-        potential.values.forEach(({ cap }, i) => {
-          const [least, most] = ranges[i]!;
-          values[i] = Math.min(cap, values[i]! + least + randomInt(most - least + 1));
+      const ranges = JSON.parse(potential.row.attrRange) as [min: number, max: number][];
+      const canRise = (): boolean => potential.values.some(({ cap }, index) => values[index]! < cap);
+      const maxRounds = checkedNum(count, 10);
+      let rounds = 0;
+      while (rounds < maxRounds && canRise()) {
+        potential.values.forEach(({ cap }, index) => {
+          const [min, max] = ranges[index]!;
+          values[index] = Math.min(cap, values[index]! + min + randomInt(max - min + 1));
         });
+        rounds++;
       }
-      if (!done) refuse(ErrorCode.Limit);
-      const { clientCost } = settle(player, multiply(potential.row.fosterCosts.slice(0, 1), done));
-      const fosterAttr = Object.fromEntries(values.map((value, i) => [i + 1, value]));
+      if (!rounds) refuse(ErrorCode.Limit);
+      const { clientCost } = settle(player, multiply(potential.row.fosterCosts.slice(0, 1), rounds));
+      const fosterAttr = Object.fromEntries(values.map((value, index) => [index + 1, value]));
       return { clientCost, hero: changeHero(player, hero.uuid, { fosterAttr }) };
     },
 
@@ -231,12 +243,12 @@ export default family(
     // Void heroes
 
     BindVoidHeroPreview({ voidHeroUuid, boundHeroUuid }, { player }) {
-      const hero = unbound(player, voidHeroUuid, boundHeroUuid);
+      const hero = bindableHero(player, voidHeroUuid, boundHeroUuid);
       return { previewHeroes: [heroRecord(player, { ...hero, boundHeroUuid })] };
     },
 
     BindVoidHero({ voidHeroUuid, boundHeroUuid = "" }, { player }) {
-      const { uuid } = unbound(player, voidHeroUuid, boundHeroUuid);
+      const { uuid } = bindableHero(player, voidHeroUuid, boundHeroUuid);
       separateHeroes(player, uuid, boundHeroUuid);
       const hero = changeHero(player, uuid, { boundHeroUuid });
       return { heros: [hero], transformHeroes: [{ uuid, transformLevel: hero.transformLevel }] };
@@ -252,7 +264,7 @@ export default family(
     // The main team
 
     HeroPutOn({ uuid = "", pos = 0 }, { player }) {
-      const others = [...mainLine(player)].filter(([, one]) => one !== uuid);
+      const others = [...mainLine(player)].filter(([_pos, heroUuid]) => heroUuid !== uuid);
       return { heroList: setMainTeam(player, new Map([...others, [pos, uuid]])) };
     },
 

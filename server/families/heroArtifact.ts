@@ -27,76 +27,83 @@ const tracker = new ChangeTracker(
   (toy) => ({ ...toy, num: 0 }),
 );
 
+/** The records of toys that are new, different or gone. */
+function changedRecords(before: Toy[], after: Toy[]): Fill<HeroArtifact_GameDef_S2C>[] {
+  const changed = after.filter((toy) => !before.some((old) => isDeepStrictEqual(old, toy)));
+  const gone = before.filter(({ uuid }) => !after.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
+  return [...changed, ...gone].map(toyRecord);
+}
+
 /** Changes a player's toys, and returns the records that differ. */
-function change(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {
+function changeToys(player: Player, act: (toys: Toy[]) => void): Fill<HeroArtifact_GameDef_S2C>[] {
   const before = heldPieces(player, "toys");
   changePieces(player, "toys", act);
-  const left = heldPieces(player, "toys");
-  const gone = before.filter(({ uuid }) => !left.some((toy) => toy.uuid === uuid)).map((toy) => ({ ...toy, num: 0 }));
-  return [...left.filter((toy) => !before.some((one) => isDeepStrictEqual(one, toy))), ...gone].map(toyRecord);
+  return changedRecords(before, heldPieces(player, "toys"));
 }
 
 /** The same for one toy, whose record comes first. The toy may leave a stack or join one. */
-function changeOne(player: Player, uuid: string | undefined, how: (toy: Toy, toys: Toy[]) => Partial<Toy>) {
-  let changed = "";
-  const heroArtifactList = change(player, (toys) => {
+function changeOneToy(player: Player, uuid: string | undefined, changeOf: (toy: Toy, toys: Toy[]) => Partial<Toy>) {
+  const before = heldPieces(player, "toys");
+  const changed = changePieces(player, "toys", (toys) => {
     const toy = pieceOf(toys, uuid);
-    changed = changeToy(toys, toy, how(toy, toys)).uuid;
+    return changeToy(toys, toy, changeOf(toy, toys)).uuid;
   });
-  const isIt = (toy: { uuid?: string }): number => Number(toy.uuid === changed);
-  return { heroArtifactList: heroArtifactList.sort((a, b) => isIt(b) - isIt(a)), uuid: changed };
+  const records = changedRecords(before, heldPieces(player, "toys"));
+  const heroArtifactList = records.sort((a, b) => Number(b.uuid === changed) - Number(a.uuid === changed));
+  return { heroArtifactList, uuid: changed };
 }
 
 const ownToy = (player: Player, uuid: string | undefined): Toy => pieceOf(heldPieces(player, "toys"), uuid);
 
-/** The toy to transform, if this is its next step. */
-function transforming(player: Player, uuid: string | undefined, step: ReformStep): Toy {
+/** Returns a toy whose transformation has this as its next step, or refuses. */
+function toyToTransform(player: Player, uuid: string | undefined, step: ReformStep): Toy {
   const toy = ownToy(player, uuid);
   return toyStep(toy, rows) === step ? toy : refuse(ErrorCode.BadRequest);
 }
 
 /** Everything that a transformation has cost. */
 function transformCosts({ code, level = 0, eaten = [] }: Toy): Triple[] {
-  const levels = Array.from({ length: level }, (_, i) => toyLevelRow(code, i + 1, rows)?.costs ?? []);
-  return mergeAmounts([...levels.flat(), ...eaten]);
+  const levelCosts = Array.from({ length: level }, (_, index) => toyLevelRow(code, index + 1, rows)?.costs ?? []);
+  return mergeAmounts([...levelCosts.flat(), ...eaten]);
 }
 
 /** The toy that a request names, if its entries can be rolled. */
-function refined(toys: readonly Toy[], uuid: string | undefined): Toy {
+function toyWithEntries(toys: readonly Toy[], uuid: string | undefined): Toy {
   const toy = pieceOf(toys, uuid);
   return canBaptize(toy.code, rows) ? toy : refuse(ErrorCode.NotReached);
 }
 
 /** The slots that a request names, each of them once. */
-function slotsOf(named: Iterable<{ lockSlotId?: number }> = []): number[] {
-  const slots = Array.from(named, ({ lockSlotId = 0 }) => lockSlotId);
+function slotsOf(entries: Iterable<{ lockSlotId?: number }> = []): number[] {
+  const slots = Array.from(entries, ({ lockSlotId = 0 }) => lockSlotId);
   return new Set(slots).size === slots.length ? slots : refuse(ErrorCode.BadRequest);
 }
 
+/** A value lies on one of so many steps between the ends of its range. */
 const STEPS = 20;
 
-/** Draws an entry of a free group. */
-function roll(taken: Set<number>): Entry {
-  const free = rows(HeroArtifactBaptizeLO).all.filter((one) => !taken.has(one.attrGroup));
-  const { code, attrGroup, attrRange } = pick(free, (one) => one.attrWeight);
-  taken.add(attrGroup);
-  const [, [low, high]] = pick(attrRange ?? [], ([weight]) => weight);
-  return { attrCode: code, attrValue: Math.round(low + ((high - low) * randomInt(STEPS + 1)) / STEPS) };
+/** Draws an entry of a group that isn't used yet, and marks the group as used. */
+function rollEntry(usedGroups: Set<number>): Entry {
+  const choices = rows(HeroArtifactBaptizeLO).all.filter(({ attrGroup }) => !usedGroups.has(attrGroup));
+  const { code, attrGroup, attrRange } = pick(choices, ({ attrWeight }) => attrWeight);
+  usedGroups.add(attrGroup);
+  const [_weight, [min, max]] = pick(attrRange ?? [], ([weight]) => weight);
+  return { attrCode: code, attrValue: Math.round(min + ((max - min) * randomInt(STEPS + 1)) / STEPS) };
 }
 
 /** Entries by slot, from 1; unset for a new toy. */
 function entriesIn(entries: readonly (Entry | undefined)[]): Toy["entries"] {
-  const filled = entries.flatMap((entry, i) => (entry ? [[i + 1, { ...entry, isLock: false }]] : []));
+  const filled = entries.flatMap((entry, index) => (entry ? [[index + 1, { ...entry, isLock: false }]] : []));
   return filled.length ? (Object.fromEntries(filled) as Toy["entries"]) : undefined;
 }
 
-/** Notes the toys that are new to a player. */
+/** Adds the toys that are new to a player to the handbook, and returns them. */
 function addToHistory(player: Player): number[] {
   const { toysOwned } = handbook(player);
-  const codes = heldPieces(player, "toys").map(({ code }) => code).filter((code) => !toysOwned.includes(code));
-  const fresh = [...new Set(codes)];
-  toysOwned.push(...fresh);
-  return fresh;
+  const codes = heldPieces(player, "toys").map(({ code }) => code);
+  const newCodes = [...new Set(codes)].filter((code) => !toysOwned.includes(code));
+  toysOwned.push(...newCodes);
+  return newCodes;
 }
 
 export default family(
@@ -122,19 +129,19 @@ export default family(
     HeroArtifactPutOn({ uuid, heroUuid }, { player }) {
       const hero = ownHero(player, heroUuid);
       return {
-        heroArtifactList: change(player, (toys) => {
+        heroArtifactList: changeToys(player, (toys) => {
           const toy = pieceOf(toys, uuid);
           if (toy.heroUuid === hero.uuid) return;
-          const worn = toys.find((one) => one.heroUuid === hero.uuid);
+          const formerToy = toys.find((worn) => worn.heroUuid === hero.uuid);
           changeToy(toys, toy, { heroUuid: hero.uuid });
-          if (worn) changeToy(toys, worn, { heroUuid: undefined });
+          if (formerToy) changeToy(toys, formerToy, { heroUuid: undefined });
         }),
       };
     },
 
     HeroArtifactPutDown({ uuid }, { player }) {
       return {
-        heroArtifactList: change(player, (toys) => {
+        heroArtifactList: changeToys(player, (toys) => {
           const toy = pieceOf(toys, uuid);
           if (toy.heroUuid) changeToy(toys, toy, { heroUuid: undefined });
         }),
@@ -146,29 +153,31 @@ export default family(
       const toy = ownToy(player, uuid);
       const { code, num } = toy;
       const { nextCode, costs } = row(HeroArtifactLO, code);
-      const copies = costs.filter(([, one]) => one === code).reduce((sum, [, , count]) => sum + count, 0);
       if (!nextCode) refuse(ErrorCode.Limit);
-      if (isPlain(toy) && num <= copies) refuse(ErrorCode.LackItem);
+      let neededCopies = 0;
+      for (const [_type, costCode, count] of costs) if (costCode === code) neededCopies += count;
+      if (isPlain(toy) && num <= neededCopies) refuse(ErrorCode.LackItem);
       const { clientCost } = settle(player, costs);
-      return { clientCost, ...changeOne(player, uuid, () => ({ code: nextCode })) };
+      return { clientCost, ...changeOneToy(player, uuid, () => ({ code: nextCode })) };
     },
 
     UpGradeHeroArtifact({ uuid }, { player }) {
-      const { code, level = 0 } = transforming(player, uuid, ReformStep.Level);
+      const { code, level = 0 } = toyToTransform(player, uuid, ReformStep.Level);
       const { clientCost } = settle(player, (toyLevelRow(code, level + 1, rows) ?? refuse(ErrorCode.Limit)).costs);
-      const { heroArtifactList } = changeOne(player, uuid, () => ({ level: level + 1 }));
+      const { heroArtifactList } = changeOneToy(player, uuid, () => ({ level: level + 1 }));
       return { clientCost, heroArtifactList };
     },
 
     /** Only unworn, unchanged toys can be used. */
     UpSectionHeroArtifact({ uuid, uuidInfos }, { player }) {
-      const { code, sectionLevel = 0, eaten = [] } = transforming(player, uuid, ReformStep.Section);
+      const { code, sectionLevel = 0, eaten = [] } = toyToTransform(player, uuid, ReformStep.Section);
       const { costs } = toyStageRow(code, sectionLevel + 1, rows)!;
-      const { heroArtifactList } = changeOne(player, uuid, (toy, toys) => {
-        const taken = takeMaterials(toys, toy, uuidInfos, isPlain);
-        if (!isExactPrice(taken, costs ?? [], (one, asked) => fitsStage(asked, one.code, rows))) refuse(ErrorCode.BadRequest);
-        const more = taken.map((one): Triple => [Entity.EEntityTypeHeroArtifact, one.code, one.num]);
-        return { sectionLevel: sectionLevel + 1, eaten: mergeAmounts([...eaten, ...more]) };
+      const { heroArtifactList } = changeOneToy(player, uuid, (toy, toys) => {
+        const materials = takeMaterials(toys, toy, uuidInfos, isPlain);
+        const isPaid = isExactPrice(materials, costs ?? [], (material, stageCosts) => fitsStage(stageCosts, material.code, rows));
+        if (!isPaid) refuse(ErrorCode.BadRequest);
+        const newlyEaten = materials.map((material): Triple => [Entity.EEntityTypeHeroArtifact, material.code, material.num]);
+        return { sectionLevel: sectionLevel + 1, eaten: mergeAmounts([...eaten, ...newlyEaten]) };
       });
       return { heroArtifactList };
     },
@@ -181,52 +190,59 @@ export default family(
       const toy = ownToy(player, uuid);
       if (!toy.level || toy.heroUuid) refuse(ErrorCode.BadRequest);
       const settled = settle(player, constant<Triple[]>("HeroArtifactRollbackCosts"), transformCosts(toy));
-      const { heroArtifactList } = changeOne(player, uuid, () => ({ level: 0, sectionLevel: 0, eaten: undefined }));
+      const { heroArtifactList } = changeOneToy(player, uuid, () => ({ level: 0, sectionLevel: 0, eaten: undefined }));
       return { ...settled, heroArtifactList };
     },
 
     /** Rolls all entries anew but those that are locked. */
     HeroArtifactBaptize({ uuid, slotLock }, { player }) {
-      const { code, entries = {} } = refined(heldPieces(player, "toys"), uuid);
-      const [locked, open] = [slotsOf(slotLock), openSlots(code, rows)];
-      if (locked.length >= open || locked.some((slot) => !entries[slot])) refuse(ErrorCode.BadRequest);
+      const { code, entries = {} } = toyWithEntries(heldPieces(player, "toys"), uuid);
+      const lockedSlots = slotsOf(slotLock);
+      const slotCount = openSlots(code, rows);
+      if (lockedSlots.length >= slotCount || lockedSlots.some((slot) => !entries[slot])) refuse(ErrorCode.BadRequest);
       const { clientCost } = settle(player, [
         ...constant<Triple[]>("HeroArtifactBaptizeCost"),
-        ...(locked.length ? multiply(constant<Triple[]>("HeroArtifactBaptizeLockCost"), locked.length) : []),
+        ...(lockedSlots.length ? multiply(constant<Triple[]>("HeroArtifactBaptizeLockCost"), lockedSlots.length) : []),
       ]);
-      const taken = new Set(locked.map((slot) => row(HeroArtifactBaptizeLO, entries[slot]!.attrCode).attrGroup));
-      const rolled = SLOTS.slice(0, open).map((slot) => {
-        const isLock = locked.includes(slot);
-        return [slot, { ...(isLock ? entries[slot] : roll(taken)), isLock }] as const;
+      const usedGroups = new Set(lockedSlots.map((slot) => row(HeroArtifactBaptizeLO, entries[slot]!.attrCode).attrGroup));
+      const newEntries: Record<number, Entry> = {};
+      for (const slot of SLOTS.slice(0, slotCount)) {
+        const isLock = lockedSlots.includes(slot);
+        newEntries[slot] = { ...(isLock ? entries[slot] : rollEntry(usedGroups)), isLock };
+      }
+      const heroArtifactList = changeToys(player, (toys) => {
+        changeToy(toys, pieceOf(toys, uuid), { entries: newEntries });
       });
-      const act = (toys: Toy[]): void => void changeToy(toys, pieceOf(toys, uuid), { entries: Object.fromEntries(rolled) });
-      return { clientCost, heroArtifactList: change(player, act) };
+      return { clientCost, heroArtifactList };
     },
 
     HeroArtifactBaptizeReset({ uuid }, { player }) {
       return {
-        heroArtifactList: change(player, (toys) => {
+        heroArtifactList: changeToys(player, (toys) => {
           const toy = pieceOf(toys, uuid);
-          changeToy(toys, toy.entries ? toy : refuse(ErrorCode.BadRequest), { entries: undefined });
+          if (!toy.entries) refuse(ErrorCode.BadRequest);
+          changeToy(toys, toy, { entries: undefined });
         }),
       };
     },
 
     /** Swaps entries; `slotExchange` names those for a toy with fewer slots. */
     HeroArtifactBaptizeExchange({ uuidLeft, uuidRight, slotExchange }, { player }) {
-      const kept = slotsOf(slotExchange);
+      const chosenSlots = slotsOf(slotExchange);
       return {
-        heroArtifactList: change(player, (toys) => {
-          const pair = [uuidLeft, uuidRight].map((uuid) => refined(toys, uuid)) as [Toy, Toy];
+        heroArtifactList: changeToys(player, (toys) => {
+          const pair = [uuidLeft, uuidRight].map((uuid) => toyWithEntries(toys, uuid)) as [Toy, Toy];
           if (pair[0] === pair[1] || !pair.some(({ entries }) => entries)) refuse(ErrorCode.BadRequest);
-          const [less, more] = pair.sort((a, b) => openSlots(a.code, rows) - openSlots(b.code, rows));
-          const [few, many] = [openSlots(less.code, rows), openSlots(more.code, rows)];
-          if (kept.length !== (few === many ? 0 : few) || kept.some((slot) => slot < 1 || slot > many)) refuse(ErrorCode.BadRequest);
-          const all = SLOTS.slice(0, many);
-          const toLess = (few === many ? all : kept).map((slot) => more.entries?.[slot]);
-          const toMore = all.map((slot) => less.entries?.[slot]);
-          changeToy(toys, less, { entries: entriesIn(toLess) });
-          changeToy(toys, more, { entries: entriesIn(toMore) });
+          const [smaller, larger] = pair.sort((a, b) => openSlots(a.code, rows) - openSlots(b.code, rows));
+          const smallerSlots = SLOTS.slice(0, openSlots(smaller.code, rows));
+          const largerSlots = SLOTS.slice(0, openSlots(larger.code, rows));
+          const areEqual = smallerSlots.length === largerSlots.length;
+          if (chosenSlots.length !== (areEqual ? 0 : smallerSlots.length)) refuse(ErrorCode.BadRequest);
+          if (chosenSlots.some((slot) => !largerSlots.includes(slot))) refuse(ErrorCode.BadRequest);
+          const forSmaller = (areEqual ? largerSlots : chosenSlots).map((slot) => larger.entries?.[slot]);
+          const forLarger = largerSlots.map((slot) => smaller.entries?.[slot]);
+          changeToy(toys, smaller, { entries: entriesIn(forSmaller) });
+          changeToy(toys, larger, { entries: entriesIn(forLarger) });
         }),
       };
     },

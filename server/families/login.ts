@@ -17,12 +17,12 @@ export default family("Login", null, LoginProto, {
     if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 
     const player = account.players[unitServerId] ?? world.addPlayer(username, unitServerId);
-    const paid = account.moves?.[unitServerId];
-    if (newRole && paid !== undefined) startReturn(player, world.now, paid);
+    const paidBefore = account.moves?.[unitServerId];
+    if (newRole && paidBefore !== undefined) startReturn(player, world.now, paidBefore);
     change(account, { recent: [unitServerId, ...account.recent.filter((id) => id !== unitServerId)] });
     const sessionkey = randomBytes(16).toString("hex");
     // Earlier keys that weren't used become invalid.
-    for (const [key, one] of world.sessionKeys) if (one === player) world.sessionKeys.delete(key);
+    for (const [key, keyPlayer] of world.sessionKeys) if (keyPlayer === player) world.sessionKeys.delete(key);
     world.sessionKeys.set(sessionkey, player);
     const { playerId, name, createDt } = player;
     return { role: { playerId, name, createDt, sessionkey, gameServer: server.address.replace("/login", "/game") }, newRole };

@@ -23,10 +23,14 @@ const MAX_CACHES = 20;
 const recordOf = records("LoginGame", () => ({ guideInfo: "", caches: {} as Record<string, string> }));
 
 /** Switches off the tutorials for a player. */
-export const skipGuides = (player: Player): void => void (recordOf(player).guideInfo = "GUIDE_SKIP_ALL");
+export function skipGuides(player: Player): void {
+  recordOf(player).guideInfo = "GUIDE_SKIP_ALL";
+}
 
 developerOrders({
-  UnsetGuideInfo: (_message, { player }) => void (recordOf(player).guideInfo = ""),
+  UnsetGuideInfo(_message, { player }) {
+    recordOf(player).guideInfo = "";
+  },
 });
 
 export default family("LoginGame", null, LoginGameProto, {
@@ -49,12 +53,11 @@ export default family("LoginGame", null, LoginGameProto, {
     announceVersion(session);
     resumeTurret(hangUp(player), world.now);
     const { guideInfo, caches } = recordOf(player);
-    const all = Object.entries(caches).map(([key, value]) => ({ key, value }));
     return {
       playerInfo: playerInfo(player, world),
       guideInfo,
       itemList: itemList(player),
-      caches: all,
+      caches: Object.entries(caches).map(([key, value]) => ({ key, value })),
       challengeInfo: challengeInfo(player),
       summonerInfo: summonerInfo(player),
       missedReward: rewards.takeLost(session, heardRewards),

@@ -27,28 +27,29 @@ const heldBy = (player: Player): Magical[] => heldPieces(player, "magicals");
 /** Highest star level of each treasure ever held. */
 function historyOf(player: Player): { code: number; starLevel: number }[] {
   const { treasuresOwned } = handbook(player);
-  for (const { code, entries, starLevel = 0 } of heldBy(player))
+  for (const { code, entries, starLevel = 0 } of heldBy(player)) {
     if (entries) treasuresOwned[code] = Math.max(starLevel, treasuresOwned[code] ?? 0);
+  }
   return Object.entries(treasuresOwned).map(([code, starLevel]) => ({ code: Number(code), starLevel }));
 }
 
-const tracker = new ChangeTracker(({ player }) => historyOf(player).map((one) => [one.code, one]));
+const tracker = new ChangeTracker(({ player }) => historyOf(player).map((record) => [record.code, record]));
 
-/** The treasure to reform, if this is its next step. */
-function reforming(player: Player, uuid: string | undefined, step: ReformStep): Magical {
+/** Returns a treasure whose reform has this as its next step, or refuses. */
+function treasureToReform(player: Player, uuid: string | undefined, step: ReformStep): Magical {
   const treasure = ownTreasure(heldBy(player), uuid);
   const { starLevel = 0 } = treasure;
   return starLevel >= MAX_STAR && reformStep(treasure, rows) === step ? treasure : refuse(ErrorCode.BadRequest);
 }
 
-/** A treasure that is trained, but not reformed. */
-function trained(player: Player, uuid: string | undefined): Magical {
+/** Returns a treasure that is trained, but not reformed, or refuses. */
+function trainedTreasure(player: Player, uuid: string | undefined): Magical {
   const treasure = ownTreasure(heldBy(player), uuid);
   return isUntrained(magicalRecord(treasure)) || treasure.reformLevel ? refuse(ErrorCode.BadRequest) : treasure;
 }
 
 const eatenTriples = (eaten: Magical[] = []): Triple[] => eaten.map(({ code, num }) => [Entity.EEntityTypeMagical, code, num]);
-const previewOf = (back: Triple[]) => ({ clientRewardPreview: { rewards: toRewards(mergeAmounts(back)) } });
+const previewOf = (refund: Triple[]) => ({ clientRewardPreview: { rewards: toRewards(mergeAmounts(refund)) } });
 
 export default family(
   "Magical",
@@ -70,7 +71,7 @@ export default family(
       const hero = ownHero(player, heroUuid);
       return changeMagicals(player, (treasures) => {
         const treasure = ownTreasure(treasures, uuid);
-        for (const one of treasures) if (one.heroUuid === hero.uuid) delete one.heroUuid;
+        for (const worn of treasures) if (worn.heroUuid === hero.uuid) delete worn.heroUuid;
         treasure.heroUuid = hero.uuid;
       });
     },
@@ -91,14 +92,16 @@ export default family(
       const { entry: id } = JSON.parse(effect) as { entry: number };
       if (!entries?.[pos - 1] || entries[pos - 1]!.id === id) refuse(ErrorCode.BadRequest);
       const { clientCost } = settle(player, [[Entity.EEntityTypeItem, itemCode, 1]]);
-      const { magicalList } = changeMagicals(player, (treasures) => void (ownTreasure(treasures, uuid).entries![pos - 1]!.id = id));
+      const { magicalList } = changeMagicals(player, (treasures) => {
+        ownTreasure(treasures, uuid).entries![pos - 1]!.id = id;
+      });
       return { magicalList, clientCost };
     },
 
-    RollbackMagicalPreview: ({ uuid }, { player }) => previewOf(eatenTriples(trained(player, uuid).eaten)),
+    RollbackMagicalPreview: ({ uuid }, { player }) => previewOf(eatenTriples(trainedTreasure(player, uuid).eaten)),
 
     RollbackMagical({ uuid }, { player }) {
-      trained(player, uuid);
+      trainedTreasure(player, uuid);
       return changeMagicals(player, (treasures) => {
         const treasure = ownTreasure(treasures, uuid);
         giveBack(treasures, treasure.eaten);
@@ -116,22 +119,26 @@ export default family(
     },
 
     UpGradeReformMagical({ uuid }, { player }) {
-      const { code, reformLevel = 0 } = reforming(player, uuid, ReformStep.Level);
+      const { code, reformLevel = 0 } = treasureToReform(player, uuid, ReformStep.Level);
       const { clientCost } = settle(player, (reformLevelRow(code, reformLevel + 1, rows) ?? refuse(ErrorCode.Limit)).costs);
-      const { magicalList } = changeMagicals(player, (treasures) => void (ownTreasure(treasures, uuid).reformLevel = reformLevel + 1));
+      const { magicalList } = changeMagicals(player, (treasures) => {
+        ownTreasure(treasures, uuid).reformLevel = reformLevel + 1;
+      });
       return { magicalList, clientCost };
     },
 
     UpSectionReformMagical({ uuid, uuidInfos }, { player }) {
-      const { code, reformSection = 0 } = reforming(player, uuid, ReformStep.Section);
+      const { code, reformSection = 0 } = treasureToReform(player, uuid, ReformStep.Section);
       const next = reformSectionRow(code, reformSection + 1, rows)!;
       return changeMagicals(player, (treasures) => breakThrough(treasures, ownTreasure(treasures, uuid), next, uuidInfos));
     },
 
     UpstarReformMagical({ uuid }, { player }) {
-      const { reformStar = 0 } = reforming(player, uuid, ReformStep.Star);
+      const { reformStar = 0 } = treasureToReform(player, uuid, ReformStep.Star);
       const { clientCost } = settle(player, reformStarRow(reformStar + 1, rows)!.costs);
-      const { magicalList } = changeMagicals(player, (treasures) => void (ownTreasure(treasures, uuid).reformStar = reformStar + 1));
+      const { magicalList } = changeMagicals(player, (treasures) => {
+        ownTreasure(treasures, uuid).reformStar = reformStar + 1;
+      });
       return { magicalList, clientCost };
     },
 
@@ -145,11 +152,12 @@ export default family(
       if (!treasure.reformLevel || treasure.heroUuid) refuse(ErrorCode.BadRequest);
       const price = constant<Triple[]>("MagicalReformRollBackCosts");
       const { clientCost, clientReward } = settle(player, price, reformCosts(treasure));
-      const { magicalList: [magical], clientReward: { magicals } } = changeMagicals(player, (treasures) => {
+      const changes = changeMagicals(player, (treasures) => {
         giveBack(treasures, treasure.eatenByReform);
         Object.assign(ownTreasure(treasures, uuid), { reformLevel: 0, reformSection: 0, reformStar: 0, eatenByReform: [] });
       });
-      return { clientCost, clientReward: { ...clientReward, magicals }, magical };
+      const { magicals } = changes.clientReward;
+      return { clientCost, clientReward: { ...clientReward, magicals }, magical: changes.magicalList[0] };
     },
   },
   {

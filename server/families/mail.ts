@@ -13,9 +13,11 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import type { World } from "../World";
 
+/** What clients send in place of a uuid to read all mails about pets. */
 const PETS = "FriendPet";
 const MAX_LENGTH = 500;
-const ANSWER_AFTER = 20;
+/** Seconds until a resident answers. */
+const PATIENCE = 20;
 const isOfPets = ({ key }: Mail): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key);
 
 /** Returns the player's mails that haven't expired. */
@@ -47,9 +49,11 @@ export default family(
     },
 
     ReadMail({ uuid = "" }, session) {
-      const isAll = !uuid || uuid === PETS;
       const unread = mailsOf(session).filter(({ status }) => status === Status.EMailStatusUnread);
-      const mails = unread.filter((mail) => (isAll ? isOfPets(mail) === !!uuid : mail.uuid === uuid));
+      const mails = unread.filter((mail) => {
+        if (uuid === PETS) return isOfPets(mail);
+        return uuid ? mail.uuid === uuid : !isOfPets(mail);
+      });
       if (!mails.length) refuse(ErrorCode.Missing);
       const settled = settle(session.player, [], mails.flatMap(({ attachs }) => parseTriples(attachs)));
       for (const mail of mails) mail.status = Status.EMailStatusRead;
@@ -59,9 +63,9 @@ export default family(
     /** Only read mails are deleted. */
     DelMail({ uuids }, { player }) {
       const box = mailbox(player);
-      const gone = box.mails.filter(({ uuid, status }) => status === Status.EMailStatusRead && uuids?.contains(uuid));
-      box.mails = box.mails.filter((mail) => !gone.includes(mail));
-      return { uuids: gone.map(({ uuid }) => uuid) };
+      const deleted = box.mails.filter(({ uuid, status }) => status === Status.EMailStatusRead && uuids?.contains(uuid));
+      box.mails = box.mails.filter((mail) => !deleted.includes(mail));
+      return { uuids: deleted.map(({ uuid }) => uuid) };
     },
 
     AddPersonalMail({ playerId, content = "" }, { player, world }) {
@@ -73,7 +77,7 @@ export default family(
       write(world, player, receiver, text);
       if (!world.isResident(receiver)) return;
       const { letters } = wordsOf(text, world.languageOf(player));
-      world.later(ANSWER_AFTER, () => {
+      world.later(PATIENCE, () => {
         if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, randomOf(letters));
       });
     },
@@ -97,10 +101,11 @@ export default family(
   {
     pushChanges(session) {
       const box = mailbox(session.player);
-      const left = mailsOf(session);
-      if (left.length === box.mails.length) return;
-      session.push(AutoDelMailP_Mail_S2C, { uuids: box.mails.filter((mail) => !left.includes(mail)).map(({ uuid }) => uuid) });
-      box.mails = left;
+      const currentMails = mailsOf(session);
+      if (currentMails.length === box.mails.length) return;
+      const expired = box.mails.filter((mail) => !currentMails.includes(mail));
+      session.push(AutoDelMailP_Mail_S2C, { uuids: expired.map(({ uuid }) => uuid) });
+      box.mails = currentMails;
     },
   },
 );

@@ -16,20 +16,25 @@ import { rows } from "../tables";
 
 /** Best time of each solved level in seconds, by game. Levels are solved in order. */
 const bestTimes = records("MiniGame", (): Record<number, number[]> => ({}));
+
 const FEATURES: Readonly<Record<number, Feature>> = {
   [Game.Alpaca]: Feature.Alpaca,
   [Game.ProtectSheep]: Feature.ProtectSheep,
   [Game.MiniGamePipe]: Feature.MiniGamePipe,
   [Game.MineGameLine]: Feature.MiniGameLine,
 };
-/** All levels share one board; its sub-type is made of game and level. */
-const GAMES = 100;
-const boardOf = (type: number, level: number): number => GAMES * type + level;
+
+/** All levels share one board; its sub-type is the game times this, plus the level. */
+const GAME_FACTOR = 100;
+const boardOf = (type: number, level: number): number => GAME_FACTOR * type + level;
 
 board(
   RankType.RankingTypeMiniGameLine,
   (player, { subType }) => {
-    const seconds = bestTimes(player)[Math.floor(subType / GAMES)]?.[(subType % GAMES) - 1];
+    const game = Math.floor(subType / GAME_FACTOR);
+    const level = subType % GAME_FACTOR;
+    const seconds = bestTimes(player)[game]?.[level - 1];
+    // The shortest time comes first.
     return seconds && DAY - seconds;
   },
   { ofStage: (stage) => (stage < 34 ? 0 : DAY - 20 - ((stage * 37) % 160)) },
@@ -38,7 +43,7 @@ board(
 function recordOf(player: Player, gameType: number): Fill<MiniGameProto.MiniGameRecord_MiniGame_S2C> {
   const times = bestTimes(player)[gameType] ?? [];
   const rewards = toRewards(LEVEL_REWARD);
-  const levels = levelsOf(gameType, rows).map((level, i) => ({ level, seconds: times[i] ?? 0, rewards }));
+  const levels = levelsOf(gameType, rows).map((level, index) => ({ level, seconds: times[index] ?? 0, rewards }));
   return { gameType, level: times.length, levels };
 }
 

@@ -19,13 +19,13 @@ type Team = Fill<ModuleTeam_ModuleTeam_S2C>;
 
 /** The race uses the main team until it has its own. */
 function lineOf(player: Player, moduleId: number): Line {
-  const own = lineOfMode(player, moduleId);
-  return own.size || moduleId !== Number(Feature.HangUpCompetition) ? own : mainLine(player);
+  const line = lineOfMode(player, moduleId);
+  return line.size || moduleId !== Number(Feature.HangUpCompetition) ? line : mainLine(player);
 }
 
 function teamOf(player: Player, moduleId: number): Team {
   const line = [...lineOf(player, moduleId)];
-  const heroes = line.map(([, uuid]) => heroRecord(player, ownHero(player, uuid)));
+  const heroes = line.map(([_pos, uuid]) => heroRecord(player, ownHero(player, uuid)));
   return { moduleId, heroList: line.map(([pos, uuid]) => ({ uuid, pos })), fightCap: powerOfTeam(heroes) };
 }
 
@@ -37,11 +37,13 @@ function saveTeam({ player, world }: Session, moduleId: number, line: Line): Tea
   return teamOf(player, moduleId);
 }
 
-const all = (player: Player): Team[] =>
-  [...new Set([Feature.HangUpCompetition, ...Object.keys(modeTeams(player).teams).map(Number)])].map((id) => teamOf(player, id));
+function allTeams(player: Player): Team[] {
+  const moduleIds = new Set([Feature.HangUpCompetition, ...Object.keys(modeTeams(player).teams).map(Number)]);
+  return Array.from(moduleIds, (moduleId) => teamOf(player, moduleId));
+}
 
 /** A team's record changes when one of its heroes grows. */
-const tracker = new ChangeTracker(({ player }) => all(player).map((team) => [team.moduleId!, team]));
+const tracker = new ChangeTracker(({ player }) => allTeams(player).map((team) => [team.moduleId!, team]));
 
 export default family(
   "ModuleTeam",
@@ -50,7 +52,7 @@ export default family(
   {
     GetModuleTeamInfo({ moduleId }, session) {
       tracker.follow(session);
-      return { moduleTeams: moduleId ? [teamOf(session.player, moduleId)] : all(session.player) };
+      return { moduleTeams: moduleId ? [teamOf(session.player, moduleId)] : allTeams(session.player) };
     },
 
     ChangeModuleHeroList: ({ moduleId = 0, formation }, session) => ({ moduleTeam: saveTeam(session, moduleId, new Map(formation)) }),

@@ -19,6 +19,7 @@ export default family("Nihility", Feature.Nihility, NihilityProto, {
     if (id > state.id || id < 1) refuse(ErrorCode.NotReached);
     if (id < state.id) return { id: state.id };
     const { clientReward } = settle(player, [], row(NihilityLO, id).passReward.triples);
-    return { clientReward, id: ++state.id };
+    state.id++;
+    return { clientReward, id: state.id };
   },
 });

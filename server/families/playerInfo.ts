@@ -45,18 +45,19 @@ const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
 const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
-/** With the team that fights in `feature` and its power; without a feature, with all heroes. */
+/** A player with the team that fights in `feature` and its power; without a feature, with all heroes. */
 function publicInfo(player: Player, world: World, feature?: Feature): Fill<PublicPlayerInfo_PlayerInfo_S2C> {
-  const own = baseInfo(player, world);
-  if (!feature) return { baseInfo: own, heroList: heroRecords(player) };
+  const info = baseInfo(player, world);
+  if (!feature) return { baseInfo: info, heroList: heroRecords(player) };
   const heroList = lineUp(player, feature);
-  return { baseInfo: { ...own, fightCap: powerOfTeam(heroList) }, heroList };
+  return { baseInfo: { ...info, fightCap: powerOfTeam(heroList) }, heroList };
 }
 
 /** What the heroes of the main team wear. */
 function details(player: Player): Fill<PublicPlayerDetailInfo_PlayerInfo_S2C> {
   const team = mainTeam(player).map(({ uuid }) => uuid);
-  const worn = <T extends { heroUuid?: string }>(all: readonly T[]): T[] => all.filter(({ heroUuid = "" }) => team.includes(heroUuid));
+  const worn = <T extends { heroUuid?: string }>(gear: readonly T[]): T[] =>
+    gear.filter(({ heroUuid = "" }) => team.includes(heroUuid));
   return {
     heroList: heroRecords(player),
     equipList: worn(equipsOf(player)),
@@ -88,11 +89,11 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   ChangeName({ name = "" }, { player, world }) {
     checkName(name, NAME_LENGTH);
     if (world.players.some((other) => other.name === name)) refuse(ErrorCode.NameTaken);
-    const own = profile(player);
+    const record = profile(player);
     // The first name is free.
-    const { clientCost } = settle(player, own.named ? constant<Triple[]>("ChangeNameCosts") : []);
+    const { clientCost } = settle(player, record.named ? constant<Triple[]>("ChangeNameCosts") : []);
     change(player, { name });
-    own.named = true;
+    record.named = true;
     tellTeams(player, world);
     return { clientCost };
   },
@@ -117,17 +118,17 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
 
   SureBindPhoneSuccess({ phoneNum = "" }, session) {
     const { player } = session;
-    const own = profile(player);
-    if (own.phone || !phoneNum || own.provenPhone !== phoneNum) refuse(ErrorCode.BadRequest);
+    const { phone, provenPhone } = profile(player);
+    if (phone || !phoneNum || provenPhone !== phoneNum) refuse(ErrorCode.BadRequest);
     session.push(ModifyBagP_Bag_S2C, { clientReward: bindPhone(player, phoneNum) });
   },
 
   GetUpdateVersionRwd(_message, { player }) {
-    const own = profile(player);
-    if (!own.newVersion) refuse(ErrorCode.UpgradeClaimed);
+    const record = profile(player);
+    const version = record.newVersion;
+    if (!version) refuse(ErrorCode.UpgradeClaimed);
     const { clientReward } = settle(player, [], UPGRADE_REWARD);
-    const version = own.newVersion;
-    own.newVersion = 0;
+    record.newVersion = 0;
     return { version, clientReward };
   },
 
@@ -178,16 +179,16 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
   },
 });
 
-/** Announces a new client version until its reward is taken. */
+/** Announces a new client version until its reward has been claimed. */
 export function announceVersion(session: Session): void {
   const { player, world } = session;
-  const own = profile(player);
-  if (own.version && own.version < Number(numR)) own.newVersion = Number(numR);
-  own.version = Number(numR);
-  if (!own.newVersion) return;
+  const record = profile(player);
+  if (record.version && record.version < Number(numR)) record.newVersion = Number(numR);
+  record.version = Number(numR);
+  if (!record.newVersion) return;
   const { content } = announcement("game", world.languageOf(player)).data;
   session.push(PlayerInfoProto.PushUpdateVersionP_PlayerInfo_S2C, {
-    version: own.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
+    version: record.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
   });
 }
 
@@ -195,20 +196,20 @@ export function announceVersion(session: Session): void {
 function countSpending(session: Session): void {
   const { player } = session;
   const spent = player.holdings.spent?.[Currency.EPropertyTypeDiamond] ?? 0;
-  const own = profile(player);
-  if (spent > own.spent) countDeed(session, When.ConsumeDiamond, spent - own.spent);
-  own.spent = spent;
+  const record = profile(player);
+  if (spent > record.spent) countDeed(session, When.ConsumeDiamond, spent - record.spent);
+  record.spent = spent;
 }
 
 /** Gives diamonds for new levels. */
 function rewardLevels(session: Session): void {
   const { player } = session;
   const { level } = player.holdings;
-  const own = profile(player);
-  const from = own.lastLevel || level;
-  own.lastLevel = level;
-  if (level <= from) return;
-  const diamonds = (level - from) * DIAMONDS_A_LEVEL;
+  const record = profile(player);
+  const lastLevel = record.lastLevel || level;
+  record.lastLevel = level;
+  if (level <= lastLevel) return;
+  const diamonds = (level - lastLevel) * DIAMONDS_A_LEVEL;
   const { clientReward } = settle(player, [], [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, diamonds]]);
   session.push(PlayerInfoProto.LevelUpRewardP_PlayerInfo_S2C, { level, clientReward });
 }

@@ -23,6 +23,7 @@ import { settle } from "../settle";
 import { constant, row } from "../tables";
 import type { World } from "../World";
 
+/** Error code between two seasons. */
 const NOT_OPEN = 1400001;
 
 function infoOf(player: Player, world: World): Fill<SPlayer_Qualifying_S2C> {
@@ -36,9 +37,12 @@ function infoOf(player: Player, world: World): Fill<SPlayer_Qualifying_S2C> {
   };
 }
 
-const checkOpen = (world: World): void => void (isOpenSeason(world) || refuse(NOT_OPEN));
+function checkOpen(world: World): void {
+  if (!isOpenSeason(world)) refuse(NOT_OPEN);
+}
 
-const liked = (ids: readonly number[]): Dictionary<number, number> => Dictionary.of(ids.map((id) => [id, 1]));
+/** How often a player has liked each other one today. */
+const likesBy = ({ liked }: ReturnType<typeof seasonOf>): Dictionary<number, number> => Dictionary.of(liked.map((id) => [id, 1]));
 
 developerOrders(
   {},
@@ -61,7 +65,7 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
   /** A zone is a server. */
   GetClientInfo: (_message, { player, world }) => ({
     areaId: player.serverId, areas: world.servers.length, player: infoOf(player, world),
-    thumbsUpRecord: liked(seasonOf(player, world).liked),
+    thumbsUpRecord: likesBy(seasonOf(player, world)),
   }),
 
   StartMatch(_message, session) {
@@ -108,10 +112,10 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
   ReceiveHangUpRewards(_message, { player, world }) {
     const state = seasonOf(player, world);
     const level = row(QualifyingLevelLO, standingOf(player, world).level);
-    const grown = idleTime(level, state.idleDt, world.now);
-    const payouts = Math.floor(grown / level.hangUpCd) || refuse(ErrorCode.NotReached);
+    const seconds = idleTime(level, state.idleDt, world.now);
+    const payouts = Math.floor(seconds / level.hangUpCd) || refuse(ErrorCode.NotReached);
     const { clientReward } = settle(player, [], multiply(level.hangUpRewards.triples, payouts));
-    state.idleDt = world.now - (grown % level.hangUpCd);
+    state.idleDt = world.now - (seconds % level.hangUpCd);
     return { clientReward, player: infoOf(player, world) };
   },
 
@@ -125,14 +129,15 @@ export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
   /** Gives one like, whatever `times` says. */
   ThumbsUpPlayer({ playerId }, { player, world }) {
     const state = seasonOf(player, world);
-    const other = world.findPlayer(playerId);
+    const likedPlayer = world.findPlayer(playerId);
+    const likedId = likedPlayer.playerId;
     const [limit = 0] = constant<number[]>("QualifyingThumbsUp");
     if (state.liked.length >= limit) refuse(ErrorCode.Limit);
-    if (state.liked.includes(other.playerId)) refuse(ErrorCode.BadRequest);
+    if (state.liked.includes(likedId)) refuse(ErrorCode.BadRequest);
     const { clientReward } = settle(player, [], row(QualifyingIsRewardLO, 1).rewards.triples);
-    state.liked.push(other.playerId);
-    const standing = standingOf(other, world);
+    state.liked.push(likedId);
+    const standing = standingOf(likedPlayer, world);
     standing.likes++;
-    return { clientReward, thumbsUpRecord: liked(state.liked), rankThumbsUpRecordMap: Dictionary.of([[other.playerId, standing.likes]]) };
+    return { clientReward, thumbsUpRecord: likesBy(state), rankThumbsUpRecordMap: Dictionary.of([[likedId, standing.likes]]) };
   },
 });

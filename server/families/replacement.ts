@@ -10,6 +10,7 @@ import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 
 export default family("Replacement", Feature.Replacement, ReplacementProto, {
+  /** Exchanges chips of a hero who has all stars for red ones. */
   HeroRecycle({ code = 0, num = 0 }, { player }) {
     const owner = player.holdings.heroes.find((hero) => row(HeroLO, hero.code).chipRewards[0]?.[1] === code);
     if (!owner || !isMaxStar(owner.code, rows)) refuse(ErrorCode.NotReached);

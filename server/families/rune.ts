@@ -14,11 +14,15 @@ import { settle } from "../settle";
 import { row, rows } from "../tables";
 
 /** Whether a rune fits a recipe's ingredient. */
-function fits({ code, heroUuid }: Rune, [kind, [first, second]]: RuneCost): boolean {
+function fits({ code, heroUuid }: Rune, [costType, values]: RuneCost): boolean {
   if (heroUuid) return false;
-  const { type, level } = row(RuneLO, code);
-  if ((kind as CostType) === CostType.TypeLevel) return type === first && level === second;
-  return (first as Entity) === Entity.EEntityTypeRune && code === second;
+  if ((costType as CostType) === CostType.TypeLevel) {
+    const [type, level] = values;
+    const rune = row(RuneLO, code);
+    return rune.type === type && rune.level === level;
+  }
+  const [entityType, runeCode] = values;
+  return (entityType as Entity) === Entity.EEntityTypeRune && code === runeCode;
 }
 
 export default family("Rune", Feature.Rune, RuneProto, {
@@ -31,11 +35,11 @@ export default family("Rune", Feature.Rune, RuneProto, {
     return changeRunes(player, (runes) => {
       const rune = pieceOf(runes, uuid);
       if (rune.heroUuid || row(RuneLO, rune.code).type !== typeOfSlot(pos)) refuse(ErrorCode.BadRequest);
-      const before = runes.find((one) => one.heroUuid === hero.uuid && one.pos === pos);
-      const worn = { ...rune, uuid: randomUUID(), num: 1, heroUuid: hero.uuid, pos };
+      const formerRune = runes.find((worn) => worn.heroUuid === hero.uuid && worn.pos === pos);
+      const wornRune = { ...rune, uuid: randomUUID(), num: 1, heroUuid: hero.uuid, pos };
       rune.num--;
-      runes.push(worn);
-      return [rune, worn, ...(before ? takeOff(runes, before) : [])];
+      runes.push(wornRune);
+      return [rune, wornRune, ...(formerRune ? takeOff(runes, formerRune) : [])];
     });
   },
 
@@ -49,22 +53,23 @@ export default family("Rune", Feature.Rune, RuneProto, {
 
   CombineRune({ code = 0, costs = [], chosenAttr }, { player }) {
     const recipe = row(RuneCombineLO, code);
-    const [, ...chosen] = recipe.attrs?.find(([id]) => id === chosenAttr) ?? refuse(ErrorCode.BadRequest);
-    const needs = recipe.costsRune ?? [];
+    const [_id, ...chosen] = recipe.attrs?.find(([id]) => id === chosenAttr) ?? refuse(ErrorCode.BadRequest);
+    const ingredients = recipe.costsRune ?? [];
     const uuids = [...costs];
-    const used = new Map<string, number>();
-    for (const uuid of uuids) used.set(uuid, (used.get(uuid) ?? 0) + 1);
-    const runes = heldPieces(player, "runes");
-    if (uuids.length !== needs.length || !uuids.every((uuid, i) => fits(pieceOf(runes, uuid), needs[i]!))) refuse(ErrorCode.BadRequest);
-    if ([...used].some(([uuid, num]) => pieceOf(runes, uuid).num < num)) refuse(ErrorCode.LackItem);
+    const usedNums = new Map<string, number>();
+    for (const uuid of uuids) usedNums.set(uuid, (usedNums.get(uuid) ?? 0) + 1);
+    const heldRunes = heldPieces(player, "runes");
+    if (uuids.length !== ingredients.length) refuse(ErrorCode.BadRequest);
+    if (!uuids.every((uuid, index) => fits(pieceOf(heldRunes, uuid), ingredients[index]!))) refuse(ErrorCode.BadRequest);
+    if ([...usedNums].some(([uuid, num]) => pieceOf(heldRunes, uuid).num < num)) refuse(ErrorCode.LackItem);
 
     const { clientCost } = settle(player, recipe.costs);
-    const { runeList } = changeRunes(player, (held) => {
-      for (const [uuid, num] of used) pieceOf(held, uuid).num -= num;
-      return [addRunes(held, code, 1, chosen)];
+    const { runeList } = changeRunes(player, (runes) => {
+      for (const [uuid, num] of usedNums) pieceOf(runes, uuid).num -= num;
+      return [addRunes(runes, code, 1, chosen)];
     });
     return {
-      clientCost: { ...clientCost, runes: Array.from(used, ([uuid, num]) => ({ uuid, num })) },
+      clientCost: { ...clientCost, runes: Array.from(usedNums, ([uuid, num]) => ({ uuid, num })) },
       clientReward: { runes: runeList.map((rune) => ({ ...rune, num: 1 })) },
     };
   },

@@ -21,19 +21,23 @@ import { addWeekPoints, weekPoints } from "../tournament/selection";
 import type { World } from "../World";
 
 const { RankingTypeServerArena: ZONES, RankingTypeServerArenaPeak: KINGS } = RankType;
-const left = ({ fought, bought, added }: Today): number => ARENA.free + bought + added - fought;
+const remainingChallenges = ({ fought, bought, added }: Today): number => ARENA.free + bought + added - fought;
 
 const arena = pointsArena({
   name: "ServerArena", feature: Feature.ServerArena, battleType: BattleType.EBattleTypeServerArena, ranks: ZONES, opensAfter: 40,
   isCommon: true,
-  countOf: left,
-  pay: (_player, today) => void (left(today) > 0 || refuse(ErrorCode.Limit)),
+  countOf: remainingChallenges,
+  pay(_player, today) {
+    if (remainingChallenges(today) <= 0) refuse(ErrorCode.Limit);
+    return undefined;
+  },
 });
 
 const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(player, world) ?? 0);
 board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
 board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
 weekPoints.fill(arena.pointsOf);
+
 /** The zone in which the player's last season ended. */
 const lastZone = records("ServerArenaZone", () => ({ zone: zoneOf(ARENA.start) }));
 
@@ -44,10 +48,12 @@ function tellZones(world: World): void {
       const points = arena.pointsOf(player, world);
       if (points === undefined) return;
       const state = lastZone(player);
-      const [before, now] = [state.zone, zoneOf(points)];
-      state.zone = now;
-      const key = now > before ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
-      if (now !== before) sendMail(world, player, { key, values: [[Value.EMailValueTypeText, points]], days: 30 });
+      const oldZone = state.zone;
+      const newZone = zoneOf(points);
+      if (newZone === oldZone) return;
+      state.zone = newZone;
+      const key = newZone > oldZone ? Letter.EMailTypeServerArenaRise : Letter.EMailTypeServerArenaDemotion;
+      sendMail(world, player, { key, values: [[Value.EMailValueTypeText, points]], days: 30 });
     });
   }
 }

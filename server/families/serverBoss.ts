@@ -29,8 +29,8 @@ function hurtOf(player: Player, { world, now }: { world: World; now: number }): 
   return day === startOfServerWeek(now) ? maxHurt : 0;
 }
 
-const hurtOfGuild = ({ id = 0 }: { id?: number }, when: { world: World; now: number }): number =>
-  membersOf(findGuild(id, when.world), when.world).reduce((sum, member) => sum + hurtOf(member, when), 0);
+const hurtOfGuild = ({ id = 0 }: { id?: number }, query: { world: World; now: number }): number =>
+  membersOf(findGuild(id, query.world), query.world).reduce((sum, member) => sum + hurtOf(member, query), 0);
 
 board(RankType.RankingTypePlayerServerBossHurt, hurtOf);
 guildBoard(RankType.RankingTypeGuildServerBossHurt, hurtOfGuild);
@@ -40,8 +40,8 @@ whenOver("ServerBoss", startOfServerWeek, (world, last) => {
 });
 
 function bossOf({ now }: World): ServerBossBossLO {
-  const all = rows(ServerBossBossLO).all;
-  return all[Math.floor(startOfServerWeek(now) / WEEK) % all.length]!;
+  const bosses = rows(ServerBossBossLO).all;
+  return bosses[Math.floor(startOfServerWeek(now) / WEEK) % bosses.length]!;
 }
 
 interface Info {

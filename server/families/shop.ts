@@ -21,14 +21,17 @@ import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
 interface Shop {
-  /** Goods with their position and how many were bought, and the time of the last refresh. */
+  /** Goods with their position, and how many were bought. */
   goods: { id: number; grid: number; num: number }[];
+  /** Time of the last refresh. */
   since: number;
   /** The day of the daily counts. */
   day: number;
+  /** Refreshes paid for today. */
   paid: number;
   ads: number;
   adDt: number;
+  /** Free refreshes, and the time from which the next one grows. */
   free: number;
   freeDt: number;
   autoSwitch: boolean;
@@ -37,26 +40,34 @@ interface Shop {
 }
 
 const recordOf = records("Shop", () => ({} as Record<number, Shop>));
-const opening = (): Shop => ({
+const newShop = (): Shop => ({
   goods: [], since: 0, day: 0, paid: 0, ads: 0, adDt: 0, free: 0, freeDt: 0, autoSwitch: false, autoBuyIds: [], autoBuyDt: 0,
 });
 
-const WEEK = 2;
-const limitOf = ({ limit }: ShopLO): number[] => [...(limit ?? [])];
+/** The period of a limit that holds for a week. */
+const WEEKLY = 2;
+
+/** How many can be bought in a period; the numbers are missing if there is no limit. */
+function limitOf({ limit }: ShopLO): { period?: number; max?: number } {
+  const [period, max] = limit ?? [];
+  return { period, max };
+}
 
 /** Returns a player's shop with all refreshes that are due. */
 function shopOf(player: Player, { now }: World, type: number): Shop {
   const config = row(ShopWorkLO, type);
-  const shop = (recordOf(player)[type] ??= { ...opening(), free: config.initFreeRefreshTimes, freeDt: now });
+  const shops = recordOf(player);
+  shops[type] ??= { ...newShop(), free: config.initFreeRefreshTimes, freeDt: now };
+  const shop = shops[type];
   const today = startOfServerDay(now);
-  if (shop.day !== today) newDay(shop, today);
+  if (shop.day !== today) startDay(shop, today);
   if ((config.workType as Work) !== Work.FreeAndBuyRefresh) {
-    const fresh = rows(ShopLO).all.filter((goods) => goods.type === type);
-    shop.goods = fresh.map(({ id }, grid) => shop.goods.find((known) => known.id === id) ?? { id, grid: grid + 1, num: 0 });
+    const goodsRows = rows(ShopLO).all.filter((goods) => goods.type === type);
+    shop.goods = goodsRows.map(({ id }, index) => shop.goods.find((goods) => goods.id === id) ?? { id, grid: index + 1, num: 0 });
     return shop;
   }
   const period = config.autoRefreshTimesCD;
-  if (now >= shop.since + period) fill(shop, type, now - ((now - today) % period));
+  if (now >= shop.since + period) drawGoods(shop, type, now - ((now - today) % period));
   while (shop.free < config.maxFreeRefreshTimes && now >= shop.freeDt + config.reFreeRefreshTimesCD) {
     shop.free++;
     shop.freeDt += config.reFreeRefreshTimesCD;
@@ -64,20 +75,26 @@ function shopOf(player: Player, { now }: World, type: number): Shop {
   return shop;
 }
 
-function newDay(shop: Shop, today: number): void {
+function startDay(shop: Shop, today: number): void {
   const isNewWeek = shop.day < startOfServerWeek(today);
-  for (const goods of shop.goods) if (limitOf(row(ShopLO, goods.id))[0] !== WEEK || isNewWeek) goods.num = 0;
-  Object.assign(shop, { day: today, paid: 0 });
+  for (const goods of shop.goods) {
+    const { period } = limitOf(row(ShopLO, goods.id));
+    if (isNewWeek || period !== WEEKLY) goods.num = 0;
+  }
+  shop.day = today;
+  shop.paid = 0;
 }
 
 /** Draws new goods; automatic purchases are due again. */
-function fill(shop: Shop, type: number, since: number): void {
+function drawGoods(shop: Shop, type: number, since: number): void {
   const choices = rows(RefreshShopLO).all.filter(({ shopType }) => shopType === type);
-  shop.goods = [...new Set(choices.map(({ grid }) => grid))].map((grid) => {
-    const { id } = pick(choices.filter((one) => one.grid === grid), ({ weight }) => weight);
+  const grids = new Set(choices.map(({ grid }) => grid));
+  shop.goods = Array.from(grids, (grid) => {
+    const { id } = pick(choices.filter((choice) => choice.grid === grid), ({ weight }) => weight);
     return { id, grid, num: 0 };
   });
-  Object.assign(shop, { since, autoBuyDt: 0 });
+  shop.since = since;
+  shop.autoBuyDt = 0;
 }
 
 function infoOf(player: Player, world: World, type: number): { type: number; shopInfo: Fill<SShopInfo_Shop_S2C> } {
@@ -102,25 +119,26 @@ interface Order {
 
 /** Buys all, or nothing if one order is refused. */
 function buy({ player, world }: Doer, shop: Shop, orders: Iterable<Order>): ReturnType<typeof settle> {
-  const now = standing(player, world);
-  const wanted = new Map<Shop["goods"][number], number>();
-  const [cost, reward]: [Triple[], Triple[]] = [[], []];
-  let bought = 0;
+  const progress = standing(player, world);
+  const newNums = new Map<Shop["goods"][number], number>();
+  const cost: Triple[] = [];
+  const reward: Triple[] = [];
+  let total = 0;
   for (const { id, grid = 0, num = 0 } of orders) {
-    const goods = shop.goods.find((one) => one.id === id && (!grid || one.grid === grid)) ?? refuse(ErrorCode.BadRequest);
+    const goods = shop.goods.find((entry) => entry.id === id && (!grid || entry.grid === grid)) ?? refuse(ErrorCode.BadRequest);
     const config = row(ShopLO, goods.id);
-    const sum = (wanted.get(goods) ?? goods.num) + num;
-    if (num <= 0 || !isGoodsOpen(config, (need) => now[need])) refuse(ErrorCode.BadRequest);
-    const [, limit = 0] = limitOf(config);
-    if (limit && sum > limit) refuse(ErrorCode.Limit);
-    wanted.set(goods, sum);
+    if (num <= 0 || !isGoodsOpen(config, (need) => progress[need])) refuse(ErrorCode.BadRequest);
+    const newNum = (newNums.get(goods) ?? goods.num) + num;
+    const { max } = limitOf(config);
+    if (max && newNum > max) refuse(ErrorCode.Limit);
+    newNums.set(goods, newNum);
     cost.push(...multiply(config.costs.triples, num));
     reward.push(...multiply(config.reward.triples, num));
-    bought += num;
+    total += num;
   }
   const settled = settle(player, cost, reward);
-  for (const [goods, num] of wanted) goods.num = num;
-  countDeed({ player, world }, When.ShopBuyTimes, bought);
+  for (const [goods, num] of newNums) goods.num = num;
+  countDeed({ player, world }, When.ShopBuyTimes, total);
   return settled;
 }
 
@@ -145,12 +163,11 @@ export default family("Shop", Feature.Shop, ShopProto, {
     const { workType, maxFreeRefreshTimes, moduleType } = row(ShopWorkLO, type);
     if ((workType as Work) !== Work.FreeAndBuyRefresh) refuse(ErrorCode.BadRequest);
     const settled = settle(player, shop.free ? [] : pricesOf(moduleType, shop.paid));
-    if (!shop.free) shop.paid++;
-    else {
+    if (shop.free) {
       if (shop.free === maxFreeRefreshTimes) shop.freeDt = world.now;
       shop.free--;
-    }
-    fill(shop, type, world.now);
+    } else shop.paid++;
+    drawGoods(shop, type, world.now);
     return { ...settled, ...infoOf(player, world, type) };
   },
 
@@ -158,7 +175,7 @@ export default family("Shop", Feature.Shop, ShopProto, {
     const shop = shopOf(player, world, type);
     checkAd(shop, world.now, row(ShopWorkLO, type).maxADRefreshTimes, constant("ADRefreshShopCD"));
     countAd(shop, world.now);
-    fill(shop, type, world.now);
+    drawGoods(shop, type, world.now);
     return infoOf(player, world, type);
   },
 
@@ -170,7 +187,8 @@ export default family("Shop", Feature.Shop, ShopProto, {
   /** Automatic purchases begin with the next goods, not with those that are there now. */
   SetAutoSwitch({ type = 0, autoSwitch = false }, { player, world }) {
     const shop = shopOf(player, world, type);
-    Object.assign(shop, { autoSwitch, autoBuyDt: autoSwitch ? world.now : shop.autoBuyDt });
+    shop.autoSwitch = autoSwitch;
+    if (autoSwitch) shop.autoBuyDt = world.now;
     return infoOf(player, world, type);
   },
 });

@@ -14,45 +14,47 @@ export default family("Summoner", null, SummonerProto, {
   GetSummonerInfo: (_message, { player }) => ({ summonerInfo: summonerInfo(player) }),
 
   UpGradeSummoner({ num = 1 }, { player }) {
-    const own = summoner(player);
-    const cap = Math.min(trainerSectionCap(own.sectionLevel, rows), trainerHeroCap(player.holdings.heroes.map(({ level }) => level)));
+    const trainer = summoner(player);
+    const heroLevels = player.holdings.heroes.map(({ level }) => level);
+    const cap = Math.min(trainerSectionCap(trainer.sectionLevel, rows), trainerHeroCap(heroLevels));
     if (num < 1) refuse(ErrorCode.BadRequest);
-    if (own.level + num > cap) refuse(ErrorCode.Limit);
-    const costs = Array.from({ length: num }, (_, i) => trainerLevelCosts(own.level + i, rows)).flat();
+    if (trainer.level + num > cap) refuse(ErrorCode.Limit);
+    const costs = Array.from({ length: num }, (_, index) => trainerLevelCosts(trainer.level + index, rows)).flat();
     const { clientCost } = settle(player, mergeAmounts(costs));
-    own.level += num;
+    trainer.level += num;
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 
   UpSectionSummoner(_message, { player }) {
-    const own = summoner(player);
-    const costs = trainerSectionCosts(own.sectionLevel, rows);
-    if (own.level < trainerSectionCap(own.sectionLevel, rows) || !costs.length) refuse(ErrorCode.NotReached);
+    const trainer = summoner(player);
+    const costs = trainerSectionCosts(trainer.sectionLevel, rows);
+    if (trainer.level < trainerSectionCap(trainer.sectionLevel, rows) || !costs.length) refuse(ErrorCode.NotReached);
     const { clientCost } = settle(player, costs);
-    own.sectionLevel++;
+    trainer.sectionLevel++;
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 
   /** A skill that was learned takes a free place of the casting row. */
   ActivateDestiny(_message, { player }) {
-    const own = summoner(player);
-    const { costs, desSkill } = destinyNodes(rows)[own.destinyNum] ?? refuse(ErrorCode.Limit);
+    const trainer = summoner(player);
+    const { costs, desSkill } = destinyNodes(rows)[trainer.destinyNum] ?? refuse(ErrorCode.Limit);
     const { clientCost } = settle(player, costs);
-    own.destinyNum++;
-    const free = own.skills.includes(0) ? own.skills.indexOf(0) : own.skills.length;
-    if (desSkill?.length && free < CASTING_PLACES) own.skills[free] = desSkill[0]!;
+    trainer.destinyNum++;
+    const { skills } = trainer;
+    const freePlace = skills.includes(0) ? skills.indexOf(0) : skills.length;
+    if (desSkill?.length && freePlace < CASTING_PLACES) skills[freePlace] = desSkill[0]!;
     return { clientCost, summonerInfo: summonerInfo(player) };
   },
 
-  /** The whole row. Skills must have been learned, and appear once. */
+  /** Replaces the casting row. Skills must have been learned, and appear once; 0 is a free place. */
   ChangeDestinyFormation({ skills = [] }, { player }) {
-    const own = summoner(player);
-    const row = [...skills];
-    const cast = row.filter(Boolean);
-    const known = learnedSkills(own, rows);
-    const isSound = row.length <= CASTING_PLACES && new Set(cast).size === cast.length && cast.every((skill) => known.includes(skill));
-    if (!isSound) refuse(ErrorCode.BadRequest);
-    own.skills = row;
+    const trainer = summoner(player);
+    const castingRow = [...skills];
+    const chosenSkills = castingRow.filter(Boolean);
+    if (castingRow.length > CASTING_PLACES || new Set(chosenSkills).size < chosenSkills.length) refuse(ErrorCode.BadRequest);
+    const learned = learnedSkills(trainer, rows);
+    if (!chosenSkills.every((skill) => learned.includes(skill))) refuse(ErrorCode.BadRequest);
+    trainer.skills = castingRow;
     return { summonerInfo: summonerInfo(player) };
   },
 }, {

@@ -11,14 +11,14 @@ import { row } from "../tables";
 
 export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto, {
   GetSummonerTitleInfo(_message, session) {
-    tellTitles(session);
+    pushTitles(session);
     return { titleList: titleList(session.player) };
   },
 
   PutOnSummonerTitle({ uuid = "" }, session) {
-    tellTitles(session);
+    pushTitles(session);
     const { player } = session;
-    const title = player.holdings.titles?.find((one) => one.uuid === uuid);
+    const title = player.holdings.titles?.find((held) => held.uuid === uuid);
     if (uuid && !title) refuse(ErrorCode.Missing);
     titles(player).worn = title?.code ?? 0;
     return { summonerInfo: summonerInfo(player), titleList: titleList(player) };
@@ -32,10 +32,10 @@ export default family("SummonerTitle", Feature.SummonerTitle, SummonerTitleProto
     checkTitles(player, world.now);
     return { clientCost, clientReward: { summonerTitles: titleList(player).filter(({ code }) => code === id) } };
   },
-}, { pushChanges: tellTitles });
+}, { pushChanges: pushTitles });
 
-/** Pushes titles that begin or expire. */
-function tellTitles(session: Session): void {
+/** Pushes the titles if one begins or expires. */
+function pushTitles(session: Session): void {
   const { player, world } = session;
   if (!checkTitles(player, world.now)) return;
   session.push(SummonerTitleProto.PushSummonerTitleInfoP_SummonerTitle_S2C, {

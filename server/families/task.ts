@@ -21,12 +21,17 @@ import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 
+/** A player's tasks of one type. */
 interface Track {
   /** Start of the period. */
   since: number;
+  /** What the player has done in it, by kind. */
   counts: Record<number, number>;
+  /** Tasks whose reward has been claimed. */
   taken: number[];
+  /** Activity points. */
   points: number;
+  /** Boxes, or levels of achievement, whose reward has been claimed. */
   boxes: number[];
 }
 
@@ -35,6 +40,7 @@ const recordOf = records("Task", () => ({
   [Type.Daily]: newTrack(), [Type.Week]: newTrack(), [Type.SecondAchievement]: newTrack(), [Type.FisherBreakthrough]: newTrack(),
 }));
 
+/** The types of tasks whose points come as experience, by its kind. */
 const POINTS: Readonly<Record<number, Type>> = {
   [Exp.EExpTypeDailyTask]: Type.Daily,
   [Exp.EExpTypeWeekTask]: Type.Week,
@@ -47,11 +53,12 @@ const isTracked = (type: number): type is Tracked => TRACKS.includes(type);
 
 function trackOf(player: Player, world: World, type: number): Track {
   if (!isTracked(type)) return refuse(ErrorCode.NotBuilt);
-  const { now } = world;
-  const since = type === Type.Daily ? startOfServerDay(now) : type === Type.Week ? startOfServerWeek(now) : 0;
-  const state = recordOf(player);
-  if (state[type].since !== since) state[type] = { ...newTrack(), since };
-  return state[type];
+  let since = 0;
+  if (type === Type.Daily) since = startOfServerDay(world.now);
+  if (type === Type.Week) since = startOfServerWeek(world.now);
+  const tracks = recordOf(player);
+  if (tracks[type].since !== since) tracks[type] = { ...newTrack(), since };
+  return tracks[type];
 }
 
 type Row = TaskLO | SecondAchievementTaskLO;
@@ -68,11 +75,11 @@ function taskOf(player: Player, { counts, taken }: Track, { code, subType, targe
   return { code, key, isDone: key >= target, isTarget: taken.includes(code) };
 }
 
-const list = (player: Player, world: World, type: number): Fill<Task_Task_S2C>[] => {
+function taskList(player: Player, world: World, type: number): Fill<Task_Task_S2C>[] {
   if ((type as Type) === Type.FishingDaily) return orderTasks(player, world);
-  const state = trackOf(player, world, type);
-  return tasksOf(player, type).map((task) => taskOf(player, state, task));
-};
+  const track = trackOf(player, world, type);
+  return tasksOf(player, type).map((task) => taskOf(player, track, task));
+}
 
 export function isTaskDone(player: Player, world: World, code: number): boolean {
   const task = row(TaskLO, code);
@@ -84,36 +91,39 @@ const boxState = ({ points: exp, boxes: targeted }: Track) => ({ exp, targeted }
 /** Level and experience, from all points. */
 function achievement(player: Player, world: World): Fill<SecondAchievementTask_Task_S2C> {
   const { points, boxes } = trackOf(player, world, Type.SecondAchievement);
-  let [level, exp] = [1, points];
-  for (let need = rows(SecondAchievementLevelLO).get(1)!.exp; need && exp >= need; need = rows(SecondAchievementLevelLO).get(level)!.exp) {
+  let level = 1;
+  let exp = points;
+  const expToNext = (): number => rows(SecondAchievementLevelLO).get(level)!.exp;
+  for (let need = expToNext(); need && exp >= need; need = expToNext()) {
     exp -= need;
     level++;
   }
   return { level, exp, levelTargeted: boxes };
 }
 
-/** Claims finished tasks. Activity points are kept here. */
-function claim({ player, world }: Session, type: number, codes?: readonly number[]): Settled {
-  const state = trackOf(player, world, type);
-  const done = tasksOf(player, type).filter((task) => {
-    const { isDone, isTarget } = taskOf(player, state, task);
-    return isDone && !isTarget && (codes?.includes(task.code) ?? true);
+/** Claims one finished task, or all without a code. Activity points are kept here. */
+function claim({ player, world }: Session, type: number, code?: number): Settled {
+  const track = trackOf(player, world, type);
+  const claimable = tasksOf(player, type).filter((task) => {
+    if (code !== undefined && task.code !== code) return false;
+    const { isDone, isTarget: isClaimed } = taskOf(player, track, task);
+    return isDone && !isClaimed;
   });
-  if (!done.length) refuse(ErrorCode.BadRequest);
-  const all = done.flatMap(({ rewards }) => rewards.triples);
-  const isPoints = ([entity, code]: Triple): boolean => entity === Entity.EEntityTypeExp && code in POINTS;
-  const settled = settle(player, [], all.filter((one) => !isPoints(one)));
-  state.taken.push(...done.map(({ code }) => code));
-  for (const [, code, num] of all.filter(isPoints)) trackOf(player, world, POINTS[code]!).points += num;
+  if (!claimable.length) refuse(ErrorCode.BadRequest);
+  const rewards = claimable.flatMap((task) => task.rewards.triples);
+  const isPoints = ([rewardType, rewardCode]: Triple): boolean => rewardType === Entity.EEntityTypeExp && rewardCode in POINTS;
+  const settled = settle(player, [], rewards.filter((reward) => !isPoints(reward)));
+  track.taken.push(...claimable.map((task) => task.code));
+  for (const [_type, pointsCode, num] of rewards.filter(isPoints)) trackOf(player, world, POINTS[pointsCode]!).points += num;
   return settled;
 }
 
 function openBox({ player, world }: Session, type: Type, id: number): Settled {
   const box = rows(type === Type.Daily ? DailyTaskBoxRewardLO : WeekTaskBoxRewardLO).get(id) ?? refuse(ErrorCode.Missing);
-  const state = trackOf(player, world, type);
-  if (state.points < box.exp || state.boxes.includes(id)) refuse(ErrorCode.BadRequest);
+  const track = trackOf(player, world, type);
+  if (track.points < box.exp || track.boxes.includes(id)) refuse(ErrorCode.BadRequest);
   const settled = settle(player, [], box.rewards.triples);
-  state.boxes.push(id);
+  track.boxes.push(id);
   return settled;
 }
 
@@ -130,29 +140,29 @@ export default family(
   Feature.Task,
   TaskProto,
   {
-    GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: list(player, world, type) }),
+    GetTaskInfo: ({ type = 0 }, { player, world }) => ({ type, tasks: taskList(player, world, type) }),
 
     ReplaceFishTask: ({ code = 0 }, { player, world }) => replaceOrder(player, world, code),
 
     GetTaskReward({ type = 0, code = 0 }, session) {
       const { player, world } = session;
       const isFishing = (type as Type) === Type.FishingDaily;
-      const { clientReward } = isFishing ? claimFishing(player, world, code) : claim(session, type, [code]);
+      const { clientReward } = isFishing ? claimFishing(player, world, code) : claim(session, type, code);
       pushPoints(session);
-      return { clientReward, type, tasks: list(player, world, type) };
+      return { clientReward, type, tasks: taskList(player, world, type) };
     },
 
     GetTaskAllReward({ type = 0 }, session) {
       const { clientReward } = claim(session, type);
       pushPoints(session);
-      return { clientReward, type, tasks: list(session.player, session.world, type) };
+      return { clientReward, type, tasks: taskList(session.player, session.world, type) };
     },
 
     GetSecondAchievementTask: (_message, { player, world }) => ({ info: achievement(player, world) }),
 
     GetSecondAchievementLevelReward({ level = 0 }, { player, world }) {
-      const { level: reached = 1, levelTargeted } = achievement(player, world);
-      if (level < 2 || level > reached || [...(levelTargeted ?? [])].includes(level)) refuse(ErrorCode.BadRequest);
+      const { level: reachedLevel = 1, levelTargeted: claimedLevels = [] } = achievement(player, world);
+      if (level < 2 || level > reachedLevel || [...claimedLevels].includes(level)) refuse(ErrorCode.BadRequest);
       const { clientReward } = settle(player, [], rows(SecondAchievementLevelLO).get(level)!.rewards.triples);
       trackOf(player, world, Type.SecondAchievement).boxes.push(level);
       return { clientReward, info: achievement(player, world) };
@@ -176,11 +186,12 @@ export default family(
 
 onDeed(({ player, world }, kind, num) => {
   // After a login and on a new day the client requests all tasks anyway.
-  const tells = kind !== When.LoginDay && isUnlocked(Feature.Task, player, world);
+  const isPushed = kind !== When.LoginDay && isUnlocked(Feature.Task, player, world);
   for (const type of TRACKS) {
-    const one = trackOf(player, world, type);
-    one.counts[kind] = (one.counts[kind] ?? 0) + num;
-    const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !one.taken.includes(code));
-    if (changed.length && tells) world.push(player, TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, one, task)) });
+    const track = trackOf(player, world, type);
+    track.counts[kind] = (track.counts[kind] ?? 0) + num;
+    if (!isPushed) continue;
+    const changed = tasksOf(player, type).filter(({ subType, code }) => subType === kind && !track.taken.includes(code));
+    if (changed.length) world.push(player, TaskP_Task_S2C, { type, tasks: changed.map((task) => taskOf(player, track, task)) });
   }
 });

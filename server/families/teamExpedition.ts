@@ -17,7 +17,7 @@ import {
 } from "../team/teams";
 import "../team/teamLife";
 
-const typeOf = (type: number | undefined): Type => TEAM_TYPES.find((one) => one === type) ?? refuse(ErrorCode.BadRequest);
+const typeOf = (type: number | undefined): Type => TEAM_TYPES.find((known) => known === type) ?? refuse(ErrorCode.BadRequest);
 const ownTeam = ({ player, world }: Session, type: number | undefined): Team =>
   teamOf(player, typeOf(type), world) ?? refuse(ErrorCode.Missing);
 
@@ -40,40 +40,47 @@ function applicantOf(team: Team, { world }: Session, id = 0): Player {
   return id in team.applicants ? world.findPlayer(id) : refuse(ErrorCode.Missing);
 }
 
-const mates = ({ player, world }: Session, from: "friends" | "guild"): Player[] => {
+/** Players of the same server. */
+const neighboursIn = (players: Player[], player: Player): Player[] =>
+  players.filter((other) => other !== player && other.serverId === player.serverId);
+
+const friendsNearby = ({ player, world }: Session): Player[] => neighboursIn(friendsOf(player, world), player);
+
+function guildMembersNearby({ player, world }: Session): Player[] {
   const guild = guildOf(player, world);
-  const all = from === "friends" ? friendsOf(player, world) : guild ? guildMembers(guild, world) : [];
-  return all.filter((other) => other !== player && other.serverId === player.serverId);
-};
+  return guild ? neighboursIn(guildMembers(guild, world), player) : [];
+}
 
-const invitable = (session: Session, type: number | undefined, from: "friends" | "guild") => {
+function invitable(session: Session, type: number | undefined, candidates: readonly Player[]): { canInviteList: number[] } {
   const team = ownTeam(session, type);
-  return { canInviteList: mates(session, from).filter((other) => canJoin(team, other, session.world)).map(({ playerId }) => playerId) };
-};
+  return { canInviteList: candidates.filter((other) => canJoin(team, other, session.world)).map(({ playerId }) => playerId) };
+}
 
-const STAGES = (): number => rows(HangUpLO).all.at(-1)!.id;
+const lastStage = (): number => rows(HangUpLO).all.at(-1)!.id;
 
 export default family("TeamExpedition", null, TeamExpeditionProto, {
   GetTeamExpeditionInfo({ teamType }, { player, world }) {
     const types = teamType ? [typeOf(teamType)] : TEAM_TYPES;
-    const invites = types.flatMap((type) => allTeams(world, player.serverId, type)).filter(({ invited }) => player.playerId in invited);
+    const teams = types.flatMap((type) => allTeams(world, player.serverId, type));
+    const invitingTeams = teams.filter(({ invited }) => player.playerId in invited);
     return {
       infos: types.map((type) => infoOf(player, type, world)),
       applyRecords: types.map((type) => ({ teamType: type, list: Dictionary.of(ownApplications(player, type, world)) })),
-      beInviteTeams: invites.map((team) => teamInfo(team.type, team, world)),
+      beInviteTeams: invitingTeams.map((team) => teamInfo(team.type, team, world)),
     };
   },
 
   GetTeamList({ teamType }, { player, world }) {
     const type = typeOf(teamType);
-    const all = allTeams(world, player.serverId, type).filter((team) => team.isPublic && hasRoom(team));
-    const open = all.filter(({ members }) => !members.includes(player.playerId));
-    return { teams: open.map((team) => teamInfo(type, team, world)) };
+    const openTeams = allTeams(world, player.serverId, type).filter(
+      (team) => team.isPublic && hasRoom(team) && !team.members.includes(player.playerId),
+    );
+    return { teams: openTeams.map((team) => teamInfo(type, team, world)) };
   },
 
   CreateTeam({ teamType, hangUpSectionId: stage = 0, isAutoAgree = false, isPublic = false }, { player, world }) {
     const type = typeOf(teamType);
-    if (!Number.isInteger(stage) || stage < 0 || stage > STAGES()) refuse(ErrorCode.BadRequest);
+    if (!Number.isInteger(stage) || stage < 0 || stage > lastStage()) refuse(ErrorCode.BadRequest);
     return { team: teamInfo(type, createTeam(player, type, world, { stage, takesAll: isAutoAgree, isPublic }), world) };
   },
 
@@ -126,12 +133,12 @@ export default family("TeamExpedition", null, TeamExpeditionProto, {
     return { team: teamInfo(team.type, team, session.world) };
   },
 
-  GetInviteFriendIds: ({ teamType }, session) => invitable(session, teamType, "friends"),
-  GetInviteGuildPlayerIds: ({ teamType }, session) => invitable(session, teamType, "guild"),
+  GetInviteFriendIds: ({ teamType }, session) => invitable(session, teamType, friendsNearby(session)),
+  GetInviteGuildPlayerIds: ({ teamType }, session) => invitable(session, teamType, guildMembersNearby(session)),
 
   InviteFriend({ teamType, invitePlayerId }, session) {
     const team = ownTeam(session, teamType);
-    const guest = [...mates(session, "friends"), ...mates(session, "guild")].find(({ playerId }) => playerId === invitePlayerId);
+    const guest = [...friendsNearby(session), ...guildMembersNearby(session)].find(({ playerId }) => playerId === invitePlayerId);
     invite(team, guest ?? refuse(ErrorCode.Missing), session.world);
   },
 

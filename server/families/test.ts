@@ -14,36 +14,37 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";
 
-/** For commands whose reply the client ignores. */
+/** Pushes a reward, for commands whose reply the client ignores. */
 function give(session: Session, ...reward: Triple[]): void {
   session.push(ModifyBagP_Bag_S2C, settle(session.player, [], reward));
 }
 
-const STACKS: readonly number[] = [
+const STACKED_TYPES: readonly number[] = [
   Entity.EEntityTypeMoney, Entity.EEntityTypeExp, Entity.EEntityTypeItem, Entity.EEntityTypeRune, Entity.EEntityTypeHeroArtifact,
 ];
 /** Limit for unstackable things, each of which is saved and shown. */
-const MOST = 10;
+const MAX_SINGLE = 10;
 
 const isStacked = (type: number, code: number): boolean =>
-  STACKS.includes(type) || (type === Number(Entity.EEntityTypeMagical) && !row(MagicalLO, code).initEntryNum?.length);
+  STACKED_TYPES.includes(type) || (type === Number(Entity.EEntityTypeMagical) && !row(MagicalLO, code).initEntryNum?.length);
 
-const generous = (rewards: string | undefined): Triple[] =>
-  parseGoods(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MOST)]);
+const parseRewards = (rewards: string | undefined): Triple[] =>
+  parseGoods(rewards).map(([type, code, num]) => [type, code, isStacked(type, code) ? num : Math.min(num, MAX_SINGLE)]);
 
 developerOrders(
   {
-    AddRewards: ({ rewards }, { player }) => settle(player, [], generous(rewards)),
+    AddRewards: ({ rewards }, { player }) => settle(player, [], parseRewards(rewards)),
     addItem: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeItem, code, num]]),
     addExp: ({ code = 0, num = 0 }, { player }) => settle(player, [], [[Entity.EEntityTypeExp, code, num]]),
     addMoney: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeMoney, code, num]),
     addHero: ({ code = 0, num = 0 }, session) => give(session, [Entity.EEntityTypeHero, code, num]),
 
-    /** Only up, by the missing experience. */
+    /** Only raises the level, by the missing experience. */
     ModifyPlayerLevel({ level = 0 }, session) {
       const { holdings } = session.player;
-      const steps = rows(PlayerLevelUpgradeLO).all.filter((step) => step.level >= holdings.level && step.level < level);
-      give(session, [Entity.EEntityTypeExp, Exp.EExpTypePlayer, steps.reduce((sum, { exp }) => sum + exp, -holdings.exp)]);
+      const missingLevels = rows(PlayerLevelUpgradeLO).all.filter((row) => row.level >= holdings.level && row.level < level);
+      const missingExp = missingLevels.reduce((sum, { exp }) => sum + exp, -holdings.exp);
+      give(session, [Entity.EEntityTypeExp, Exp.EExpTypePlayer, missingExp]);
     },
 
     SetVipLevel({ level = 0 }, session) {
@@ -52,14 +53,14 @@ developerOrders(
     },
   },
   {
-    AddRewards: (extra, { player }) => settle(player, [], generous(parseRecord<{ rewards: string }>(extra).rewards)),
+    AddRewards: (extra, { player }) => settle(player, [], parseRewards(parseRecord<{ rewards: string }>(extra).rewards)),
 
     addHeroNew(extra, { player }) {
       const { code = 0, num = 0 } = parseRecord<{ code: number; num: number }>(extra);
       return settle(player, [], [[Entity.EEntityTypeHero, code, num]]);
     },
 
-    /** To the next day, or by some hours. */
+    /** Puts the clock forward to the next day, or by some hours. */
     serverCrossDay(extra, { world }) {
       const { hours } = parseRecord<{ hours: number }>(extra);
       return { retExtra: String(world.skipTime(hours && hours * HOUR)) };

@@ -28,8 +28,8 @@ function infoOf(player: Player, world: World): Fill<TouchGoldHandInfo_TouchGoldH
   return { freeTimes: state.free, hBuyTimes: state.bought, watchedAdNum: adsToday(state, world.now), watchAdTime: state.adDt };
 }
 
-/** One use in ten gives double, one in fifty five times as much. */
-function luck(): number {
+/** Draws the factor of a use: one in ten gives double, one in fifty five times as much. */
+function drawFactor(): number {
   const roll = randomInt(50);
   if (!roll) return 5;
   return roll <= 5 ? 2 : 1;
@@ -49,12 +49,13 @@ export default family("TouchGoldHand", Feature.TouchGoldHand, TouchGoldHandProto
     if (!gold || (!watchAd && !times)) refuse(ErrorCode.BadRequest);
     if (state.bought + bought > limit) refuse(ErrorCode.Limit);
     if (watchAd) checkAd(state, world.now, GOLD_HAND.ads, GOLD_HAND.pause);
-    const shown = Array.from({ length: watchAd ? 1 : times }, luck);
+    const factors = Array.from({ length: watchAd ? 1 : times }, drawFactor);
     const price: Triple[] = bought ? [[1, 1, priceOfUses(state.bought, bought)]] : [];
-    const settled = settle(player, price, [[1, 2, gold * shown.reduce((sum, one) => sum + one)]]);
+    const settled = settle(player, price, [[1, 2, gold * factors.reduce((sum, factor) => sum + factor)]]);
     if (watchAd) countAd(state, world.now);
-    else Object.assign(state, { free: state.free + free, bought: state.bought + bought });
-    countDeed({ player, world }, When.TouchGoldHand, shown.length);
-    return { ...settled, showList: JSON.stringify(shown), info: infoOf(player, world), watchAd };
+    state.free += free;
+    state.bought += bought;
+    countDeed({ player, world }, When.TouchGoldHand, factors.length);
+    return { ...settled, showList: JSON.stringify(factors), info: infoOf(player, world), watchAd };
   },
 });

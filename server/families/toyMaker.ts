@@ -18,7 +18,9 @@ import { row, rows } from "../tables";
 
 enum Machine { Normal = 1, Advanced }
 const RED = 6;
-const MOST_GRABS = 10;
+/** Most grabs at once. */
+const MAX_GRABS = 10;
+/** Every tenth advanced grab brings a toy for sure. */
 const SURE_GRAB = 10;
 
 /** Grabs by machine, and the last grade claimed. */
@@ -29,7 +31,7 @@ function machineOf(player: Player, code: number): Fill<SToyMaker_ToyMaker_S2C> {
   return { code, times: grabs[code] ?? 0, hTimes: grabs[Machine.Advanced] ?? 0, grade };
 }
 
-/** Sure toys: the first normal grab, and every tenth advanced one. */
+/** Draws a prize. The first normal grab brings a toy for sure, too. */
 function grab(machine: number, turn: number): Triple {
   const isSure = machine === Machine.Advanced ? turn % SURE_GRAB === 0 : turn === 1;
   const prizes = rows(ToyMakerPoolLO).all.filter((prize) => prize.machine === machine && (!isSure || isToy(prize.type)));
@@ -46,9 +48,9 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
 
   ReceiveGradeReward({ code = 0 }, { player }) {
     const record = recordOf(player);
-    const { times: needed, rewards } = row(ToyMakerGradeLO, code);
-    const done = Object.values(record.grabs).reduce((sum, grabs) => sum + grabs, 0);
-    if (code !== record.grade + 1 || done < needed) refuse(ErrorCode.NotReached);
+    const { times, rewards } = row(ToyMakerGradeLO, code);
+    const totalGrabs = Object.values(record.grabs).reduce((sum, grabs) => sum + grabs, 0);
+    if (code !== record.grade + 1 || totalGrabs < times) refuse(ErrorCode.NotReached);
     const { clientReward } = settle(player, [], rewards.triples);
     record.grade = code;
     return { clientReward, toyMaker: machineOf(player, Machine.Normal) };
@@ -56,17 +58,16 @@ export default family("ToyMaker", Feature.ToyMaker, ToyMakerProto, {
 
   Make({ code = 0, num = 0 }, { player, world }) {
     const { itemCosts } = row(ToyMakerEntryLO, code);
-    if (num < 1 || num > MOST_GRABS) refuse(ErrorCode.BadRequest);
+    if (num < 1 || num > MAX_GRABS) refuse(ErrorCode.BadRequest);
     const { grabs } = recordOf(player);
-    const before = grabs[code] ?? 0;
-    const prizes = Array.from({ length: num }, (_, i) => grab(code, before + i + 1));
+    const grabsBefore = grabs[code] ?? 0;
+    const prizes = Array.from({ length: num }, (_, index) => grab(code, grabsBefore + index + 1));
     const settled = settle(player, multiply(itemCosts.triples, num), prizes);
-    grabs[code] = before + num;
+    grabs[code] = grabsBefore + num;
     countDeed({ player, world }, When.ToyMakerEntryTimes, num);
-    const toys = prizes.filter(([type]) => isToy(type)).map(([, toy]) => row(HeroArtifactLO, toy));
-    const colours = toys.map(({ color }) => color);
-    const finest = toys.find(({ color }) => color === RED);
-    if (finest) announcePrize(world, player, Entity.EEntityTypeHeroArtifact, finest.code);
-    return { ...settled, toyMaker: machineOf(player, code), bingo: Math.max(0, ...colours) };
+    const toys = prizes.filter(([type]) => isToy(type)).map(([_type, toyCode]) => row(HeroArtifactLO, toyCode));
+    const redToy = toys.find(({ color }) => color === RED);
+    if (redToy) announcePrize(world, player, Entity.EEntityTypeHeroArtifact, redToy.code);
+    return { ...settled, toyMaker: machineOf(player, code), bingo: Math.max(0, ...toys.map(({ color }) => color)) };
   },
 });

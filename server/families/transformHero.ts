@@ -5,6 +5,7 @@ import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
+import { multiply } from "@/rules/costs";
 import { isTalentOpen, SECTION_STEPS, talentsOf, transformRow } from "@/rules/heroTransform";
 import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
@@ -29,17 +30,19 @@ const recordOf = records("TransformHero", () => ({
   adDt: 0,
 }));
 
-/** Progress for a step, doubled for a section's last. */
-const needed = (level: number): number => 10 * (level + 1) * (level % SECTION_STEPS === SECTION_STEPS - 1 ? 2 : 1);
+const isLastOfSection = (level: number): boolean => level % SECTION_STEPS === SECTION_STEPS - 1;
+
+/** Progress that a step takes; the last one of a section takes twice as much. */
+const neededProgress = (level: number): number => 10 * (level + 1) * (isLastOfSection(level) ? 2 : 1);
 
 function infoOf(player: Player, world: World): Fill<TransformInfo_TransformHero_S2C> {
   const state = recordOf(player);
   const { uuid, since, done, adDt } = state;
-  const { code = 0, transformLevel = 0 } = player.holdings.heroes.find((one) => one.uuid === uuid) ?? {};
+  const { code = 0, transformLevel = 0 } = player.holdings.heroes.find((hero) => hero.uuid === uuid) ?? {};
   return {
     heroUuid: uuid,
     transformProGress: done[uuid] ?? 0,
-    transformTotalProGress: transformRow(code, transformLevel + 1, rows) ? needed(transformLevel) : 0,
+    transformTotalProGress: transformRow(code, transformLevel + 1, rows) ? neededProgress(transformLevel) : 0,
     transformUpdateDt: since,
     adReduceProgressTimes: adsToday(state, world.now),
     adReduceProgressDt: adDt,
@@ -62,12 +65,12 @@ function updateProgress(player: Player, now: number): ReturnType<typeof recordOf
 /** Shortens the running step. Refused if fewer times would do. */
 function shorten(player: Player, now: number, seconds: number, times = 1): void {
   const { uuid, done, since } = recordOf(player);
-  const [amount, per] = constant<[number, number]>("TransformHeroIncrement");
   const { transformLevel = 0 } = ownHero(player, uuid);
-  const left = needed(transformLevel) - (done[uuid] ?? 0) - progressSince(since, now);
-  const step = Math.round((seconds * amount) / per);
-  if (left <= step * (times - 1)) refuse(ErrorCode.Limit);
-  done[uuid] = (done[uuid] ?? 0) + step * times;
+  const remainingProgress = neededProgress(transformLevel) - (done[uuid] ?? 0) - progressSince(since, now);
+  const [amount, perSeconds] = constant<[number, number]>("TransformHeroIncrement");
+  const progress = Math.round((seconds * amount) / perSeconds);
+  if (remainingProgress <= progress * (times - 1)) refuse(ErrorCode.Limit);
+  done[uuid] = (done[uuid] ?? 0) + progress * times;
 }
 
 const recordsOf = (player: Player): Fill<TransformHero_GameDef_S2C>[] =>
@@ -101,18 +104,17 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
       updateProgress(player, world.now).uuid = hero.uuid;
       return { transformInfo: infoOf(player, world) };
     }
-    if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < needed(level)) refuse(ErrorCode.NotReached);
+    if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < neededProgress(level)) refuse(ErrorCode.NotReached);
     const { clientCost } = settle(player, [[3, ITEM, next.progress]]);
     const { transformLevel } = changeHero(player, hero.uuid, { transformLevel: level + 1 });
     state.since = world.now;
     delete state.done[hero.uuid];
-    const step = { type: level % SECTION_STEPS === SECTION_STEPS - 1 ? Step.Large : Step.Little, level };
+    const step = { type: isLastOfSection(level) ? Step.Large : Step.Little, level };
     return { clientCost, hero: { uuid, transformLevel }, transformInfo: infoOf(player, world), step };
   },
 
   ReduceTransformingTimeByItem({ num = 0 }, { player, world }) {
-    const [[type, code, one]] = constant<[Triple]>("TransformHeroReduceTimeItem");
-    const { clientCost } = settle(player, [[type, code, one * num]]);
+    const { clientCost } = settle(player, multiply(constant<Triple[]>("TransformHeroReduceTimeItem").slice(0, 1), num));
     shorten(player, world.now, constant("TransformHeroReduceTime"), num);
     return { clientCost, transformInfo: infoOf(player, world) };
   },
@@ -129,7 +131,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
     const { transformLevel, transformBuffList = [], ...hero } = ownHero(player, uuid);
     const talents = talentsOf(hero.code, rows);
     const section = talents.findIndex((pair) => pair.includes(code));
-    const isFree = section >= 0 && !talents[section]!.some((one) => transformBuffList.includes(one));
+    const isFree = section >= 0 && !talents[section]!.some((talent) => transformBuffList.includes(talent));
     if (!isFree || !isTalentOpen(section, transformLevel)) refuse(ErrorCode.BadRequest);
     changeHero(player, hero.uuid, { transformBuffList: [...transformBuffList, code] });
   },

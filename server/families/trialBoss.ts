@@ -16,7 +16,10 @@ import type { World } from "../World";
 
 const recordOf = records("TrialBoss", () => ({ day: 0, maxHurt: 0, targeted: [] as number[] }));
 
-const hurtOn = (player: Player, now: number): number => (recordOf(player).day === startOfServerDay(now) ? recordOf(player).maxHurt : 0);
+function hurtOn(player: Player, now: number): number {
+  const { day, maxHurt } = recordOf(player);
+  return day === startOfServerDay(now) ? maxHurt : 0;
+}
 board(RankType.RankingTypeTrialBossHurt, (player, { now }) => hurtOn(player, now), { ofStage: damageOfStage });
 
 /** Each day has a new boss, and starts at zero. */

@@ -18,11 +18,11 @@ const ownVehicle = ({ holdings }: Player, code: number): Vehicle =>
   holdings.vehicles?.find((vehicle) => vehicle.code === code) ?? refuse(ErrorCode.Missing);
 
 /** Changes a player's vehicles, and returns those that differ. */
-function change(player: Player, act: (vehicle: Vehicle) => Vehicle): Vehicle[] {
+function changeVehicles(player: Player, changed: (vehicle: Vehicle) => Vehicle): Vehicle[] {
   const before = player.holdings.vehicles ?? [];
-  const vehicles = before.map(act);
+  const vehicles = before.map(changed);
   changeHoldings(player, { vehicles });
-  return vehicles.filter((vehicle, i) => vehicle !== before[i]);
+  return vehicles.filter((vehicle, index) => vehicle !== before[index]);
 }
 
 /** Charges for all steps. Refused if there aren't so many. */
@@ -42,33 +42,34 @@ export default family("Vehicle", Feature.Vehicle, VehicleProto, {
   getVehicleInfo: (_message, { player }) => ({ vehicleInfo: vehicleInfo(player) }),
 
   vehicleUpGrade({ lv = 1 }, { player }) {
-    const own = vehicleLevels(player);
-    const { clientCost } = pay(player, lv, (step) => vehicleStep(own.level + step, rows)?.costs);
-    own.level += lv;
+    const levels = vehicleLevels(player);
+    const { clientCost } = pay(player, lv, (step) => vehicleStep(levels.level + step, rows)?.costs);
+    levels.level += lv;
     return { clientCost, vehicleInfo: vehicleInfo(player) };
   },
 
   vehicleRefine({ lv = 1 }, { player }) {
-    const own = vehicleLevels(player);
-    const { clientCost } = pay(player, lv, (step) => rows(VehiclesRefineLO).get(own.refineLv + step)?.costs);
-    own.refineLv += lv;
+    const levels = vehicleLevels(player);
+    const { clientCost } = pay(player, lv, (step) => rows(VehiclesRefineLO).get(levels.refineLv + step)?.costs);
+    levels.refineLv += lv;
     return { clientCost, vehicleInfo: vehicleInfo(player) };
   },
 
   vehicleUpStarLv({ code = 0 }, { player }) {
     const { starLv } = ownVehicle(player, code);
     const { clientCost } = pay(player, 1, () => vehicleStar(code, starLv, rows)?.costs);
-    const risen = change(player, (vehicle) => (vehicle.code === code ? { ...vehicle, starLv: starLv + 1 } : vehicle));
-    return { clientCost, vehicleInfo: vehicleInfo(player, risen) };
+    const changed = changeVehicles(player, (vehicle) => (vehicle.code === code ? { ...vehicle, starLv: starLv + 1 } : vehicle));
+    return { clientCost, vehicleInfo: vehicleInfo(player, changed) };
   },
 
   /** Frees its last rider and the hero's last vehicle. */
   vehiclePutOn({ code = 0, heroUuid }, { player }) {
     const { uuid } = ownHero(player, heroUuid);
     if (code) ownVehicle(player, code);
-    const changed = change(player, (vehicle) => {
-      const isRidden = vehicle.heroUuid === uuid;
-      return isRidden === (vehicle.code === code) ? vehicle : { ...vehicle, heroUuid: isRidden ? "" : uuid };
+    const changed = changeVehicles(player, (vehicle) => {
+      const isHerosVehicle = vehicle.heroUuid === uuid;
+      if (vehicle.code === code) return isHerosVehicle ? vehicle : { ...vehicle, heroUuid: uuid };
+      return isHerosVehicle ? { ...vehicle, heroUuid: "" } : vehicle;
     });
     return { vehicleInfo: vehicleInfo(player, changed) };
   },
