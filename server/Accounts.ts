@@ -84,7 +84,8 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   /** Simulated players. */
   get residents(): readonly Player[] {
-    return (this.cachedResidents ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age)));
+    this.cachedResidents ??= this.servers.flatMap(({ s_id }) => residents(s_id, this.openDt, this.age));
+    return this.cachedResidents;
   }
 
   /** The least advanced first. */

@@ -80,8 +80,8 @@ export function addMissingFields(player: Player): void {
 }
 
 /**
- * Declares a family's data of each player. `fresh` gives the initial values, also of fields that older saves lack: `const record =
- * records("TouchGold", () => ({ times: 0 }))`, then `record(player).times++`.
+ * Declares a family's data of each player. `fresh` gives the initial values, also of fields that older saves lack: `const recordOf =
+ * records("TouchGold", () => ({ times: 0 }))`, then `recordOf(player).times++`.
  */
 export function records<T extends object>(family: string, fresh: () => T): (player: Player) => T {
   const completeRecords = new WeakSet<T>();
@@ -107,7 +107,7 @@ const PURSE = ["exp", "exps", "items", "money", "spent"];
 const areAlike = (a: Fields, b: Fields): boolean =>
   Object.keys({ ...a, ...b }).every((name) => PURSE.includes(name) || a[name] === b[name]);
 
-/** Caches what `compute` returns for a player, until holdings change or a record that it has read. */
+/** Caches what `compute` returns for a player, until their holdings or a record that it has read change. */
 export function remembered<T>(compute: (player: Player) => T): (player: Player) => T {
   const results = new WeakMap<Player, { value: T; holdings: Player["holdings"]; families: Set<string>; recordsText: string }>();
   return (player) => {

@@ -64,6 +64,7 @@ export class World extends Accounts<Saved> {
   /** Players online, with their sessions. */
   private readonly online = new Map<Player, Session>();
   private readonly changedPlayers = new Set<Player>();
+  /** Whether a save is scheduled or running. */
   private isSaving = false;
   /** Callbacks to run after saving. */
   private afterSaving: (() => void)[] = [];
@@ -96,12 +97,12 @@ export class World extends Accounts<Saved> {
   get now(): number {
     const { ahead, clock } = this.store.value;
     const time = Math.floor(Date.now() / 1000);
-    const behind = clock.last - time;
-    const passed = clock.late - behind;
+    const secondsBehind = clock.last - time;
+    const secondsPassed = clock.late - secondsBehind;
     // The system's clock was put back or corrected.
-    if (passed < 0 || passed > behind) clock.late = Math.max(behind, 0);
+    if (secondsPassed < 0 || secondsPassed > secondsBehind) clock.late = Math.max(secondsBehind, 0);
     // After a pause as long as the part that isn't whole days, drop that part, so that midnight is right.
-    else if (passed >= clock.late % DAY) clock.late -= clock.late % DAY;
+    else if (secondsPassed >= clock.late % DAY) clock.late -= clock.late % DAY;
     clock.last = time + clock.late;
     return clock.last + ahead;
   }
@@ -257,8 +258,8 @@ export class World extends Accounts<Saved> {
   }
 
   /**
-   * Seconds until this weekday (Monday is 1), so many hours after midnight; 0 for today without `hours`. It's in the first week of the
-   * next year in which the time is suitable.
+   * Seconds until this weekday (Monday is 1), so many hours after midnight; 0 for today without `hours`. Of the next 52 weeks, the first
+   * one counts in which that time is suitable.
    */
   private secondsUntil(weekday: number, hours?: number, isSuitable: IsSuitable = () => true): number {
     const { now } = this;

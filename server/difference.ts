@@ -19,8 +19,13 @@ export function difference(before: Fields, after: Fields): Difference | undefine
     if (oldValue === newValue) continue;
     if (isObject(oldValue) && isObject(newValue) && Array.isArray(oldValue) === Array.isArray(newValue)) {
       const inner = difference(oldValue, newValue);
-      if (inner) put((changes.in ??= {}), key, inner);
-    } else put((changes.set ??= {}), key, newValue);
+      if (!inner) continue;
+      changes.in ??= {};
+      put(changes.in, key, inner);
+    } else {
+      changes.set ??= {};
+      put(changes.set, key, newValue);
+    }
   }
   const cut = Object.keys(before).filter((key) => !Object.hasOwn(after, key));
   if (cut.length && !Array.isArray(after)) changes.cut = cut;

@@ -206,12 +206,12 @@ function moveOldGame(folder: string): void {
 /** Loads the last readable snapshot, with all changes since. */
 function load<T extends object>(folder: string, initial: T): T {
   const numbers = numbersIn(folder);
-  for (const [i, number] of numbers.entries()) {
+  for (const [index, number] of numbers.entries()) {
     const file = join(folder, `${number}.json`);
     const saved = parse(file, readFileSync(file, "utf8"));
     if (!saved) continue;
     // Only a readable snapshot may stay as the backup of the next one.
-    for (const damaged of numbers.slice(0, i)) rmSync(join(folder, `${damaged}.json`));
+    for (const damaged of numbers.slice(0, index)) rmSync(join(folder, `${damaged}.json`));
     const value = { ...initial, ...saved };
     const logs = numbersIn(folder, ".log").filter((log) => log >= number);
     for (const log of logs.reverse()) replay(join(folder, `${log}.log`), value as Fields);

@@ -54,7 +54,9 @@ export default family("MiniGame", Feature.MiniGameMgr, MiniGameProto, {
   PassMiniGame({ gameType = 0, level = 0, seconds = 0 }, { player, world }) {
     const feature = FEATURES[gameType] ?? refuse(ErrorCode.BadRequest);
     if (!isUnlocked(feature, player, world)) refuse(ErrorCode.Locked);
-    const times = (bestTimes(player)[gameType] ??= []);
+    const timesByGame = bestTimes(player);
+    timesByGame[gameType] ??= [];
+    const times = timesByGame[gameType];
     if (!levelsOf(gameType, rows).includes(level)) refuse(ErrorCode.BadRequest);
     if (level > times.length + 1) refuse(ErrorCode.NotReached);
     const isNew = level > times.length;

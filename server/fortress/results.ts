@@ -25,19 +25,21 @@ const MAIL_DAYS = 30;
 
 const {
   RankingTypeGuildFortressGuild: GUILD, RankingTypeGuildFortressGuild2: GUILD2, RankingTypeGuildFortressMonthGuild: GUILD_MONTH,
-  RankingTypeGuildFortressPersonal: OWN, RankingTypeGuildFortressPersonal2: OWN2, RankingTypeGuildFortressMonthPersonal: OWN_MONTH,
+  RankingTypeGuildFortressPersonal: PLAYERS, RankingTypeGuildFortressPersonal2: PLAYERS2,
+  RankingTypeGuildFortressMonthPersonal: PLAYERS_MONTH,
 } = RankType;
 const GUILDS = [GUILD, GUILD2, GUILD_MONTH];
 
-const order = (places: Place[]): Place[] => places.sort((a, b) => b.score - a.score || b.fightCap - a.fightCap);
+const sortPlaces = (places: Place[]): Place[] => places.sort((a, b) => b.score - a.score || b.fightCap - a.fightCap);
 
 /** Guilds by what they hold, players by what they have done. */
 function boardsOf(field: WarField): Past["fields"][number] {
   const guildsById = new Map(allGuilds(field.world).map((guild) => [guild.id, guild]));
   const strength = (id: number): number =>
     field.members.filter(({ guildId }) => guildId === id).reduce((sum, { fightCap }) => sum + fightCap, 0);
-  const guilds = order(field.record.guilds.map(({ id }) => ({ id, score: field.scoreOf(id), fightCap: strength(id) })));
-  const players = order(field.members.filter(({ score }) => score).map(({ playerId: id, score, fightCap }) => ({ id, score, fightCap })));
+  const guilds = sortPlaces(field.record.guilds.map(({ id }) => ({ id, score: field.scoreOf(id), fightCap: strength(id) })));
+  const scorers = field.members.filter(({ score }) => score);
+  const players = sortPlaces(scorers.map(({ playerId: id, score, fightCap }) => ({ id, score, fightCap })));
   return {
     guilds: guilds.map((place) => {
       const { name = "", icon = "", avatar = "", serverId = 0 } = guildsById.get(place.id) ?? {};
@@ -100,7 +102,7 @@ export function ranksOf(
   const fieldGuilds = (pastFields ?? fields.map(({ record }) => record)).map(({ guilds }) => guilds);
   const playersField = fieldGuilds.findIndex((guilds) => guilds.some(({ id }) => id === guildId));
   // The player's own field, or else the first one of the board's kind.
-  const index = Math.max(playersField, [GUILD2, OWN2].includes(rankType) ? 1 : 0);
+  const index = Math.max(playersField, [GUILD2, PLAYERS2].includes(rankType) ? 1 : 0);
   const boards = pastFields ? pastFields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
   const places = (isOfGuilds ? boards?.guilds : boards?.players) ?? [];
   const ranks = places.map((place, placeIndex): Fill<RankInfo_GuildFortress_S2C> => {
@@ -160,8 +162,8 @@ function tellResult({ world, record, gameId }: WarField, past: Past, player: Pla
   const result = resultOf(past, guildId, kills);
   world.push(player, WarfieldActivityEndP_GuildFortress_S2C, result);
   const isMonth = isMonthly(gameId);
-  let [guildBoard, playerBoard] = isMonth ? [GUILD_MONTH, OWN_MONTH] : [GUILD, OWN];
-  if (index > 0) [guildBoard, playerBoard] = [GUILD2, OWN2];
+  let [guildBoard, playerBoard] = isMonth ? [GUILD_MONTH, PLAYERS_MONTH] : [GUILD, PLAYERS];
+  if (index > 0) [guildBoard, playerBoard] = [GUILD2, PLAYERS2];
   payPlace(world, guildBoard, result.guildRank!, [player]);
   payPlace(world, playerBoard, players.findIndex(({ id }) => id === player.playerId) + 1, [player]);
   const killerId = record.guilds.find(({ id }) => id === guildId)?.killer;

@@ -201,7 +201,9 @@ const ENDS: Record<Doing, (field: WarField, member: Member) => void> = {
     member.end = 0;
     field.pushToAll(DieEndP_GuildFortress_S2C, { info: field.infoOf(member) });
   },
-  [Doing.Normal]: (_field, member) => void (member.end = 0),
+  [Doing.Normal](_field, member) {
+    member.end = 0;
+  },
   [Doing.Move]: (field, member) => change(field, member, STANDING),
   [Doing.Fight](field, member) {
     const rival = field.record.members[member.target];

@@ -53,7 +53,8 @@ export function progressOf(player: Player, guild: Guild, { now }: World) {
 /** Lets a member attack the guild's boss, which keeps the damage for the next attack. */
 export function attackGuildBoss(guild: Guild, player: Player, world: World): void {
   const id = guild.killed + 1;
-  const hurt = (guild.hurt[id] ??= {});
+  guild.hurt[id] ??= {};
+  const hurt = guild.hurt[id];
   const lostLife = Object.values(hurt).reduce((sum, damage) => sum + damage, 0);
   const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lostLife }));
   const party = { player, feature: Feature.GuildTranscript };

@@ -43,7 +43,7 @@ function newResidentGuild(world: World, serverId: number, place: number, leader?
   const id = serverId * 10 + place;
   const [name, notice] = inLanguage(wordsOfGuild({ id, serverId })!, "en") as [string, string];
   const members = [...(leader ? [leader] : []), ...world.residentsOf(serverId).slice(from, to).reverse()];
-  const posts = Object.fromEntries(members.map(({ playerId }, i) => [playerId, POSTS[i] ?? MEMBER])) as Guild["posts"];
+  const posts = Object.fromEntries(members.map(({ playerId }, index) => [playerId, POSTS[index] ?? MEMBER])) as Guild["posts"];
   return newGuild(id, serverId, { ...kind, avatar, name, notice, posts });
 }
 
@@ -83,9 +83,9 @@ function withPast(guild: Guild, applicants: readonly Player[], world: World): Gu
   }
   return Object.assign(guild, {
     week: startOfServerWeek(world.now), devotes: hunters.length, exp: 140,
-    applicants: Object.fromEntries(applicants.map(({ playerId }, i) => [playerId, world.now - HOUR / (i + 1)])),
+    applicants: Object.fromEntries(applicants.map(({ playerId }, index) => [playerId, world.now - HOUR / (index + 1)])),
     killed: DEMO_HUNT.killed,
     hurt,
-    log: hunters.map(({ playerId }, i) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - i) })),
+    log: hunters.map(({ playerId }, index) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - index) })),
   });
 }

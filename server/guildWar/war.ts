@@ -113,6 +113,7 @@ export function forceEntry(guild: Guild, world: World): void {
 /** Zones count from 1; 0 for none. */
 export const zoneOf = ({ zones }: War, guildId: number): number => zones.findIndex((zone) => zone.includes(guildId)) + 1;
 export const isPeak = (zone: number): boolean => zone === 1;
+
 export function kindOf({ zones }: War, zone: number): Zone {
   if (isPeak(zone)) return Zone.Peak;
   return zone === 2 && zones.length > 2 ? Zone.Master : Zone.Normal;
@@ -163,7 +164,7 @@ function* fightOut(world: World, matches: Match[]): Generator<unknown> {
   for (const zone of zones) {
     for (const [place, id] of zone.entries()) {
       const rivalId = zone[rivalOf(place, round)]!;
-      // The match is fought at its lower id.
+      // Both guilds come up here; the match is fought once, at the lower id.
       if (!id || (rivalId && rivalId < id)) continue;
       const guilds = [id, rivalId].map((guildId) => allGuilds(world).find((guild) => guild.id === guildId));
       const lanesByGuild = guilds.map((guild) => (guild ? lanesOf(war(world), guild, world) : LANES.map((): number[] => [])));
@@ -262,7 +263,7 @@ export function countRound(state: War, world: World, round: number): Match[] {
 /** Returns the rounds of the last season that have ended but aren't counted yet, and the one that was running. */
 export function roundsSince({ round }: War, ended: number, counted: number): number[] {
   const first = Math.max(seasonOf(ended) * ROUNDS, round + 1);
-  const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, i) => first + i);
+  const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, index) => first + index);
   const isOpen = round >= 0 && round <= ended && spanOf(round, Phase.Battle).endDt > counted;
   return isOpen ? [round, ...missed] : missed;
 }

@@ -131,7 +131,7 @@ function chipsOf(code: number, chip: number): number {
   let { compoundNum: chips } = JSON.parse(row(ItemLO, chip).effect) as { compoundNum: number };
   for (let star = 1; star < initStar; star++) {
     const { costs } = row(HeroUpstarCostsLO, codeAt(subType, star)!);
-    for (const [_type, code, num] of costs) if (code === chip) chips += num;
+    for (const [_type, item, num] of costs) if (item === chip) chips += num;
   }
   return chips;
 }

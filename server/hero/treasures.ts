@@ -87,7 +87,7 @@ export function giveBack(treasures: Magical[], eaten: Magical[] = []): void {
 /** What the levels and stars of a reform have cost. */
 export function reformCosts({ code, reformLevel = 0, reformStar = 0 }: Magical): Triple[] {
   return mergeAmounts([
-    ...Array.from({ length: reformLevel }, (_, i) => reformLevelRow(code, i + 1, rows)?.costs ?? []).flat(),
-    ...Array.from({ length: reformStar }, (_, i) => reformStarRow(i + 1, rows)?.costs ?? []).flat(),
+    ...Array.from({ length: reformLevel }, (_, index) => reformLevelRow(code, index + 1, rows)?.costs ?? []).flat(),
+    ...Array.from({ length: reformStar }, (_, index) => reformStarRow(index + 1, rows)?.costs ?? []).flat(),
   ]);
 }

@@ -22,8 +22,8 @@ export default {
   give(holdings, code, num) {
     if (!(code in Exp)) refuse(ErrorCode.Missing);
     if (code !== Exp.EExpTypePlayer) {
-      const exps = (holdings.exps ??= {});
-      exps[code] = (exps[code] ?? 0) + num;
+      holdings.exps ??= {};
+      holdings.exps[code] = (holdings.exps[code] ?? 0) + num;
       return [{ type, code, num }];
     }
     holdings.exp += num;

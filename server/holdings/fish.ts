@@ -49,7 +49,7 @@ export default {
   list: "fishes",
   give(holdings, code, num) {
     const caught = Array.from({ length: num }, () => newFish(row(FishLO, code)));
-    (holdings.fish ??= []).push(...caught);
+    holdings.fish = [...(holdings.fish ?? []), ...caught];
     return caught.map(fishRecord);
   },
 } satisfies Holding;

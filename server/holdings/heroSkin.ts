@@ -14,6 +14,7 @@ export default {
   list: "heroDermas",
   give(holdings, code) {
     row(HeroDermaLO, code);
-    return [findOrAdd((holdings.heroSkins ??= []), code)];
+    holdings.heroSkins ??= [];
+    return [findOrAdd(holdings.heroSkins, code)];
   },
 } satisfies Holding;

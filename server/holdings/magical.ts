@@ -98,7 +98,10 @@ export function changeMagicals(player: Player, act: (treasures: Magical[]) => vo
 export default {
   type: Entity.EEntityTypeMagical,
   list: "magicals",
-  give: (holdings, code, num) => addTreasures((holdings.magicals ??= []), code, num).map(magicalRecord),
+  give(holdings, code, num) {
+    holdings.magicals ??= [];
+    return addTreasures(holdings.magicals, code, num).map(magicalRecord);
+  },
   take(holdings, code, num) {
     const cost: { uuid: string; num: number }[] = [];
     let missing = num;

@@ -28,8 +28,8 @@ export default {
   /** If short, the currency's substitute pays the rest. */
   take(holdings, code, num) {
     const { money: amounts } = holdings;
-    const spent = (holdings.spent ??= {});
-    spent[code] = (spent[code] ?? 0) + num;
+    holdings.spent ??= {};
+    holdings.spent[code] = (holdings.spent[code] ?? 0) + num;
     const cost: object[] = [];
     let missing = num;
     for (const currency of [code, currencyRow(code)?.re_code ?? 0]) {

@@ -50,7 +50,8 @@ export default {
   list: "runes",
   give(holdings, code, num) {
     row(RuneLO, code);
-    const { uuid } = addRunes((holdings.runes ??= []), code, num);
+    holdings.runes ??= [];
+    const { uuid } = addRunes(holdings.runes, code, num);
     return [{ uuid, code, num }];
   },
   take(holdings, code, num) {

@@ -22,7 +22,8 @@ export default {
   list: "summonerTitles",
   give(holdings, code) {
     row(SummonerTitleLO, code);
-    const title = findOrAdd((holdings.titles ??= []), code);
+    holdings.titles ??= [];
+    const title = findOrAdd(holdings.titles, code);
     delete title.expiredDt;
     return [title];
   },

@@ -62,8 +62,8 @@ export default {
   list: "heroArtifacts",
   give(holdings, code, num) {
     row(HeroArtifactLO, code);
-    const toys = (holdings.toys ??= []);
-    const { uuid } = addToStack(toys, stackOf(toys, code), { code, num });
+    holdings.toys ??= [];
+    const { uuid } = addToStack(holdings.toys, stackOf(holdings.toys, code), { code, num });
     return [{ uuid, code, num }];
   },
   take(holdings, code, num) {

@@ -15,6 +15,7 @@ export default {
   list: "summonerDermas",
   give(holdings, code) {
     row(SummonerDermaLO, code);
-    return [findOrAdd((holdings.trainerSkins ??= []), code)];
+    holdings.trainerSkins ??= [];
+    return [findOrAdd(holdings.trainerSkins, code)];
   },
 } satisfies Holding;

@@ -23,10 +23,10 @@ export default {
   list: "vehicles",
   give(holdings, code, num) {
     row(VehiclesLO, code);
-    const vehicles = (holdings.vehicles ??= []);
-    if (num > 1 || vehicles.some((vehicle) => vehicle.code === code)) refuse(ErrorCode.Limit);
+    holdings.vehicles ??= [];
+    if (num > 1 || holdings.vehicles.some((vehicle) => vehicle.code === code)) refuse(ErrorCode.Limit);
     const vehicle = { code, starLv: 0 };
-    vehicles.push(vehicle);
+    holdings.vehicles.push(vehicle);
     return [vehicle];
   },
 } satisfies Holding;

@@ -11,7 +11,7 @@ import type { World } from "../World";
 import { hangUp, newProgress } from "./hangUp";
 import { idleLoop } from "./idleLoop";
 
-const fresh = () => ({
+const newRace = () => ({
   ...newProgress(),
   hadEnrolled: false,
   /** How often the team has been inspired. */
@@ -28,7 +28,7 @@ const fresh = () => ({
 });
 
 const recordOf = records("HangUpCompetition", () => ({
-  ...fresh(),
+  ...newRace(),
   day: 0,
   /** Result of the last match that is over, and the start of its week. */
   last: { day: 0, record: 0 },
@@ -44,7 +44,7 @@ export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? 
 /** The player's race of this week. */
 export function raceOf(player: Player, world: World): ReturnType<typeof recordOf> {
   const { day } = recordOf(player);
-  const state = resetWeekly(recordOf(player), world.now, fresh());
+  const state = resetWeekly(recordOf(player), world.now, newRace());
   if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
   return state;
 }

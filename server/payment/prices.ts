@@ -9,7 +9,7 @@ import { rows } from "../tables";
 export function pricesOf(type: number, bought: number, count = 1): Triple[] {
   const tiers = rows(PublicBuyCostLO).all.filter((tier) => tier.type === type);
   const tierOf = (place: number) => tiers.find(({ num }) => num === place) ?? tiers.at(-1) ?? refuse(ErrorCode.BadRequest);
-  return Array.from({ length: count }, (_, i) => tierOf(bought + i + 1)).flatMap(({ costs }) => costs.triples);
+  return Array.from({ length: count }, (_, index) => tierOf(bought + index + 1)).flatMap(({ costs }) => costs.triples);
 }
 
 /** Sells more of something with a daily limit, and returns the cost. */

@@ -102,7 +102,10 @@ export function updateResident(resident: Player, day: number): void {
     Summoner: { level: stage, sectionLevel, dermaCode: title > 0 ? 100001 + (kind % 5) : 0 },
     SummonerTitle: { worn: Math.max(title, 0) },
   };
-  for (const [family, fields] of Object.entries(fieldsByFamily)) Object.assign((records[family] ??= {}), fields);
+  for (const [family, fields] of Object.entries(fieldsByFamily)) {
+    records[family] ??= {};
+    Object.assign(records[family], fields);
+  }
 }
 
 /** Returns a server's simulated players. They fill the chat, ranks and arenas, and are new at each start. */

@@ -58,7 +58,7 @@ export const arena = shared("EliminationArena", () => ({
   if (Object.keys(state.winners).length) return;
   const best = strongest(world);
   for (const ago of [0, 1, 2]) {
-    state.winners[last - ago] = best.slice(ago, ago + 3).map(({ playerId }, i) => ({ id: playerId, likes: 40 - 9 * i - 3 * ago }));
+    state.winners[last - ago] = best.slice(ago, ago + 3).map(({ playerId }, index) => ({ id: playerId, likes: 40 - 9 * index - 3 * ago }));
   }
 });
 
@@ -132,7 +132,7 @@ function fight(world: World, { stage, sides }: Match): Fought {
 
 /** Whether a knockout stage has been computed. */
 export const isComputed = (world: World, stage: Stage): boolean =>
-  Array.from({ length: countOf(stage) }, (_, i) => `${stage}-${i + 1}`).every((key) => key in arena(world).fought);
+  Array.from({ length: countOf(stage) }, (_, index) => `${stage}-${index + 1}`).every((key) => key in arena(world).fought);
 
 export function winnerOf(world: World, match: Match): number {
   return match.sides[checkResult2(outcomeOf(world, match)?.battles) === Result.EBattleResultWin ? 0 : 1];
@@ -192,7 +192,8 @@ export const matchesOf = (world: World, stage: Stage): Match[] =>
 export const currentStage = (world: World): Stage => stageAfter(world.now - opening(world)) ?? Stage.FinalStage;
 
 /** The matches of each knockout stage so far. */
-export const knockout = (world: World): Match[][] => Array.from({ length: currentStage(world) - 1 }, (_, i) => matchesOf(world, i + 2));
+export const knockout = (world: World): Match[][] =>
+  Array.from({ length: currentStage(world) - 1 }, (_, index) => matchesOf(world, index + 2));
 
 /** Yields the matches of all stages so far, in order. */
 export function* allMatches(world: World): Iterable<Match> {

@@ -8,7 +8,7 @@ import { type Match, outcomeOf } from "./season";
 import { petRecord, petsOf, teamsOf } from "./teams";
 
 export const battleRecords = (match: Match, world: World): Fill<TeamBattle>[] =>
-  (outcomeOf(world, match)?.battles ?? []).map(({ uuid, result }, i) => ({ teamId: i + 1, result, battleUuid: uuid }));
+  (outcomeOf(world, match)?.battles ?? []).map(({ uuid, result }, index) => ({ teamId: index + 1, result, battleUuid: uuid }));
 
 /** Returns the teams that fought, or would now. */
 export function teamRecords(match: Match, world: World): Fill<TeamHeroes>[] {

@@ -20,7 +20,7 @@ export function outsidePages(url: string, zone = ""): Partial<Record<Page, strin
 
 /** Returns a plain page that says where the link would lead. */
 export function outsidePage(path: string, language: Language): string | undefined {
-  const [, name = ""] = /^\/pages\/(\w+)$/.exec(path) ?? [];
+  const [_path, name = ""] = /^\/pages\/(\w+)$/.exec(path) ?? [];
   if (!Object.hasOwn(PAGES, name)) return undefined;
   const page = inLanguage(PAGES[name as Page], language);
   const title = page.replace(/^./, (first) => first.toUpperCase());

@@ -54,12 +54,12 @@ async function fill({ login, send, again, thanks, over }: (typeof words.survey)[
   if (!questions) return say(reply.ok ? over : login);
   document.title = title;
   document.querySelector("h1")!.textContent = title;
-  questions.forEach(([question = "", ...choices], i) => {
+  questions.forEach(([question = "", ...choices], index) => {
     const box = document.createElement("fieldset");
-    box.append(Object.assign(document.createElement("legend"), { textContent: `${i + 1}. ${question}` }));
+    box.append(Object.assign(document.createElement("legend"), { textContent: `${index + 1}. ${question}` }));
     choices.forEach((choice, value) => {
       const label = document.createElement("label");
-      const input = Object.assign(document.createElement("input"), { type: "radio", name: `${i}`, value: `${value}`, required: true });
+      const input = Object.assign(document.createElement("input"), { type: "radio", name: `${index}`, value: `${value}`, required: true });
       label.append(input, choice);
       box.append(label);
     });
@@ -70,7 +70,7 @@ async function fill({ login, send, again, thanks, over }: (typeof words.survey)[
   form.onsubmit = async (event) => {
     event.preventDefault();
     const data = new FormData(form);
-    const answers = questions.map((_, i) => ["answer", String(data.get(`${i}`))]);
+    const answers = questions.map((_, index) => ["answer", String(data.get(`${index}`))]);
     button.disabled = true;
     try {
       const { ok } = await fetch(`answers?${new URLSearchParams([...query, ...answers])}`, { method: "POST" });

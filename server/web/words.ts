@@ -14,7 +14,7 @@ export function checkWords(text: string): string {
 
 /** Translates a resident's phrase and keeps the emoji code at its end. Returns "" for any other text. */
 export function translate(text: string, to: string): string {
-  const [, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
+  const [_text, words, face] = /^(.*?)(\s*\/\d\d)?$/s.exec(text)!;
   const phrase = [...smallTalk.says, ...smallTalk.answers].find((translations) => translations.slice(0, LANGUAGES.length).includes(words!));
   const translation = phrase && inLanguage(phrase, languageOf(CODES[to]));
   return translation && translation !== words ? translation + (face ?? "") : "";
