@@ -21,11 +21,13 @@ export function energyAt({ power, recoverDt }: Energy, { limit, interval }: Reco
 }
 
 /** Returns when the wanted power will be reached; Infinity if nothing regenerates. */
-export const reachedAt = ({ power, recoverDt }: Energy, { interval }: Recovery, wanted: number): number =>
-  recoverDt || power >= wanted ? recoverDt + (wanted - power) * interval : Infinity;
+export function reachedAt({ power, recoverDt }: Energy, { interval }: Recovery, wanted: number): number {
+  if (!recoverDt && power < wanted) return Infinity;
+  return recoverDt + (wanted - power) * interval;
+}
 
 /** Returns the seconds until the next one; 0 if nothing regenerates. */
-export function secondsToNext(energy: Energy, terms: Recovery, now: number): number {
-  const { power, recoverDt } = energyAt(energy, terms, now);
-  return recoverDt && power < terms.limit ? recoverDt + terms.interval - now : 0;
+export function secondsToNext(energy: Energy, recovery: Recovery, now: number): number {
+  const { power, recoverDt } = energyAt(energy, recovery, now);
+  return recoverDt && power < recovery.limit ? recoverDt + recovery.interval - now : 0;
 }

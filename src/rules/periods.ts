@@ -10,11 +10,15 @@ export function periodsIn({ id, timeConfig }: EntranceTimeLO): readonly TimeWind
   if (!Array.isArray(timeConfig)) return [];
   const periods = timeConfig as readonly TimeWindow[];
   if (id !== Feature.Canyon) return periods;
-  return periods.map(([from, to, days]) => [from, to, WEEKDAYS.filter((day) => day >= days[0]! && day <= days.at(-1)!)]);
+  return periods.map(([from, to, days]) => {
+    const firstDay = days[0]!;
+    const lastDay = days.at(-1)!;
+    return [from, to, WEEKDAYS.filter((day) => day >= firstDay && day <= lastDay)];
+  });
 }
 
 /** Returns whether a time lies within the hours of a window, whatever the weekday. */
 export function isWithinHours(time: number, [from, to]: TimeWindow): boolean {
-  const clock = time - startOfServerDay(time);
-  return clock >= secondsOfDay(from) && clock < secondsOfDay(to);
+  const timeOfDay = time - startOfServerDay(time);
+  return timeOfDay >= secondsOfDay(from) && timeOfDay < secondsOfDay(to);
 }

@@ -17,7 +17,9 @@ export type Owned = Pick<
 > & {
   summoner?: Fill<Summoner_GameDef_S2C>;
   vehicleInfo?: Fill<VehicleInfo_GameDef_S2C>;
+  /** Codes of the torch's activated faces. */
   faces?: readonly number[];
+  /** Attributes by type, added by a developers' command. */
   added?: Readonly<Record<number, number>>;
   guildSkills?: readonly Fill<GuildSkill_GameDef_S2C>[];
   fishTanks?: Iterable<Tank>;

@@ -16,8 +16,9 @@ interface VehicleSkill {
 
 /** Returns a vehicle's skills at a star. */
 export function vehicleSkills(vehicle: number, star: number, rows: Rows): VehicleSkill[] {
-  const unlock = rows(VehiclesLO).get(vehicle)?.unlock ?? [];
-  return (vehicleStar(vehicle, star, rows)?.skill ?? []).map((code, place) => ({ code, level: unlock[place] ?? Infinity }));
+  const unlockLevels = rows(VehiclesLO).get(vehicle)?.unlock ?? [];
+  const skills = vehicleStar(vehicle, star, rows)?.skill ?? [];
+  return skills.map((code, i) => ({ code, level: unlockLevels[i] ?? Infinity }));
 }
 
 interface VehicleLevel {

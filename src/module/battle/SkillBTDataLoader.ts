@@ -23,7 +23,7 @@ export class SkillBTDataLoader extends Listener {
   private data: SkillBTData | undefined;
   private readonly skills = new Map<number, SkillBtVo>();
   private timer = 0;
-  private wait = WAIT.first;
+  private retrySeconds = WAIT.first;
 
   get isLoaded(): boolean {
     return !!this.data;
@@ -33,11 +33,11 @@ export class SkillBTDataLoader extends Listener {
     ResourceManager.sInstance.loadBytes(path, (error, bytes) => {
       try {
         if (!bytes) throw error;
-        this.take(StreamMgr.Ins.getVo<SkillBTData>(QuickLZ.decompress(bytes))!);
+        this.store(StreamMgr.Ins.getVo<SkillBTData>(QuickLZ.decompress(bytes))!);
       } catch (reason) {
         this.logError(path, reason);
-        this.timer = TimeMgr.Ins.callLater(this.wait, () => this.loadConfig(path));
-        this.wait = Math.min(this.wait * 2, WAIT.longest);
+        this.timer = TimeMgr.Ins.callLater(this.retrySeconds, () => this.loadConfig(path));
+        this.retrySeconds = Math.min(this.retrySeconds * 2, WAIT.longest);
       }
     });
   }
@@ -50,8 +50,10 @@ export class SkillBTDataLoader extends Listener {
     TimeMgr.Ins.remove(this.timer);
   }
 
-  private take(data: SkillBTData): void {
-    for (const skill of data.Skills) for (const id of skill.Skills) this.skills.set(id, skill);
+  private store(data: SkillBTData): void {
+    for (const presentation of data.Skills) {
+      for (const skillId of presentation.Skills) this.skills.set(skillId, presentation);
+    }
     this.data = data;
     this.dispatchEvent(SkillBTDataLoaderEventType.Loaded);
   }

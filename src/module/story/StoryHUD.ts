@@ -60,10 +60,10 @@ export class StoryHUD extends BaseComponent {
     if (!speaker || !bubble) return () => {};
     bubble.getComponentInChildren(GameLabel)!.string = lineOf(line);
     const { x, y } = speaker.node;
-    const place = (): void => bubble.setPosition(x, y + speaker.getTopPosition().y + 20);
-    place();
+    const placeBubble = (): void => bubble.setPosition(x, y + speaker.getTopPosition().y + 20);
+    placeBubble();
     // The height is known once the model has loaded.
-    speaker.setLoadCompletedHandle(place);
+    speaker.setLoadCompletedHandle(placeBubble);
     this.msgLayer?.addChild(bubble);
     return () => {
       speaker.removeLoadCompletedHandle();

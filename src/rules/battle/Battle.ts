@@ -194,7 +194,9 @@ export class Battle implements IBattleAIListener {
     const sameBuffs = holder.buffLst.filter((buff) => buff.row.id === row.id);
     if (!helper?.limitsItself && sameBuffs.length >= Math.max(1, row.canOverlay)) this.removeBuff(holder, sameBuffs[0]!, res);
     const [value = 0] = row.effect as number[];
-    const buff: Buff = { id: ++this.lastBuffId, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
+    const id = this.lastBuffId + 1;
+    this.lastBuffId = id;
+    const buff: Buff = { id, type: row.type, row, source, value, amount: 0, turns: row.totalTimes, since: this.turns };
     if (helper?.onAdd?.(holder, buff, this, res) === false) return undefined;
     holder.buffLst.push(buff);
     res.buffAdd = [...(res.buffAdd ?? []), { xId: buff.id, type: buff.type, value }];
@@ -203,9 +205,9 @@ export class Battle implements IBattleAIListener {
   }
 
   removeBuff(holder: Fighter, buff: Buff, res: BattleRes = {}): void {
-    const place = holder.buffLst.indexOf(buff);
-    if (place < 0) return;
-    holder.buffLst.splice(place, 1);
+    const index = holder.buffLst.indexOf(buff);
+    if (index < 0) return;
+    holder.buffLst.splice(index, 1);
     getBufferHelper(buff.type)?.onRemove?.(holder, buff);
     res.buffRemove = [...(res.buffRemove ?? []), buff.id];
   }
@@ -244,8 +246,8 @@ export class Battle implements IBattleAIListener {
   }
 
   private checkSkillCondition(fighter: Fighter, skill: Skill): boolean {
-    const preventing = skill.actionType === Action.Action ? Status.NO_SKILL : Status.NO_NORMAL;
-    if (fighter.status & preventing) return false;
+    const preventingStatus = skill.actionType === Action.Action ? Status.NO_SKILL : Status.NO_NORMAL;
+    if (fighter.status & preventingStatus) return false;
     return fighter.anger >= this.costOf(fighter, skill) && checkConditions(skill.conditions, fighter, this);
   }
 
@@ -280,9 +282,13 @@ export class Battle implements IBattleAIListener {
       const helper = getHelper(effect.type);
       for (let i = 0; i < times; i++) {
         const targets = this.findTargets(caster, effect, extraTargets, by);
-        if (helper) helper.execute(caster, effect, targets, this);
-        else for (const target of targets) this.postRes(this.newRes(target, caster, effect), target);
+        if (helper) {
+          helper.execute(caster, effect, targets, this);
+        } else {
+          for (const target of targets) this.postRes(this.newRes(target, caster, effect), target);
+        }
       }
+      // An effect may repeat the next one.
       if (helper) times = helper.exectueTimes?.(caster, effect) ?? 1;
     }
   }
@@ -303,7 +309,9 @@ export class Battle implements IBattleAIListener {
     for (const buff of [...fighter.buffLst]) {
       const helper = getBufferHelper(buff.type);
       helper?.onTurnEnd?.(fighter, buff, this);
-      if (!buff.turns || buff.since === this.turns || --buff.turns) continue;
+      if (!buff.turns || buff.since === this.turns) continue;
+      buff.turns--;
+      if (buff.turns) continue;
       helper?.onExpire?.(fighter, buff, this);
       this.removeBuff(fighter, buff, res);
     }

@@ -258,7 +258,7 @@ class BulletLinearBtNodeParser extends BaseBulletBtNodeParser<BulletLinearBtNode
       if (Face === BulletFaceTargetBtType.Target && (dx || dy)) Root.angle = (Math.atan2(dy * direction, dx * direction) * 180) / Math.PI;
     };
     aim(control.x - from.x, control.y - from.y);
-    motion.addListener(MotionEventTypes.Update, (_event, [, { x, y }]) => {
+    motion.addListener(MotionEventTypes.Update, (_event, [_key, { x, y }]) => {
       aim(x - Root.x, y - Root.y);
       Root.setPosition(x, y);
     });

@@ -120,7 +120,7 @@ export class BattleEnterActionBtNodeVo extends BaseActionBtNodeVo {
     if (this.Scroll) {
       const to = blackboard.getSceneBgPos();
       const scene = new UniformlinearMotion(undefined, { ...to, x: to.x + this.Scroll }, to, (this.Scroll / ENTRY) * this.Speed);
-      scene.addListener(MotionEventTypes.Update, (_event, [, pos]) => blackboard.setScenePos(pos));
+      scene.addListener(MotionEventTypes.Update, (_event, [_key, pos]) => blackboard.setScenePos(pos));
       moves.push(scene);
     }
     return { advance: (dt) => moves.map((move) => move.advance(dt)).every(Boolean) };

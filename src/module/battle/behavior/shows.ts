@@ -11,12 +11,12 @@ function isSeen({ blackboard }: ActionBtNodeParser): boolean {
   const { hud } = blackboard as BattleBlackboard;
   if (!hud) return true;
   const hub = UIMgr.Ins.getView("HangUpView");
-  const isLeft = isLeavingHome() && !!hub?.isInit && hud.node.isUnder(hub.root);
-  return !hud.isBackground && !isLeft && !UIMgr.Ins.isCovered(hud.node);
+  const isPlayerLeaving = isLeavingHome() && !!hub?.isInit && hud.node.isUnder(hub.root);
+  return !hud.isBackground && !isPlayerLeaving && !UIMgr.Ins.isCovered(hud.node);
 }
 
 /** Opens a screen. The battle waits until it closes. */
-function screen(name: string, data: unknown): TimedAction {
+function openAndWait(name: string, data: unknown): TimedAction {
   openScreen(name, data);
   return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
 }
@@ -27,7 +27,7 @@ export class BattleBossDescBtNodeVo extends BaseActionBtNodeVo {
   Code = 0;
 
   override act(node: ActionBtNodeParser): TimedAction | void {
-    if (this.Code && isSeen(node)) return screen("BattleBossDescView", { code: this.Code });
+    if (this.Code && isSeen(node)) return openAndWait("BattleBossDescView", { code: this.Code });
   }
 }
 
@@ -38,7 +38,7 @@ export class BattleBossTipBtNodeVo extends BaseActionBtNodeVo {
   Name = "";
 
   override act(node: ActionBtNodeParser): TimedAction | void {
-    if (this.Name && isSeen(node) && !isListUnfolded()) return screen("BattleBossTipView", [this.Name]);
+    if (this.Name && isSeen(node) && !isListUnfolded()) return openAndWait("BattleBossTipView", [this.Name]);
   }
 }
 

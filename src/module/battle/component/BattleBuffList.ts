@@ -8,6 +8,7 @@ import { BattlePathUtils } from "../utils/BattlePathUtils";
 import type { BuffData } from "../vos/BattleEntityData";
 import { buffLook } from "./buffLook";
 
+/** Pictures of the frames, by kind of buff. */
 const FRAMES = ["buff_sign", "buff_up", "buff_down"];
 
 export interface BuffIconData {
@@ -41,13 +42,13 @@ export class BattleBuffList extends BaseComponent {
   updateList(buffs: readonly BuffData[]): void {
     const counts = new Map<number, number>();
     for (const { type } of buffs) if (buffLook(type).icon) counts.set(type, (counts.get(type) ?? 0) + 1);
-    const shown = new Map([...counts].slice(-this.maxCount));
+    const shownCounts = new Map([...counts].slice(-this.maxCount));
     for (const [type, node] of this.icons) {
-      if (shown.has(type)) continue;
+      if (shownCounts.has(type)) continue;
       this.icons.delete(type);
       node.destroy();
     }
-    for (const [type, count] of shown) {
+    for (const [type, count] of shownCounts) {
       let node = this.icons.get(type);
       if (!node) {
         node = this.iconPrefab!.instantiate();

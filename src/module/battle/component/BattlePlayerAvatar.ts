@@ -56,7 +56,8 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
     if (curHpNum) curHpNum.string = BattleUtils.dealNumDisplay(sumHp);
     if (fightBg) fightBg.node.active = fightCap > 0;
     if (fightNum) fightNum.string = fightCap > 0 ? powerText(fightCap) : "";
-    if (fightFlag) fightFlag.source = `champion/ui/fight/${camp === Side.EBattleSideAttack ? "pata_img_qizihong" : "pata_img_qizilan"}`;
+    const flag = camp === Side.EBattleSideAttack ? "pata_img_qizihong" : "pata_img_qizilan";
+    if (fightFlag) fightFlag.source = `champion/ui/fight/${flag}`;
     if (teamNode && teamNode.dataProvider !== menberList) teamNode.dataProvider = menberList;
   }
 

@@ -30,9 +30,9 @@ export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): B
   data.active = data.type !== Kind.CallEntity;
   data.visible &&= !data.skillLst.some((skill) => HIDING_SKILLS.includes(skill));
   data.heroRace = BattleUtils.getHeroCfg(data.code)?.race ?? 0;
-  dress(data, BattleUtils.getAvatarCfg(data.code, battleType, data.dermaCode));
-  const leaves = battleType === BattleType.EBattleTypeHangUpSystem && data.camp === Side.EBattleSideDefence;
-  if (leaves) data.exitWay = EXITS[data.skinType] ?? Exit.Normal;
+  applyAvatar(data, BattleUtils.getAvatarCfg(data.code, battleType, data.dermaCode));
+  const isIdleEnemy = battleType === BattleType.EBattleTypeHangUpSystem && data.camp === Side.EBattleSideDefence;
+  if (isIdleEnemy) data.exitWay = EXITS[data.skinType] ?? Exit.Normal;
   return data;
 }
 
@@ -40,7 +40,7 @@ export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): B
 export function summonerRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
   const data = record(entity, place);
   data.entityType = BattleEntityType.SUMMONER;
-  dress(data, AvatarLO.get(data.dermaCode || SUMMONER_AVATAR));
+  applyAvatar(data, AvatarLO.get(data.dermaCode || SUMMONER_AVATAR));
   return data;
 }
 
@@ -71,7 +71,7 @@ function record(entity: SBattleEntity_BattleDef_S2C, { battle, team, side }: Pla
   });
 }
 
-function dress(data: BattleEntityData, avatar: AvatarLO | null): void {
+function applyAvatar(data: BattleEntityData, avatar: AvatarLO | null): void {
   if (!avatar) return LogMgr.logWarning("未配置外观", data.code, data.battleType, data.dermaCode);
   data.model = avatar.model;
   data.skinType = avatar.type;

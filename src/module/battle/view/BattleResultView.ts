@@ -104,10 +104,12 @@ export class BattleResultView extends bind(BaseView, {
     const isLost = battle.result === (isDefender ? Result.EBattleResultWin : Result.EBattleResultLose);
     this.showOutcome(isWon);
     this.showDuel(battle);
+
     ui.members.node.active = !!battle.menberInfo;
     // `isDead` doesn't include the player who has just lost.
     const loserId = isLost ? battle.teams.get(0)?.baseInfo?.playerId : undefined;
     ui.members.dataProvider = (battle.menberInfo ?? []).map(({ info, isDead }) => ({ info, isDead: isDead || info?.playerId === loserId }));
+
     // Replays pay nothing.
     const rewards = battle.battleType === BattleType.EBattleTypeBattleBack ? [] : battle.reward.rewardList.entites.getArray();
     ui.gp_reward.active = rewards.length > 0;
@@ -115,6 +117,7 @@ export class BattleResultView extends bind(BaseView, {
     const ways = isLost && config?.showStrongWay !== false ? getStrongWay() : [];
     ui.gp_strong.active = ways.length > 0;
     ui.ScrollView_up.dataProvider = ways;
+
     ui.all_damage_gp.active = battle.battleType === BattleType.EBattleTypeGuildTranscript;
     ui.all_damage_lb.string = i18n`本次累积输出伤害：${NumberFormatUtils.formatNumStyle1(damageOf(battle))}`;
     ui.gp_next_battle.active = !!config?.isResultShowNextBattleBtn?.(uuid);

@@ -4,17 +4,20 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 
 /** Announces a boss. Closes if the player opens another screen, even while this one is loading. */
 export abstract class Herald extends BaseView {
-  private field: BaseView | undefined;
+  /** The screen over which it was opened. */
+  private firstBeneath: BaseView | undefined;
 
   override onOpening(): void {
-    this.field = this.beneath;
+    this.firstBeneath = this.viewBeneath;
   }
 
   override addEvents(): void {
-    this.listen(UIMgr.Ins, UIEventType.Open, () => this.field !== this.beneath && this.close(true));
+    this.listen(UIMgr.Ins, UIEventType.Open, () => {
+      if (this.viewBeneath !== this.firstBeneath) this.close(true);
+    });
   }
 
-  private get beneath(): BaseView | undefined {
+  private get viewBeneath(): BaseView | undefined {
     const top = (layer: UILayerType): BaseView | undefined => UIMgr.Ins.viewsOn(layer).findLast((view) => !(view instanceof Herald));
     return top(UILayerType.Tooltip) ?? UIMgr.Ins.gameView ?? top(UILayerType.View) ?? top(UILayerType.FullScreen);
   }
