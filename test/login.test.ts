@@ -115,7 +115,7 @@ test("who taps before the game's code has come waits for it, and who looks for n
   await until(() => canStart());
   const news = vi.fn();
   onTestFinished(loginPorts.announcement.fill(news));
-  LoginMgr.Ins.showNews(false);
+  LoginMgr.Ins.showNews();
   const install = vi.fn();
   onTestFinished(installClient.fill(install));
   click(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);

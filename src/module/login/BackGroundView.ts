@@ -22,8 +22,9 @@ import { bind } from "@/extension/view/ResBase";
 /** Installs the client that the page offers. */
 export const installClient = port((): void => {});
 
-const OFFER_DELAY = 2;
-const BOB = 15;
+const OFFER_DELAY_SECONDS = 2;
+/** How far the offer's button moves up and down, in pixels. */
+const BUTTON_MOVE = 15;
 
 /** Gives its node the size of the window, which may be wider than the canvas. */
 @RefClass
@@ -51,15 +52,15 @@ export class SideRoom extends WindowSize {
 export class SidePicture extends Component {
   /** Default for the sprite, loaded only once the margin is visible. */
   picture = "";
-  private least = 0;
+  private minWidth = 0;
 
   override onLoad(): void {
-    this.least = this.node.width;
+    this.minWidth = this.node.width;
   }
 
   override arrange(): void {
     const { side } = Stage.Ins;
-    this.node.width = Math.max(side, this.least);
+    this.node.width = Math.max(side, this.minWidth);
     const sprite = this.getComponent(GameSprite)!;
     sprite.enabled = side > 0;
     if (side) sprite.source ||= this.picture;
@@ -99,23 +100,28 @@ export class BackGroundView extends bind(BaseView, {
   override close(): void {}
 
   override onClose(): void {
+    this.stopOffer();
+  }
+
+  private stopOffer(): void {
     TimeMgr.Ins.remove(this._installExeBtnTimer);
     this._installExeBtnTimer = 0;
     stopTweens(this.ui.install_exe_btn.node);
   }
 
   private onConfigLoaded(): void {
-    this.onClose();
+    this.stopOffer();
     this.ui.install_exe_gp.active = false;
     const isOn = SDKMgr.Ins.getPerformConfig<unknown>(PerformType.H5GuideInstall, 0);
-    const offers = isOn && DeviceUtils.Ins.IsPC && !DeviceUtils.Ins.IsNative && hasInstaller();
-    if (offers) this._installExeBtnTimer = TimeMgr.Ins.callLater(OFFER_DELAY, this.offer, this);
+    const canOffer = isOn && DeviceUtils.Ins.IsPC && !DeviceUtils.Ins.IsNative && hasInstaller();
+    if (canOffer) this._installExeBtnTimer = TimeMgr.Ins.callLater(OFFER_DELAY_SECONDS, this.showOffer, this);
   }
 
-  private offer(): void {
+  private showOffer(): void {
     this._installExeBtnTimer = 0;
     const { install_exe_gp, install_exe_btn } = this.ui;
     install_exe_gp.active = true;
-    tween(install_exe_btn.node).to(1, { y: BOB }, { ease: ease.inOutSine }).to(1, { y: -BOB }, { ease: ease.inOutSine }).repeat().start();
+    const smoothly = { ease: ease.inOutSine };
+    tween(install_exe_btn.node).to(1, { y: BUTTON_MOVE }, smoothly).to(1, { y: -BUTTON_MOVE }, smoothly).repeat().start();
   }
 }

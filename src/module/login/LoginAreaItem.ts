@@ -26,6 +26,7 @@ export class LoginAreaItem extends bind(GameButton, { img_bg: Node, img_bg2: Gam
     icon_selected.active = !isSub && isSelect;
     img_bg2.node.active = isSub;
     img_bg2.source = `login/new_ui/login/ui/common_btn_yqan${isSelect ? 1 : 2}`;
-    this.node.height = isSub ? 56 : isSelect ? 100 : 90;
+    const groupHeight = isSelect ? 100 : 90;
+    this.node.height = isSub ? 56 : groupHeight;
   }
 }

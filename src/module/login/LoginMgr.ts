@@ -12,7 +12,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { whenWhole } from "@/core/view/whenWhole";
 import type { BytesAsset } from "@/engine/assets";
-import type { Node } from "@/engine/Node";
+
 import { HostState, ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -69,8 +69,8 @@ export class LoginMgr extends Listener {
   /** The account step has begun; it runs once per start. */
   hasBegun = false;
   private stage = LoginStageType.InitGame;
-  private parsed = false;
-  private loading = false;
+  private hasTables = false;
+  private isLoadingTables = false;
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
   /** Servers that refused the player, and whether an automatic switch is still allowed. */
@@ -82,12 +82,12 @@ export class LoginMgr extends Listener {
   private isNewsShown = false;
   /** The player has asked to enter, and does so once the account is logged in and the server is open. */
   private isEntryRequested = false;
-  private agreed = false;
+  private hasAgreed = false;
   /** The game server has accepted the player. */
-  private admitted = false;
+  private isAdmitted = false;
   /** The game has the player's data. From now on its reconnect dialog handles lost connections. */
   private hasGameData = false;
-  private started = false;
+  private hasStarted = false;
 
   get loginStageType(): LoginStageType {
     return this.stage;
@@ -100,7 +100,7 @@ export class LoginMgr extends Listener {
   }
 
   get parseConfigDone(): boolean {
-    return this.parsed;
+    return this.hasTables;
   }
 
   get isPlaying(): boolean {
@@ -113,10 +113,10 @@ export class LoginMgr extends Listener {
 
   /** Calls `enter`. On an automatic login, new players have to accept the user agreement first. */
   withAgreement(enter: () => void, declined?: () => void): void {
-    const newcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
-    if (!newcomer || this.agreed) return enter();
+    const isNewcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
+    if (!isNewcomer || this.hasAgreed) return enter();
     const agree = (): void => {
-      this.agreed = true;
+      this.hasAgreed = true;
       enter();
     };
     openScreen("NoticeBoardPanel", { agree, reject: declined });
@@ -143,28 +143,30 @@ export class LoginMgr extends Listener {
       else SDKMgr.Ins.sdk.login();
       return;
     }
-    const last = agent.getLastLoginAccount();
-    this.loginStageType = last ? LoginStageType.DoLogin : LoginStageType.DoRegister;
-    if (last) agent.login(last);
+    const lastAccount = agent.getLastLoginAccount();
+    this.loginStageType = lastAccount ? LoginStageType.DoLogin : LoginStageType.DoRegister;
+    if (lastAccount) agent.login(lastAccount);
     else agent.register(newAccountName());
   }
 
   phpLoginSuccessHandler(): void {
     // The player has changed the account during the game, which restarts with it.
     if (this.hasGameData) return agentPorts.restart();
-    this.admitted = false;
+    this.isAdmitted = false;
     PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
     SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
     if (AgentMgr.Ins.selectServer) this.onServerChosen();
     else this.loadLastServer();
     if (this.isAutoLogin || this.isNewsShown) return;
     this.isNewsShown = true;
-    this.showNews(true);
+    this.showNews({ onlyNew: true });
   }
 
-  /** Opens the announcements, with `auto` only new ones, unless the player enters before the game's code is here. */
-  showNews(auto: boolean): void {
-    whenGameLoaded(() => this.isEntering || loginPorts.announcement("Channel", auto));
+  /** Opens the announcements, unless the player enters before the game's code is here. */
+  showNews({ onlyNew = false } = {}): void {
+    whenGameLoaded(() => {
+      if (!this.isEntering) loginPorts.announcement("Channel", onlyNew);
+    });
   }
 
   /** Between tapping start and entering the game. */
@@ -185,20 +187,16 @@ export class LoginMgr extends Listener {
     if (this.hasGameData) return;
     const agent = AgentMgr.Ins;
     if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
-    const groups = (name: string) => agent.allServerData.find((group) => group.name === name)?.list ?? [];
+    const allServers = agent.allServerData.flatMap((group) => group.list);
+    const serversOf = (groupName: string) => agent.allServerData.find((group) => group.name === groupName)?.list ?? [];
     if (!agent.selectServer) {
-      const [server] = [
-        ...agent.getRecentServerData(),
-        ...groups(MY_SERVERS),
-        ...groups(RECOMMENDED),
-        ...agent.allServerData.flatMap((g) => g.list),
-      ];
-      if (server) agent.selectServer = server;
+      const [firstServer] = [...agent.getRecentServerData(), ...serversOf(MY_SERVERS), ...serversOf(RECOMMENDED), ...allServers];
+      if (firstServer) agent.selectServer = firstServer;
       this.onServerChosen();
     } else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
       this.isEntryRequested = true;
       const { selectServer } = agent;
-      Object.assign(selectServer, agent.allServerData.flatMap((group) => group.list).find((server) => server.s_id === selectServer.s_id));
+      Object.assign(selectServer, allServers.find((server) => server.s_id === selectServer.s_id));
       if (this.opensLater()) this.onServerChosen();
       else agent.login(agent.account);
     }
@@ -243,11 +241,11 @@ export class LoginMgr extends Listener {
 
   private onAdmitted(): void {
     if (this.hasGameData) return;
-    this.admitted = true;
-    if (this.parsed) return this.getLoginGameCommonInfo();
+    this.isAdmitted = true;
+    if (this.hasTables) return this.getLoginGameCommonInfo();
     this.loginStageType = LoginStageType.PreLoadGameRes;
-    if (this.loading) return;
-    this.loading = true;
+    if (this.isLoadingTables) return;
+    this.isLoadingTables = true;
     SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundle);
     ResourceManager.sInstance.loadBundle("resources", (error) => {
       if (error) return this.loadAgain(error);
@@ -257,37 +255,40 @@ export class LoginMgr extends Listener {
   }
 
   LoadConifg(): void {
-    if (this.admitted) this.loginStageType = LoginStageType.LoadConfig;
+    if (this.isAdmitted) this.loginStageType = LoginStageType.LoadConfig;
     this.loadTables((fault) => this.loadAgain(fault));
   }
 
-  private loadTables(failed: (fault: unknown) => void): void {
-    const progress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
-    loadConfig(progress, (asset) => this.parserConfigDoneHandler(asset), failed);
+  private loadTables(onFailed: (fault: unknown) => void): void {
+    const onProgress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
+    loadConfig(onProgress, (asset) => this.parserConfigDoneHandler(asset), onFailed);
   }
 
   /** Reads the tables before the player enters. A failure is only shown if it persists until then. */
   readAhead(): void {
-    if (this.loading || this.parsed) return;
-    this.loading = true;
-    const failed = (why: unknown): void => {
-      this.dropTables(why);
-      this.loading = false;
-      if (this.admitted) this.onAdmitted();
-    };
-    this.loadTables(failed);
+    if (this.isLoadingTables || this.hasTables) return;
+    this.isLoadingTables = true;
+    this.loadTables((fault) => {
+      this.dropTables(fault);
+      this.isLoadingTables = false;
+      if (this.isAdmitted) this.onAdmitted();
+    });
   }
 
-  private dropTables(why: unknown): void {
-    this.logError("config", why);
+  private dropTables(fault: unknown): void {
+    this.logError("config", fault);
     // A retry would get the broken file from the cache.
     ResourceManager.sInstance.releaseUnused();
   }
 
-  private loadAgain(why: unknown): void {
-    this.dropTables(why);
-    if (--this._loadConfigRetryTime > 0) return void TimeMgr.Ins.callLater(1, this.LoadConifg, this);
-    this.loading = false;
+  private loadAgain(fault: unknown): void {
+    this.dropTables(fault);
+    this._loadConfigRetryTime--;
+    if (this._loadConfigRetryTime > 0) {
+      TimeMgr.Ins.callLater(1, this.LoadConifg, this);
+      return;
+    }
+    this.isLoadingTables = false;
     this._loadConfigRetryTime = TRIES;
     this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
   }
@@ -296,10 +297,10 @@ export class LoginMgr extends Listener {
     this.log("解析config结束", new Date().toLocaleString());
     SDKMgr.Ins.nodeRecord(ReportType.ParseConfigDone);
     ResourceManager.sInstance.uncacheAsset(asset);
-    this.loading = false;
-    this.parsed = true;
+    this.isLoadingTables = false;
+    this.hasTables = true;
     // The connection may have gone meanwhile.
-    if (this.admitted) this.getLoginGameCommonInfo();
+    if (this.isAdmitted) this.getLoginGameCommonInfo();
   }
 
   getLoginGameCommonInfo(): void {
@@ -322,39 +323,48 @@ export class LoginMgr extends Listener {
     });
   }
 
-  private onMsgTimeout(_event: number, [, , args]: EventArgs): void {
-    if (args?.[1] !== COMMON_INFO || this.hasGameData) return;
-    if (--this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
+  private onMsgTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
+    const [_callback, timeoutName] = callbackArgs ?? [];
+    if (timeoutName !== COMMON_INFO || this.hasGameData) return;
+    this._getLoginGameCommonInfoRetryTime--;
+    if (this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
     else this.giveUp(i18n("获取游戏数据超时，请重试"));
   }
 
   _onViewOpenAnimationDoneHandler(_event: number, [name]: [string]): void {
-    if (name === "LoginView" || this.started || !UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
-    this.started = true;
+    if (name === "LoginView" || this.hasStarted) return;
+    if (!UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
+    this.hasStarted = true;
     UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
     if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.urlHas("blockGuideGame")) loginPorts.fullMiniGame();
-    const [hub, menu] = ["HangUpView", "MainView"].map((view) => UIMgr.Ins.getView(view)!.root) as [Node, Node];
+    const hub = UIMgr.Ins.getView("HangUpView")!.root;
+    const menu = UIMgr.Ins.getView("MainView")!.root;
     // The hub and its opening story load at the same time. Screens that open by themselves wait until both have been shown.
-    let [awaited, unseen] = [2, 2];
-    const begin = (): void => {
-      if (--unseen) return;
+    let loadingCount = 2;
+    let unseenCount = 2;
+    const onSeen = (): void => {
+      unseenCount--;
+      if (unseenCount) return;
       UIMgr.Ins.close(LoginEmptyView, true);
       if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
     };
-    const ready = (): void => {
-      if (--awaited) return;
+    const onLoaded = (): void => {
+      loadingCount--;
+      if (loadingCount) return;
       this.dispatchEvent(LoginMgrEventType.StartGame);
-      begin();
+      onSeen();
     };
-    whenWhole([hub, menu], ready);
-    loginPorts.openScene(1, ready, begin);
+    whenWhole([hub, menu], onLoaded);
+    loginPorts.openScene(1, onLoaded, onSeen);
   }
 
   private addEvents(): void {
     const agent = AgentMgr.Ins;
     agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
     agent.addListener(AgentEventType.RegisterSuccess, (_event, [account]) => agent.login(account), this);
-    agent.addListener(AgentEventType.RegisterFaild, (_event, [, why]) => this.giveUp(i18n(why || "注册失败，请重试")), this);
+    agent.addListener(AgentEventType.RegisterFaild, (_event, [_account, reason]) => {
+      this.giveUp(i18n(reason || "注册失败，请重试"));
+    }, this);
     agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
     agent.addListener(AgentEventType.GetServerListFaild, this.onNoServers, this);
     agent.addListener(AgentEventType.GetLastLoginAccountInfoSuccess, this.onRecentServers, this);
@@ -410,9 +420,9 @@ export class LoginMgr extends Listener {
       return this.waitServerOpenHandler();
     }
     this.loginStageType = LoginStageType.DoLoginSucc;
-    const { isEntryRequested } = this;
+    const wasEntryRequested = this.isEntryRequested;
     this.isEntryRequested = false;
-    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, isEntryRequested);
+    this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, wasEntryRequested);
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
@@ -426,7 +436,7 @@ export class LoginMgr extends Listener {
 
   /** A connection lost before the game has the player's data leads back to the start button. */
   private onConnectionLost(_event: number, [fault]: EventArgs): void {
-    this.admitted = false;
+    this.isAdmitted = false;
     if (!this.hasGameData) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
   }
 
@@ -435,11 +445,12 @@ export class LoginMgr extends Listener {
     if (text) PopMgr.Ins.show(text);
     // The running game goes on.
     if (this.hasGameData) return;
-    this.admitted = this.isEntryRequested = false;
+    this.isAdmitted = false;
+    this.isEntryRequested = false;
     AgentMgr.Ins.manualClose();
     const { loginStatus, selectServer } = AgentMgr.Ins;
-    const loggedIn = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
-    this.loginStageType = loggedIn ? LoginStageType.DoLoginSucc : LoginStageType.StartLoginFaild;
+    const canEnter = loginStatus >= SocketStatusType.PHP_LOGIN_SUCCESS && selectServer;
+    this.loginStageType = canEnter ? LoginStageType.DoLoginSucc : LoginStageType.StartLoginFaild;
   }
 }
 
@@ -449,8 +460,12 @@ function newAccountName(): string {
   return `${Date.now()}${String(random).padStart(10, "0")}`;
 }
 
-setLoginStage.fill((stage) => void (LoginMgr.Ins.loginStageType = stage));
+setLoginStage.fill((stage) => {
+  LoginMgr.Ins.loginStageType = stage;
+});
 agentPorts.isPlaying.fill(() => LoginMgr.Ins.isPlaying);
 agentPorts.onWebLoginDone.fill(() => LoginMgr.Ins.phpLoginSuccessHandler());
 agentPorts.onWebLoginFailed.fill((reason) => LoginMgr.Ins.phpLoginFailHandler(reason));
-sdkPorts.onLoginFailed.fill(() => void (LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild));
+sdkPorts.onLoginFailed.fill(() => {
+  LoginMgr.Ins.loginStageType = LoginStageType.LoadingSdkFaild;
+});

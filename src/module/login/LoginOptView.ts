@@ -70,21 +70,20 @@ export class LoginOptView extends bind(SubView, elements) {
     this.listen(LoginMgr.Ins, LoginMgrEventType.StageChanged, this.showStage);
     this.listen(SDKMgr.Ins, SDKMgrEvents.SdkLoginFaild, this.showStage);
     const { pages = {}, zoneSelect } = AgentConfig.Ins.agent ?? {};
-    const internal = AgentConfig.Ins.isInternalEnvironment();
-    const english = ZoneUtils.Ins.area === ZoneType.EN;
+    const isInternal = AgentConfig.Ins.isInternalEnvironment();
     this.button(ui.gp_start, this.onStart);
     this.button(ui.node_serve, () => openScreen(LoginServersPanel));
     this.button(ui.user_btn, this.onAccount);
     this.button(ui.fix_btn, this.onService);
-    this.button(ui.notice_btn, () => LoginMgr.Ins.showNews(false));
+    this.button(ui.notice_btn, () => LoginMgr.Ins.showNews());
     this.button(ui.btn_switch_language, () => openScreen(LanguageSettingPanel), languageChoices().length > 1);
-    this.button(ui.guide_btn, this.onGuide, internal);
-    this.button(ui.btn_test_zone, () => openScreen(ZoneSettingPanel), internal && !!zoneSelect);
-    this.button(ui.editor_map_btn, () => whenMapEditorLoaded(openMapEditor), internal);
+    this.button(ui.guide_btn, this.onGuide, isInternal);
+    this.button(ui.btn_test_zone, () => openScreen(ZoneSettingPanel), isInternal && !!zoneSelect);
+    this.button(ui.editor_map_btn, () => whenMapEditorLoaded(openMapEditor), isInternal);
     this.link(ui.fb_share_btn, pages.facebook);
     this.link(ui.naver_share_btn, pages.lounge);
     this.link(ui.twitter_share_btn, pages.twitter);
-    this.link(ui.vk_share_btn, english ? pages.vk : undefined);
+    this.link(ui.vk_share_btn, ZoneUtils.Ins.area === ZoneType.EN ? pages.vk : undefined);
     ui.guideSelect.active = this.cache.skipGuide !== 2;
     this.showServer(0, [agent.selectServer]);
     this.showStage();
@@ -93,11 +92,12 @@ export class LoginOptView extends bind(SubView, elements) {
     this.undo(() => stopTweens(text));
   }
 
-  private button(button: GameButton, onTap: () => void, shown = true): void {
-    button.node.active = shown;
+  private button(button: GameButton, onTap: () => void, isShown = true): void {
+    button.node.active = isShown;
     this.onPress(button, onTap);
   }
 
+  /** Binds a button to a web page. Without an address the button is hidden. */
   private link(button: GameButton, address: string | undefined): void {
     this.button(button, () => page.now.open(address!), !!address);
   }
@@ -108,9 +108,9 @@ export class LoginOptView extends bind(SubView, elements) {
 
   private showStage(): void {
     const stage = LoginMgr.Ins.loginStageType;
-    const text = i18n(LoadingProcessTips[stage]?.tips ?? "---");
+    const stageText = i18n(LoadingProcessTips[stage]?.tips ?? "---");
     const fault = stage === LoginStageType.LoadingSdkFaild && SDKMgr.Ins.loginFault;
-    this.ui.lb_desc.string = fault ? `${text}\n${fault}` : text;
+    this.ui.lb_desc.string = fault ? `${stageText}\n${fault}` : stageText;
     this.ui.lb_account.string = accountText();
   }
 

@@ -36,7 +36,7 @@ const elements = {
 /** A server in the picker. */
 @RefClass
 export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
-  /** By health state. */
+  /** Texts and colours by health state. */
   static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
   static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = {
     1: "#ec7251",
@@ -56,11 +56,11 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     const { ui } = this;
     const { SERVER_FLAG_NAME, SERVER_FLAG_COLOR } = LoginServerItem;
     const { s_healthStatus: status, playerList: role } = info;
-    const name = i18n(SERVER_FLAG_NAME[status] ?? "");
+
     ui.img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${isSelect ? "02" : "01"}`;
     ui.img_status.source = serverDot(info);
     ui.img_flag.active = status === ServerHealth.New;
-    ui.lb_status.string = name;
+    ui.lb_status.string = i18n(SERVER_FLAG_NAME[status] ?? "");
     ui.lb_status.node.color = parseColor(SERVER_FLAG_COLOR[status] ?? "#ffffff");
     ui.lb_serverName.string = serverText(info, showServer ? "" : undefined);
     ui.lb_serverLan.string = serverLanguages(info);

@@ -42,9 +42,9 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private build(): void {
     const { allServerData } = AgentMgr.Ins;
     this.data = this._2LayerList ? gatherAreas(allServerData) : allServerData;
-    const filled = this.data.findIndex(({ list, areas }) => list.length || areas);
-    if (this.selectAreaIndex === undefined) this.select(Math.max(filled, 0));
-    else this.show();
+    if (this.selectAreaIndex !== undefined) return this.show();
+    const firstFilled = this.data.findIndex(({ list, areas }) => list.length || areas);
+    this.select(Math.max(firstFilled, 0));
   }
 
   private select(index: number): void {
@@ -61,19 +61,18 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
 
   private show(): void {
     const { entries, selectAreaIndex, selectAreaName } = this;
-    const isSelect = (area: ServerArea, i: number): boolean => i === selectAreaIndex || (!!area.areas && area.name === selectAreaName);
-    this.ui.areas.dataProvider = entries.map((area, i): AreaData => ({
-      name: area.name,
-      isSelect: isSelect(area, i),
-      style: area.style,
+    this.ui.areas.dataProvider = entries.map(({ name, areas, style }, i): AreaData => ({
+      name,
+      isSelect: i === selectAreaIndex || (!!areas && name === selectAreaName),
+      style,
     }));
     const area = entries[selectAreaIndex!];
-    const chosen = AgentMgr.Ins.selectServer?.s_id;
+    const chosenId = AgentMgr.Ins.selectServer?.s_id;
     const servers = [...(area?.list ?? [])].sort((a, b) => Number(b.area) - Number(a.area));
     this.ui.servers.dataProvider = servers.map((info): ServerItemData => ({
       info,
       showServer: area!.name === MY_SERVERS,
-      isSelect: info.s_id === chosen,
+      isSelect: info.s_id === chosenId,
     }));
   }
 }

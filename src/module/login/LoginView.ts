@@ -25,7 +25,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-import { TimeMgr } from "@/extension/time/TimeMgr";
+
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
@@ -58,8 +58,9 @@ const STAGE_PROGRESS: Partial<Record<LoginStageType, number>> = {
   [LoginStageType.LoadConfig]: 0.35,
   [LoginStageType.GetGameData]: 0.85,
 };
+/** Share of the bar that reading the tables fills. */
 const PARSE_SHARE = 0.5;
-/** The share of the bar that fills in a second. */
+/** Share of the bar that fills in a second. */
 const SPEED = 0.6;
 
 /** Shown from the start until the idle hub is ready: loading bar, versions and the start screen. */
@@ -107,10 +108,15 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.listen(login, [LoginMgrEventType.unselectedServer, LoginMgrEventType.Maintained], this.showLoginOptObjView);
     this.listen(login, LoginMgrEventType.StartGame, this.onGameStart);
     this.listen(AgentMgr.Ins, AgentEventType.LoginGameSuccess, this._updateVerTip);
-    this.onPress(this.ui.btn_16age, () => (this.ui.img_age_tips.active = !this.ui.img_age_tips.active));
+    this.onPress(this.ui.btn_16age, () => {
+      const { img_age_tips } = this.ui;
+      img_age_tips.active = !img_age_tips.active;
+    });
     if (UIMgr.Ins.isOpen("SplashScreenView")) {
-      this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => name === "SplashScreenView" && this.playTroupe());
-    } else this.playTroupe();
+      this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
+        if (name === "SplashScreenView") this.playEntrance();
+      });
+    } else this.playEntrance();
     if (login.hasBegun) {
       // Reopened by the running game: the login isn't started again.
       AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
@@ -126,8 +132,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** The player sees the start button. */
   get showsStart(): boolean {
     const buttons = this.subOptView?.root;
-    const stands = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
-    return stands && WAITING_STAGES.includes(LoginMgr.Ins.loginStageType);
+    const isVisible = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
+    return isVisible && WAITING_STAGES.includes(LoginMgr.Ins.loginStageType);
   }
 
   get isAutoLogin(): boolean {
@@ -135,13 +141,13 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 
   /** Loads what the start button doesn't need. */
-  private async fetchRest(): Promise<void> {
+  private async loadInBackground(): Promise<void> {
     const login = LoginMgr.Ins;
-    const fetched = await prefetchAssets();
+    const hasPrefetched = await prefetchAssets();
     // The client may have restarted meanwhile, and not know yet where its tables are.
     if (login !== LoginMgr.Ins || login.isEntering) return;
     AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-    if (fetched) login.readAhead();
+    if (hasPrefetched) login.readAhead();
   }
 
   /** Starts the account step, once tables and configuration are there. */
@@ -152,7 +158,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this._updateVerTip();
     if (!this.isAutoLogin) this.showLoginOptObjView();
     if (!this._tryParseHref()) login.doLogin();
-    this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.fetchRest())));
+    this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.loadInBackground())));
   }
 
   onAgreeProtocol(): void {
@@ -178,7 +184,10 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
       this.loadLoginOptObjId = -1;
       if (error || !prefab) {
         this.logError("start screen", error);
-        return this.undo(timer(1, () => this.ui.gp_opt.active && this.showLoginOptObjView()));
+        this.after(1, () => {
+          if (this.ui.gp_opt.active) this.showLoginOptObjView();
+        });
+        return;
       }
       ResourceManager.sInstance.cacheAsset(prefab);
       this._loginOptObjPrefab = prefab;
@@ -222,7 +231,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (this._isDone) return;
     this._isDone = true;
     this.updateProcessBar(1);
-    this.undo(timer(this._completeDelayTime, () => this.close()));
+    this.after(this._completeDelayTime, () => this.close());
   }
 
   _updateVerTip(): void {
@@ -247,9 +256,9 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   /** Reads the account from the page's address in test builds. The login server is never taken from there. */
   private _tryParseHref(): boolean {
     const { account, channel = "" } = host.now.urlKV ?? {};
-    const { Ins } = AgentConfig;
-    if (!account || DeviceUtils.Ins.IsNative || !Ins.isInternalEnvironment()) return false;
-    Ins.updateAgent({ agentCode: Ins.AGENT_CODE, channel, account });
+    const config = AgentConfig.Ins;
+    if (!account || DeviceUtils.Ins.IsNative || !config.isInternalEnvironment()) return false;
+    config.updateAgent({ agentCode: config.AGENT_CODE, channel, account });
     return true;
   }
 
@@ -275,7 +284,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     // Also happens after an automatic switch to another server.
     if (stage === LoginStageType.CollectLoginServer) this.showLoading();
     if (!WAITING_STAGES.includes(stage)) return;
-    this.targetProgress = this._progress = 0;
+    this.targetProgress = 0;
+    this._progress = 0;
     this.showLoginOptObjView();
   }
 
@@ -283,16 +293,16 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.targetProgress = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
   }
 
-  private onServerReady(_event: number, [awaited]: EventArgs): void {
-    const auto = this.isAutoLogin && !this.hasTriedAutoLogin;
-    if (!auto && !awaited) return;
-    this.hasTriedAutoLogin ||= auto;
-    const enter = (): void => (auto ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
+  private onServerReady(_event: number, [isEntryRequested]: EventArgs): void {
+    const entersByItself = this.isAutoLogin && !this.hasTriedAutoLogin;
+    if (!entersByItself && !isEntryRequested) return;
+    this.hasTriedAutoLogin ||= entersByItself;
+    const enter = (): void => (entersByItself ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
     LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }
 
   /** Plays the heroes' entrance and idle animation, and the pulsing logo. */
-  private playTroupe(): void {
+  private playEntrance(): void {
     const { sp_logo, bg_effect } = this.ui;
     const soft = { ease: ease.inOutSine };
     tween(sp_logo).to(1.4, { scaleX: 1.05, scaleY: 1.05 }, soft).to(1.4, { scaleX: 1, scaleY: 1 }, soft).repeat().start();
@@ -304,22 +314,17 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
 
   private loadPreConfig(): void {
     SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfig);
-    const read = (fault?: unknown): void => {
+    const onRead = (fault?: unknown): void => {
       if (fault) {
         this.logError("preload tables", fault);
-        return this.undo(timer(1, () => this.loadPreConfig()));
+        this.after(1, () => this.loadPreConfig());
+        return;
       }
       SDKMgr.Ins.nodeRecord(ReportType.ParsePreConfigDone);
       this._parsePreConfigSucc = true;
       this.doLogin();
     };
-    const loaded = (): void => SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
-    this.undo(loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), read, loaded));
+    const onLoaded = (): void => SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
+    this.undo(loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), onRead, onLoaded));
   }
-}
-
-/** Calls after some seconds. Returns a function that cancels it. */
-function timer(seconds: number, call: () => unknown): () => void {
-  const id = TimeMgr.Ins.callLater(seconds, call);
-  return () => TimeMgr.Ins.remove(id);
 }

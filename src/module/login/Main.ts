@@ -59,10 +59,10 @@ export class Main extends Component {
 
   /** Restarts the client in the same page, after the current frame. */
   static restart(): void {
-    const kept = AgentMgr.Ins.stateForRestart();
+    const accountState = AgentMgr.Ins.stateForRestart();
     queueMicrotask(() => {
       resetAll({ keepsHostState: true });
-      Object.assign(AgentMgr.Ins, kept);
+      Object.assign(AgentMgr.Ins, accountState);
       Main.boot();
     });
   }
@@ -140,7 +140,11 @@ export class Main extends Component {
     const { agent } = AgentConfig.Ins;
     if (!agent?.zone) return;
     ZoneUtils.Ins.init(agent.zone);
-    if (agent.zoneSelect) agent.AgentCode = AgentConfig.Ins.AGENT_CODE = ZoneUtils.Ins.getZoneInfo().testAgentCode;
+    if (agent.zoneSelect) {
+      const { testAgentCode } = ZoneUtils.Ins.getZoneInfo();
+      AgentConfig.Ins.AGENT_CODE = testAgentCode;
+      agent.AgentCode = testAgentCode;
+    }
     SettingModule.Ins.loadCacheData();
   }
 }

@@ -49,39 +49,40 @@ const elements = {
 @RefClass
 export class NoticeBoardPanel extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/notice_board";
-  private textId = 0;
-  private agreed = false;
+  private textLoadId = 0;
+  private hasAgreed = false;
   private data: NoticeBoardData = {};
 
   override addEvents(): void {
     const { btn_agree, btn_reject, btn_close } = this.ui;
     for (const button of [btn_reject, btn_close]) this.onPress(button, this.close);
     this.onPress(btn_agree, () => {
-      this.agreed = true;
+      this.hasAgreed = true;
       this.close();
     });
   }
 
   override removeEvents(): void {
-    ResourceManager.sInstance.stopLoad(this.textId);
+    ResourceManager.sInstance.stopLoad(this.textLoadId);
   }
 
   override updateView(data: NoticeBoardData = {}): void {
-    const { type = NoticeContentType.User } = (this.data = data);
-    const { fengkong } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
+    this.data = data;
+    const { type = NoticeContentType.User } = data;
+    const { fengkong: language } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
     // Only an answer closes a question.
     this.isClickMaskerToClose = !data.agree;
-    const path = `login/notice/${type}_${LANGUAGES.includes(fengkong) ? fengkong : "en"}`;
+    const path = `login/notice/${type}_${LANGUAGES.includes(language) ? language : "en"}`;
     this.ui.lb_title.string = i18n(TITLES[type]);
-    this.textId = ResourceManager.sInstance.load(path, TextAsset, (error, asset) => {
-      this.textId = 0;
+    this.textLoadId = ResourceManager.sInstance.load(path, TextAsset, (error, asset) => {
+      this.textLoadId = 0;
       if (error) this.logError(path, error);
       this.update(asset?.text);
     });
   }
 
   override onClose(): void {
-    if (this.agreed) this.data.agree?.();
+    if (this.hasAgreed) this.data.agree?.();
     else this.data.reject?.();
   }
 

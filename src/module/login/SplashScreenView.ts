@@ -8,9 +8,9 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { learnLanguage } from "./learnLanguage";
 
-const SECONDS = 1;
-/** Most seconds to wait for the picture. */
-const PATIENCE = 3;
+const LEAST_SECONDS = 1;
+/** Most seconds to wait for the pictures. */
+const LOAD_TIMEOUT_SECONDS = 3;
 
 /** The first screen, shown until the login screen is ready behind it. */
 @RefClass
@@ -22,17 +22,20 @@ export class SplashScreenView extends bind(BaseView, { words: Node }) {
 
   override addEvents(): void {
     // The pictures show at once; words and the login screen wait for the language.
-    let isLearnt = false;
-    learnLanguage(() => (isLearnt = this.ui.words.active = true));
+    let hasLanguage = false;
+    learnLanguage(() => {
+      hasLanguage = true;
+      this.ui.words.active = true;
+    });
     PopMgr.Ins.hold();
     this.undo(() => PopMgr.Ins.release());
     this.undo(whenWhole([this.root], () => {
       const { timestamp, realTime } = TimeMgr.Ins;
       this.every(0, () => {
         // The game's clock runs late after slow frames.
-        const shown = Math.max(TimeMgr.Ins.timestamp - timestamp, TimeMgr.Ins.realTime - realTime);
-        if (isLearnt && shown >= SECONDS && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
+        const shownSeconds = Math.max(TimeMgr.Ins.timestamp - timestamp, TimeMgr.Ins.realTime - realTime);
+        if (hasLanguage && shownSeconds >= LEAST_SECONDS && UIMgr.Ins.isOpenAndShowed("LoginView")) this.close();
       });
-    }, PATIENCE));
+    }, LOAD_TIMEOUT_SECONDS));
   }
 }

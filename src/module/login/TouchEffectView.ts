@@ -27,11 +27,11 @@ export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButto
   override isPlayDefaultCloseSound = false;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  private swallows = false;
+  private swallowsTouches = false;
   private readonly _effectPool = new List<GameSpine>();
 
   override addEvents(): void {
-    this.root.letsThrough = () => !this.swallows;
+    this.root.letsThrough = () => !this.swallowsTouches;
     this.listen(this.ui.TouchEffectView, BtnEventType.OnTouchStart, this.onTouch);
     this.switchTouchThough(0, [false]);
   }
@@ -40,8 +40,8 @@ export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButto
   override close(): void {}
 
   /** With a truthy argument nothing beneath receives touches. */
-  switchTouchThough(_event: number, [swallows]: EventArgs): void {
-    this.swallows = !!swallows;
+  switchTouchThough(_event: number, [swallowsTouches]: EventArgs): void {
+    this.swallowsTouches = !!swallowsTouches;
   }
 
   onTouch(_event: number, [touch]: EventArgs): void {

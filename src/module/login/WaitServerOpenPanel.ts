@@ -32,39 +32,41 @@ export class WaitServerOpenPanel extends bind(BasePanel, elements) {
   override addEvents(): void {
     const { btn_retry, btn_img } = this.ui;
     const { lounge, forum } = host.now.agent?.pages ?? {};
-    const korean = ZoneUtils.Ins.area === ZoneType.KR;
-    btn_img.node.active = !!(korean ? lounge : forum);
+    const isKorea = ZoneUtils.Ins.area === ZoneType.KR;
+    btn_img.node.active = !!(isKorea ? lounge : forum);
     this.onPress(btn_retry, this.retry);
-    const visit = (): void => (korean ? openPage(lounge, "sdk") : whenGameLoaded(() => loginPorts.community()));
-    this.onPress(btn_img, visit);
+    this.onPress(btn_img, () => {
+      if (isKorea) openPage(lounge, "sdk");
+      else whenGameLoaded(() => loginPorts.community());
+    });
   }
 
   override updateView({ openTime } = AgentMgr.Ins.serverOpenInfo): void {
-    const opens = new Date(toDeviceCalendar(openTime) * 1000);
-    this.ui.lb_content.string = i18n`${opens.getFullYear()}年${opens.getMonth() + 1}月${opens.getDate()}日${opens.getHours()}点`;
+    const date = new Date(toDeviceCalendar(openTime) * 1000);
+    this.ui.lb_content.string = i18n`${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日${date.getHours()}点`;
     this.countDown();
   }
 
-  private get sinceTap(): number {
+  private get secondsSinceTap(): number {
     return (Date.now() - lastTapTime.value) / 1000;
   }
 
   private countDown(): void {
-    let left = this.sinceTap > this._cd ? 0 : this._cd - Math.floor(this.sinceTap);
+    let remaining = this.secondsSinceTap > this._cd ? 0 : this._cd - Math.floor(this.secondsSinceTap);
     const show = (): void => {
-      this.ui.lb_tips.string = left > 0 ? i18n`进入游戏失败，请稍后重试(${left}秒)` : i18n("点击空白区域进入游戏");
+      this.ui.lb_tips.string = remaining > 0 ? i18n`进入游戏失败，请稍后重试(${remaining}秒)` : i18n("点击空白区域进入游戏");
     };
     show();
-    if (!left) return;
+    if (!remaining) return;
     const stop = this.every(1, () => {
-      left--;
+      remaining--;
       show();
-      if (!left) stop();
+      if (!remaining) stop();
     });
   }
 
   private retry(): void {
-    if (this.sinceTap <= this._cd) return PopMgr.Ins.show(i18n("点击频繁， 请稍后重试"));
+    if (this.secondsSinceTap <= this._cd) return PopMgr.Ins.show(i18n("点击频繁， 请稍后重试"));
     lastTapTime.value = Date.now();
     AgentMgr.Ins.getServerList();
     this.close();

@@ -15,15 +15,15 @@ export function chooseServer(server: IServerData): void {
   if (server.s_healthStatus === ServerHealth.Maintained) return PopMgr.Ins.show(i18n("维护中"));
   if (server.playerList) return switchToServer(server);
   if (server.s_healthStatus === ServerHealth.Full) return PopMgr.Ins.show(i18n("该服已满！"));
-  const old = SDKMgr.Ins.getPerformConfig<number[]>(PerformType.NotRecommendPtIds, []);
-  if (!old.includes(ZoneUtils.Ins.getPtIdBySid_EN(server.s_id))) return switchToServer(server);
+  const discouragedIds = SDKMgr.Ins.getPerformConfig<number[]>(PerformType.NotRecommendPtIds, []);
+  if (!discouragedIds.includes(ZoneUtils.Ins.getPtIdBySid_EN(server.s_id))) return switchToServer(server);
   const data: CommonTipsData = {
     commonTips: i18n("这不是最新的服务器。我们建议您前往推荐的服务器，以保证更好的游戏体验"),
     btnStyle: { cancel: { text: "仍然前往", color: BTN_COLOR.BLUE }, confirm: { text: "去推荐服", color: BTN_COLOR.YELLOW } },
     closeDoneCallBack: true,
     clickCB({ type }) {
-      const next = type === CommonTipsAnswer.Confirm ? AgentMgr.Ins.recommendServer[0] : server;
-      if (next) switchToServer(next);
+      const chosenServer = type === CommonTipsAnswer.Confirm ? AgentMgr.Ins.recommendServer[0] : server;
+      if (chosenServer) switchToServer(chosenServer);
     },
   };
   openScreen(CommonTipsDialog, data);

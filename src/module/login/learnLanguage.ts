@@ -12,14 +12,17 @@ import { loadTables } from "./loadTables";
 
 const TRIES = 3;
 /** Language codes for the page; all other languages use English. */
-const NAMES: Partial<Record<LanguageType, string>> = { [LanguageType.Chinese]: "zh-Hans", [LanguageType.ChineseTraditional]: "zh-Hant" };
+const PAGE_LANGUAGES: Partial<Record<LanguageType, string>> = {
+  [LanguageType.Chinese]: "zh-Hans",
+  [LanguageType.ChineseTraditional]: "zh-Hant",
+};
 /** Callbacks that wait for the language being loaded. */
-const waiting = new State((): (() => void)[] => []);
+const waitingCallbacks = new State((): (() => void)[] => []);
 
 /** Loads the language, then calls back. */
 export function learnLanguage(done: () => void): void {
   const language = playerLanguage();
-  page.now.setLanguage(NAMES[language] ?? "en");
+  page.now.setLanguage(PAGE_LANGUAGES[language] ?? "en");
   useTypefaces(language === LanguageType.ChineseTraditional ? Typefaces.Traditional : Typefaces.Simplified);
   if (language === LanguageType.Chinese) {
     setGetCodeFun((text) => text);
@@ -27,11 +30,12 @@ export function learnLanguage(done: () => void): void {
   }
   setGetCodeFun((text) => LangParser.getCode(text));
   if (LangParser.version) return done();
-  if (waiting.value.push(done) > 1) return;
+  waitingCallbacks.value.push(done);
+  if (waitingCallbacks.value.length > 1) return;
   LoadLangConifg(() => {
-    const all = waiting.value;
-    waiting.reset();
-    for (const one of all) one();
+    const callbacks = waitingCallbacks.value;
+    waitingCallbacks.reset();
+    for (const callback of callbacks) callback();
   });
 }
 

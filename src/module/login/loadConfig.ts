@@ -12,7 +12,7 @@ import { unpack } from "./loadTables";
 import { loginPorts } from "./loginPorts";
 
 /** One picture from each atlas that the main screen needs. */
-const FIRST = [
+const FIRST_PICTURES = [
   "resources/new_ui/common/common/red_dot", "hangup/new_ui/menu/bar", "battle/new_ui/level", "shuzhi/item/gold",
   "shuzhi/background/chapter_1",
 ];
@@ -27,39 +27,42 @@ function remoteTables(): string | undefined {
 
 /** Prefetches what the game needs first, while the login screen is shown. Resolves to false where nothing can be prefetched. */
 export async function prefetchAssets(): Promise<boolean> {
-  const { fetchAhead: ask } = files;
-  if (!ask) return false;
+  const { fetchAhead } = files;
+  if (!fetchAhead) return false;
   const tables = remoteTables();
-  const pictures = FIRST.map((path) => Bundle.asset(path, SpriteFrame).then(({ texture }) => ask(texture.url)));
-  await Promise.allSettled([tables && ask(tables), ...pictures]);
+  const pictures = FIRST_PICTURES.map(async (path) => fetchAhead((await Bundle.asset(path, SpriteFrame)).texture.url));
+  await Promise.allSettled([tables && fetchAhead(tables), ...pictures]);
   return true;
 }
 
 /** Loads the tables for the region's version, or else the packaged ones. */
-export function loadConfig(progress: (share: number) => void, done: (asset: BytesAsset) => void, failed: (fault: unknown) => void): void {
+export function loadConfig(
+  onProgress: (share: number) => void, onDone: (asset: BytesAsset) => void, onFailed: (fault: unknown) => void,
+): void {
   report(ReportType.LoadConfig);
-  const loaded = (error: unknown, asset: Asset | null): void => {
-    if (error || !asset) failed(error);
-    else startParseConfig(asset as BytesAsset, progress, done, failed);
+  const onLoaded = (error: unknown, asset: Asset | null): void => {
+    if (error || !asset) onFailed(error);
+    else startParseConfig(asset as BytesAsset, onProgress, onDone, onFailed);
   };
   const remote = remoteTables();
-  if (remote) ResourceManager.sInstance.loadRemote(remote, { ext: ".bin" }, loaded);
-  else packagedTables().then((path) => ResourceManager.sInstance.load(path, BytesAsset, loaded), failed);
+  if (remote) ResourceManager.sInstance.loadRemote(remote, { ext: ".bin" }, onLoaded);
+  else packagedTables().then((path) => ResourceManager.sInstance.load(path, BytesAsset, onLoaded), onFailed);
 }
 
 /** Returns the path of the packaged tables: the region's own, or else the shared ones. */
 async function packagedTables(): Promise<string> {
-  const [own, shared] = [ZoneUtils.Ins.getZoneInfo().config, "trunk"].map((folder) => ResPathUtils.getConfigPath(`${folder}/config`));
-  const { bundleName, pathInBundle } = splitPath(own!);
-  return (await Bundle.load(bundleName)).has(pathInBundle) ? own! : shared!;
+  const regionPath = ResPathUtils.getConfigPath(`${ZoneUtils.Ins.getZoneInfo().config}/config`);
+  const { bundleName, pathInBundle } = splitPath(regionPath);
+  const bundle = await Bundle.load(bundleName);
+  return bundle.has(pathInBundle) ? regionPath : ResPathUtils.getConfigPath("trunk/config");
 }
 
 function startParseConfig(
-  asset: BytesAsset, progress: (share: number) => void, done: (asset: BytesAsset) => void, failed: (fault: unknown) => void,
+  asset: BytesAsset, onProgress: (share: number) => void, onDone: (asset: BytesAsset) => void, onFailed: (fault: unknown) => void,
 ): void {
   const fail = (fault: unknown, type: ReportType): void => {
     report(type);
-    failed(fault);
+    onFailed(fault);
   };
   report(ReportType.LoadConfigDone);
   try {
@@ -68,9 +71,9 @@ function startParseConfig(
     const parser = loginPorts.configParser();
     parser.addListener(ConifgParserEventType.Complete, () => {
       report(ReportType.ParseConfigComplete);
-      done(asset);
+      onDone(asset);
     });
-    parser.addListener(ConifgParserEventType.Progress, (_event, [share]) => progress(share));
+    parser.addListener(ConifgParserEventType.Progress, (_event, [share]) => onProgress(share));
     parser.addListener(ConifgParserEventType.ReadTabelError, (_event, [fault]) => fail(fault, ReportType.ParseConfigReadTabelError));
     parser.addListener(ConifgParserEventType.TsNotMatch, (_event, [fault]) => fail(fault, ReportType.ParseConfigTsNotMatch));
     report(ReportType.LoadConfigParserInid);

@@ -11,23 +11,23 @@ export function unpack({ bytes }: BytesAsset): BinaryReader {
 }
 
 /** Loads and parses a packed table file; `done` gets the error, if any. Returns a function that stops loading. */
-export function loadTables(path: string, parser: TableParser, done: (fault?: unknown) => void, loaded?: () => void): () => void {
-  const failed = (fault: unknown): void => {
+export function loadTables(path: string, parser: TableParser, done: (fault?: unknown) => void, onLoaded?: () => void): () => void {
+  const fail = (fault: unknown): void => {
     // A retry would get the broken file from the cache.
     ResourceManager.sInstance.releaseUnused();
     done(fault);
   };
   parser.addListener(ConifgParserEventType.Complete, () => done());
   for (const event of [ConifgParserEventType.ReadTabelError, ConifgParserEventType.TsNotMatch]) {
-    parser.addListener(event, (_, [fault]) => failed(fault));
+    parser.addListener(event, (_event, [fault]) => fail(fault));
   }
   const id = ResourceManager.sInstance.load(path, BytesAsset, (error, asset) => {
-    if (!asset) return failed(error);
-    loaded?.();
+    if (!asset) return fail(error);
+    onLoaded?.();
     try {
       parser.parse(unpack(asset));
     } catch (fault) {
-      failed(fault);
+      fail(fault);
     }
   });
   return () => ResourceManager.sInstance.stopLoad(id);

@@ -17,7 +17,7 @@ export function gatherAreas(groups: readonly ServerGroup[]): ServerArea[] {
   const parents = new Map<string, ServerArea>();
   const areas: ServerArea[] = [];
   for (const group of groups) {
-    const [, name, number] = /^(\D+)(\d+)/.exec(group.name) ?? [];
+    const { name, number } = /^(?<name>\D+)(?<number>\d+)/.exec(group.name)?.groups ?? {};
     if (!name) {
       areas.push(group);
       continue;

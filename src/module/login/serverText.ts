@@ -10,7 +10,7 @@ export function serverText(server: IServerData, between?: string): string {
   return between === undefined ? number : i18n(server.list_name) + between + number;
 }
 
-/** By health state. */
+/** Pictures by health state. */
 const DOTS: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
 
 export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
@@ -19,10 +19,10 @@ export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
 /** Returns short labels for the languages of a server, in the SEA region only. */
 export function serverLanguages({ language }: IServerData): string {
   if (ZoneUtils.Ins.area !== ZoneType.SEA || !language) return "";
-  const offered = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
+  const languageTypes = ZoneUtils.Ins.getSupportLanguageList().map(({ lan }) => lan);
   const labels = language.split("/").map((code) => {
-    const found = offered.find((one) => ZoneUtils.Ins.getLanguageConfig(one).fengkong === code);
-    return (found !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[found]) || code;
+    const type = languageTypes.find((languageType) => ZoneUtils.Ins.getLanguageConfig(languageType).fengkong === code);
+    return (type !== undefined && LanguageTYpe_2_LanguageShow_Config_SEA[type]) || code;
   });
   return `(${labels.join("/")})`;
 }
