@@ -138,7 +138,7 @@ test("a story is told between two fights, though a finger hints at something, bu
     await until(() => (meanwhile(), ![uuid, ""].includes(Ins.battleData.uuid) && !Ins.isBetweenFights));
   };
   await fightAnew();
-  GuideModule.Ins["finished"].delete("32");
+  GuideModule.Ins["finishedFlows"].delete("32");
   step.guideType = GuideType.Forced;
   await fightAnew();
   expect([playStory.mock.calls, GuideModule.Ins.curStep]).toEqual([[], step]);

@@ -8,6 +8,9 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { GMView } from "./GMView";
 
+/** Pixels from which a touch is a drag, not a tap. */
+const DRAG_DISTANCE = 12;
+
 /** Floating button that opens the console. It can be dragged. */
 @RefClass
 export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
@@ -17,7 +20,9 @@ export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
 
   override addEvents(): void {
     const { btn_gm } = this.ui;
-    this.listen(btn_gm.node, NodeEvent.TouchStart, () => (this.wasDragged = false));
+    this.listen(btn_gm.node, NodeEvent.TouchStart, () => {
+      this.wasDragged = false;
+    });
     this.listen(btn_gm.node, NodeEvent.TouchMove, this.drag);
     this.onPress(btn_gm, () => {
       if (this.wasDragged) return;
@@ -27,7 +32,7 @@ export class GMButton extends bind(BaseView, { btn_gm: GameButton }) {
   }
 
   private drag({ x, y, startX, startY, dx, dy }: TouchEvent): void {
-    this.wasDragged ||= Math.hypot(x - startX, y - startY) > 12;
+    this.wasDragged ||= Math.hypot(x - startX, y - startY) > DRAG_DISTANCE;
     const { node } = this.ui.btn_gm;
     if (this.wasDragged) node.setPosition(node.x + dx, node.y + dy);
   }

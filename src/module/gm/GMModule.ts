@@ -48,12 +48,12 @@ export class GMModule extends BaseModule {
     else UIMgr.Ins.open("GMButton", UILayerType.GM);
   }
 
-  getCommandCache(...key: [string, string, string]): string {
-    return this.moduleVo.texts[key.join("_")] ?? "";
+  getCommandCache(kind: string, command: string, param: string): string {
+    return this.moduleVo.texts[`${kind}_${command}_${param}`] ?? "";
   }
 
-  setCommandCache(...[a, b, c, value]: [string, string, string, unknown]): void {
-    this.moduleVo.texts[[a, b, c].join("_")] = String(value);
+  setCommandCache(kind: string, command: string, param: string, value: unknown): void {
+    this.moduleVo.texts[`${kind}_${command}_${param}`] = String(value);
     this.save();
   }
 
@@ -62,16 +62,16 @@ export class GMModule extends BaseModule {
   }
 
   toggleFavourite(name: string): void {
-    const others = this.moduleVo.favourites.filter((one) => one !== name);
-    this.moduleVo.favourites = this.isFavourite(name) ? others : [name, ...others];
+    const { favourites } = this.moduleVo;
+    this.moduleVo.favourites = this.isFavourite(name) ? favourites.filter((favourite) => favourite !== name) : [name, ...favourites];
     this.save();
   }
 
   toDic<T>(record: Record<string, T> | null | undefined): Dictionary<string, T> | null {
     if (!record) return null;
-    const all = new Dictionary<string, T>();
-    for (const [key, value] of Object.entries(record)) all.add(key, value);
-    return all;
+    const dictionary = new Dictionary<string, T>();
+    for (const [key, value] of Object.entries(record)) dictionary.add(key, value);
+    return dictionary;
   }
 
   /** Sends a developers' request by name. */

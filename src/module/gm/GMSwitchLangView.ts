@@ -16,11 +16,11 @@ export class GMSwitchLanguageItemVo {
   langType = LanguageType.Chinese;
 }
 
-const languages: readonly [LanguageType, string][] = [
-  [LanguageType.Chinese, "中文"],
-  [LanguageType.ChineseTraditional, "繁体中文"],
-  [LanguageType.English, "英文"],
-  [LanguageType.Korea, "韩语"],
+const languages = [
+  { langType: LanguageType.Chinese, langDesc: "中文" },
+  { langType: LanguageType.ChineseTraditional, langDesc: "繁体中文" },
+  { langType: LanguageType.English, langDesc: "英文" },
+  { langType: LanguageType.Korea, langDesc: "韩语" },
 ];
 
 @RefClass
@@ -41,15 +41,17 @@ export class GMSwitchLangView extends bind(BasePanel, { lang_list: ScrollerListC
   override skinName = "gm/prefabs/gm_switch_language";
 
   override initRunData(): void {
-    const { language } = SettingModule.Ins;
-    this.ui.lang_list.dataProvider = languages.map(([langType, langDesc]) =>
-      Object.assign(new GMSwitchLanguageItemVo(), { langType, langDesc, curLang: langType === language }),
-    );
+    this.ui.lang_list.dataProvider = languages.map((language): GMSwitchLanguageItemVo => ({
+      ...language,
+      curLang: language.langType === SettingModule.Ins.language,
+    }));
   }
 
   override addEvents(): void {
     const { lang_list } = this.ui;
-    this.onPick(lang_list, (_row, index) => void (SettingModule.Ins.language = languages[index]![0]));
+    this.onPick(lang_list, ({ langType }: GMSwitchLanguageItemVo) => {
+      SettingModule.Ins.language = langType;
+    });
     this.listen(SettingModule.Ins, SettingModuleEventType.LanguageUpdate, () => SDKMgr.Ins.sdk.restart());
   }
 }

@@ -20,10 +20,11 @@ enum Tab {
 }
 
 /** Returns a command for each screen with a prefab, which opens it with demo data. */
-function screens(): Record<string, Operation> {
-  const all = ClassUtils.getSubclasses(BaseView).filter((cls) => new cls().bundleName);
-  const lines = all.map((cls): [string, Operation] => {
-    const name = ClassUtils.getClassName(cls);
+function screenCommands(): Record<string, Operation> {
+  const commands: Record<string, Operation> = {};
+  for (const viewClass of ClassUtils.getSubclasses(BaseView)) {
+    if (!new viewClass().bundleName) continue;
+    const name = ClassUtils.getClassName(viewClass);
     const open = (): void => {
       try {
         openDemo(name);
@@ -31,9 +32,9 @@ function screens(): Record<string, Operation> {
         PopMgr.Ins.show(i18n("目标不存在"));
       }
     };
-    return [name, Object.assign(open, { params: [] })];
-  });
-  return Object.fromEntries(lines);
+    commands[name] = Object.assign(open, { params: [] });
+  }
+  return commands;
 }
 
 /** The console: all commands and screens, with a search by name. */
@@ -44,7 +45,7 @@ export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: 
 
   override addEvents(): void {
     const { tab_bar, search } = this.ui;
-    this.screens = screens();
+    this.screens = screenCommands();
     tab_bar.onItemSelectCallback = () => this.showLines();
     this.listen(search.node, EditEvent.Changed, this.showLines);
   }
@@ -60,13 +61,13 @@ export class GMView extends bind(BasePanel, { tab_bar: TabBarComponent, search: 
 
   private showLines(): void {
     const { tab_bar, search, list } = this.ui;
-    const wanted = search.string.trim().toLowerCase();
+    const searchText = search.string.trim().toLowerCase();
     const tab = tab_bar.currentIndex;
     const isFavourites = tab === Tab.Favourites;
-    const lines = { ...(tab !== Tab.Commands && this.screens), ...(tab !== Tab.Screens && GMCustomCommand) };
-    const names = isFavourites ? GMModule.Ins.moduleVo.favourites.filter((name) => lines[name]) : Object.keys(lines).sort();
+    const commands = { ...(tab !== Tab.Commands && this.screens), ...(tab !== Tab.Screens && GMCustomCommand) };
+    const names = isFavourites ? GMModule.Ins.moduleVo.favourites.filter((name) => commands[name]) : Object.keys(commands).sort();
     list.dataProvider = names
-      .filter((name) => name.toLowerCase().includes(wanted))
-      .map((name): GMCommandData => ({ name, operation: lines[name]!, onMarked: isFavourites ? () => this.showLines() : undefined }));
+      .filter((name) => name.toLowerCase().includes(searchText))
+      .map((name): GMCommandData => ({ name, operation: commands[name]!, onMarked: isFavourites ? () => this.showLines() : undefined }));
   }
 }

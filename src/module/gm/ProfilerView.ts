@@ -15,18 +15,19 @@ export class ProfilerView extends bind(BaseView, { lb_frames: GameLabel, lb_memo
   override isBlockInputEvents = false;
 
   override addEvents(): void {
-    let times: number[] = [];
-    let last = TimeMgr.Ins.realTime;
+    /** Milliseconds of each frame. */
+    let frameTimes: number[] = [];
+    let lastTime = TimeMgr.Ins.realTime;
     this.every(0, () => {
       const now = TimeMgr.Ins.realTime;
-      times.push((now - last) * 1000);
-      last = now;
+      frameTimes.push((now - lastTime) * 1000);
+      lastTime = now;
     });
     this.every(PERIOD, () => {
-      const sum = times.reduce((all, time) => all + time, 0);
-      this.ui.lb_frames.string = `${Math.round((1000 * times.length) / sum)} fps  ${Math.max(...times).toFixed(0)} ms`;
+      const totalTime = frameTimes.reduce((sum, time) => sum + time, 0);
+      this.ui.lb_frames.string = `${Math.round((1000 * frameTimes.length) / totalTime)} fps  ${Math.max(...frameTimes).toFixed(0)} ms`;
       this.ui.lb_memory.string = `${Monitor.Ins.profilers.length} holders  ${Monitor.Ins.textures.size} textures`;
-      times = [];
+      frameTimes = [];
     });
   }
 }

@@ -37,7 +37,9 @@ command("openActivityView", { code: numberOr(0) }, ({ code }) => {
   if (code) ActivityModule.Ins.openViewByCode(code);
   else PopMgr.Ins.show(i18n("请输入活动code"));
 });
-command("skipBattle", {}, () => (CommonModule.Ins.isSkipBattleBtn = true));
+command("skipBattle", {}, () => {
+  CommonModule.Ins.isSkipBattleBtn = true;
+});
 command("switchLanguage", {}, () => UIMgr.Ins.open(GMSwitchLangView, UILayerType.GM));
 command("sensitiveCheck", { text }, ({ text: words }) => {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.ChatDetect, "")) return PopMgr.Ins.show(i18n("未开启敏感词检测"));
@@ -48,7 +50,9 @@ command("emptyLabel", {}, () => {
   TimeMgr.Ins.callLater(RESTART_DELAY, () => GameMgr.Ins.restart());
 });
 // The version becomes a part of paths, so it has to be valid.
-command("setNumR", { version: (typed) => pathVersion(typed) || undefined }, ({ version }) => (AgentConfig.Ins.numR = version));
+command("setNumR", { version: (typed) => pathVersion(typed) || undefined }, ({ version }) => {
+  AgentConfig.Ins.numR = version;
+});
 command("testAct423", { grid: text }, ({ grid }) => {
   if (parseBoard(grid)) UIMgr.Ins.open(GMTsetAct423, UILayerType.GM, [grid]);
   else PopMgr.Ins.show(i18n("输入正确数组格式"));

@@ -16,9 +16,9 @@ export const number: Reader<number> = (typed) => {
 
 /** Returns a reader that replaces a missing number. */
 export const numberOr =
-  (other: number): Reader<number> =>
+  (fallback: number): Reader<number> =>
   (typed) =>
-    Number(typed) || other;
+    Number(typed) || fallback;
 
 export function json<T>(typed = ""): T | undefined {
   try {
@@ -41,10 +41,13 @@ export const GMCustomCommand = lasting<Record<string, Operation>>({});
 export function command<const P extends Readers>(name: string, params: P, act: (values: Values<P>) => void): void {
   const names = Object.keys(params);
   const run = (texts: readonly string[]): void => {
-    const values = names.map((key, i) => [key, params[key]!(texts[i])] as const);
-    const unread = values.find(([, value]) => value === undefined);
-    if (unread) PopMgr.Ins.show(i18n`${unread[0]}填写有误`);
-    else act(Object.fromEntries(values) as Values<P>);
+    const values: Record<string, unknown> = {};
+    for (const [i, param] of names.entries()) {
+      const value = params[param]!(texts[i]);
+      if (value === undefined) return PopMgr.Ins.show(i18n`${param}填写有误`);
+      values[param] = value;
+    }
+    act(values as Values<P>);
   };
   GMCustomCommand[name] = Object.assign(run, { params: names });
 }

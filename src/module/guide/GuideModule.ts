@@ -45,7 +45,7 @@ const CHECK_SECONDS = 0.25;
 /** Id of the only flow that taps elsewhere can't end. */
 const FIRST_FIGHT_FLOW = 1;
 /** Number of taps elsewhere that ends a flow with hints. Taps within some seconds count as one. */
-const TAPS_ELSEWHERE = { most: 12, seconds: 5 };
+const TAPS_ELSEWHERE = { limit: 12, seconds: 5 };
 
 /** Tutorial data of a player on the device. */
 class GuideCacheInfo {
@@ -69,7 +69,7 @@ export class GuideModule extends BaseModule {
 
   curStep: GuideStepVo | undefined;
   /** Ids of the finished flows. */
-  private finished = new Set<string>();
+  private finishedFlows = new Set<string>();
   /** Finished flows that the server may not know yet. */
   private readonly unreportedFlows = new Set<string>();
   private readonly _expressParser = guideParser({
@@ -94,7 +94,9 @@ export class GuideModule extends BaseModule {
   }
 
   override onEnterGame(): void {
-    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, failed]) => name === "GuideView" && failed && this.stop(), this);
+    UIMgr.Ins.addListener(UIEventType.Close, (_event, [name, hasFailed]) => {
+      if (name === "GuideView" && hasFailed) this.stop();
+    }, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onViewOpenAnimationHandler, this);
     this.timer = TimeMgr.Ins.callInterval(CHECK_SECONDS, () => this.tiggerCheck());
     // Only a finished story counts as seen. An interrupted one is shown again.
@@ -108,7 +110,7 @@ export class GuideModule extends BaseModule {
   }
 
   updateGuideInfo(info = ""): void {
-    this.finished = new Set([...info.split(",").filter(Boolean), ...this.unreportedFlows]);
+    this.finishedFlows = new Set([...info.split(",").filter(Boolean), ...this.unreportedFlows]);
     if (this.unreportedFlows.size) this.sendProgress();
     this.dispatchEvent(GuideModuleEventType.Inited);
   }
@@ -157,7 +159,9 @@ export class GuideModule extends BaseModule {
     const { x, y, width, height } = node.worldRect;
     const middle = { x: x + width / 2, y: y + height / 2 };
     // The target may be scrolled out of its list.
-    for (let one = node.parent; one; one = one.parent) if (one.clips && !inRect(middle, one.worldRect)) return undefined;
+    for (let parent = node.parent; parent; parent = parent.parent) {
+      if (parent.clips && !inRect(middle, parent.worldRect)) return undefined;
+    }
     return inRect(middle, UIMgr.Ins.getLayer(UILayerType.ExtGame).worldRect) ? node : undefined;
   }
 
@@ -174,7 +178,7 @@ export class GuideModule extends BaseModule {
     const { passed } = this.cacheData(GuideCacheInfo);
     passed[step.flowId] = (passed[step.flowId] ?? 0) + 1;
     this.saveCacheData();
-    if (passed[step.flowId]! >= TAPS_ELSEWHERE.most) this.skip(step);
+    if (passed[step.flowId]! >= TAPS_ELSEWHERE.limit) this.skip(step);
   }
 
   /** Ends a flow early. */
@@ -188,24 +192,24 @@ export class GuideModule extends BaseModule {
   }
 
   private get flows(): GuideFlowLO[] {
-    if (this.isSkip || this.finished.has(SKIP_FLAG)) return [];
-    return GuideFlowLO.rows.filter(({ id }) => !this.finished.has(String(id)));
+    if (this.isSkip || this.finishedFlows.has(SKIP_FLAG)) return [];
+    return GuideFlowLO.rows.filter(({ id }) => !this.finishedFlows.has(String(id)));
   }
 
   private get nextStep(): GuideStepVo | undefined {
     // Stories only begin on the main screen, and not during a forced step.
-    const hasTime = this.curStep?.guideType !== GuideType.Forced && !isHomeCovered();
+    const canTellStory = this.curStep?.guideType !== GuideType.Forced && !isHomeCovered();
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
-      if (step && (hasTime || !step.storyID)) return step;
+      if (step && (canTellStory || !step.storyID)) return step;
     }
     return undefined;
   }
 
   private stepOf({ id, steps }: GuideFlowLO): GuideStepVo | undefined {
     const rows = GuideStepLO.rows.filter((row) => steps.contains(row.id)).reverse();
-    const all = rows.map((row) => new GuideStepVo().update(id, row));
-    return all.find((step) => this.checkAllCondition(step.condition) && this.targetOf(step));
+    const flowSteps = rows.map((row) => new GuideStepVo().update(id, row));
+    return flowSteps.find((step) => this.checkAllCondition(step.condition) && this.targetOf(step));
   }
 
   private show(step: GuideStepVo | undefined): void {
@@ -256,16 +260,17 @@ export class GuideModule extends BaseModule {
   }
 
   private finish(id: number): void {
-    this.finished.add(String(id));
+    this.finishedFlows.add(String(id));
     this.unreportedFlows.add(String(id));
     this.sendProgress();
     if (!this.flows.length) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.FinishGuide);
   }
 
   private sendProgress(): void {
-    const told = [...this.unreportedFlows];
-    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finished].join() }).whenEnded((outcome) => {
-      if (outcome === Outcome.Reply) for (const id of told) this.unreportedFlows.delete(id);
+    const sentFlows = [...this.unreportedFlows];
+    LoginGameProxy.Ins.SetGuideInfoRequest({ guideInfo: [...this.finishedFlows].join() }).whenEnded((outcome) => {
+      if (outcome !== Outcome.Reply) return;
+      for (const id of sentFlows) this.unreportedFlows.delete(id);
     });
   }
 
@@ -284,12 +289,12 @@ export class GuideModule extends BaseModule {
 
   /** The models of an opening scene; none for a scene without a story. */
   getOpenSceneResPath(scene: number): string[] {
-    return namesOf(scene).map(openSceneModel);
+    return animationsOf(scene).map(openSceneModel);
   }
 
   /** Plays an opening scene after a delay, then calls back; at once when there is nothing to see. */
   playOpenScene(scene: number, delay: number, done: () => void): void {
-    const names = namesOf(scene);
+    const names = animationsOf(scene);
     if (this.isSkip || this.hasPlayOpenScene(scene) || !names.length) return done();
     const onClose = (hasFailed?: boolean): void => {
       if (!hasFailed) {
@@ -305,12 +310,14 @@ export class GuideModule extends BaseModule {
   }
 }
 
-/** The animations of an opening scene, each once. */
-function namesOf(scene: number): string[] {
-  const rows = GuidePlotLO.rows;
-  const first = rows.findIndex((row) => row.scene === scene);
-  const end = rows.findIndex((row, i) => i > first && row.scene !== scene);
-  return first < 0 ? [] : [...new Set(rows.slice(first, end < 0 ? undefined : end).map(({ name }) => name))];
+/** Returns the names of an opening scene's animations, each once. */
+function animationsOf(scene: number): string[] {
+  const { rows } = GuidePlotLO;
+  const start = rows.findIndex((row) => row.scene === scene);
+  if (start < 0) return [];
+  const end = rows.findIndex((row, i) => i > start && row.scene !== scene);
+  const sceneRows = rows.slice(start, end < 0 ? undefined : end);
+  return [...new Set(sceneRows.map(({ name }) => name))];
 }
 
 isStoryDue.fill(() => GuideModule.Ins.isStoryDue);

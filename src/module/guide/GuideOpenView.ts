@@ -20,8 +20,8 @@ const ROOT = "ATTACHED_NODE:root";
 /** Scale of pages whose root bone has none. */
 const PAGE_SCALE = 0.335;
 const LABEL_SIZE = 200;
-const FADE = 0.3;
-const PAUSE = 1;
+const FADE_SECONDS = 0.3;
+const PAUSE_SECONDS = 1;
 
 /** Plays an opening scene: animations with labels on their bones. */
 @RefClass
@@ -48,7 +48,9 @@ export class GuideOpenView extends bind(BaseView, {
 
   override addEvents(): void {
     const { spine, bg_shell, lb_skip } = this.ui;
-    this.onPress(bg_shell, () => this._isEnd && this.close());
+    this.onPress(bg_shell, () => {
+      if (this._isEnd) this.close();
+    });
     this.onPress(lb_skip, () => this.close());
     spine.setEventListener((_entry, { data }) => this.onSpineEvent(data.name));
     spine.setCompleteListener(() => this.onComplete());
@@ -72,18 +74,21 @@ export class GuideOpenView extends bind(BaseView, {
     this._isEnd = !name;
     lb_next_tips.active = !name;
     lb_skip.node.active = !!name;
-    if (!name) return void tween(lb_next_tips).to(0.6, { scaleX: 1.08, scaleY: 1.08 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
+    if (!name) {
+      tween(lb_next_tips).to(0.6, { scaleX: 1.08, scaleY: 1.08 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
+      return;
+    }
     spine.source = openSceneModel(name);
     spine.restart(ANIMATION);
-    const next = this._names[this._curIdx + 1];
-    if (!next) return;
-    this.after(PAUSE, () => ResourceManager.sInstance.preload([openSceneModel(next)], SpineAsset));
+    const nextName = this._names[this._curIdx + 1];
+    if (!nextName) return;
+    this.after(PAUSE_SECONDS, () => ResourceManager.sInstance.preload([openSceneModel(nextName)], SpineAsset));
   }
 
   private onComplete(): void {
     this._curIdx++;
     TimeMgr.Ins.remove(this._schel);
-    this._schel = TimeMgr.Ins.callLater(PAUSE, () => this.playNext());
+    this._schel = TimeMgr.Ins.callLater(PAUSE_SECONDS, () => this.playNext());
   }
 
   /** Events are named `bone_action`. The action shows or hides the label on the bone. */
@@ -92,7 +97,7 @@ export class GuideOpenView extends bind(BaseView, {
     const [node] = this.ui.spine.attachUtil.generateAttachedNodes(bone);
     if (!node) return;
     if (action === "cx") this.showLabel(bone, node);
-    else if (action === "xs" && node.children[0]) tween(node.children[0]).to(FADE, { opacity: 0 }).start();
+    else if (action === "xs" && node.children[0]) tween(node.children[0]).to(FADE_SECONDS, { opacity: 0 }).start();
   }
 
   private showLabel(bone: string, node: Node): void {

@@ -88,8 +88,8 @@ export class GuideView extends bind(BaseView, {
     const touchArea = this.getTouchArea();
     if (!touchArea) return this.clear();
     const { x, y } = touchArea.orginPos;
-    const before = this.guideEffect?.touchArea.orginPos;
-    if (before?.x === x && before.y === y) return;
+    const previousPos = this.guideEffect?.touchArea.orginPos;
+    if (previousPos?.x === x && previousPos.y === y) return;
     const effect = new GuideEffect(this.step, touchArea);
     effect.touchFaildCount = this.guideEffect?.touchFaildCount ?? 0;
     this.guideEffect = effect;
@@ -134,8 +134,8 @@ export class GuideView extends bind(BaseView, {
     const { tip1_root, tip1_lb } = this.ui;
     const { x, y } = touchArea.getCenter();
     tip1_lb.string = tips;
-    const room = (this.root.width - tip1_root.width) / 2 - MARGIN;
-    if (tips) tip1_root.setPosition(Math.max(-room, Math.min(x + tipOffset.x, room)), y + tipOffset.y);
+    const maxX = (this.root.width - tip1_root.width) / 2 - MARGIN;
+    if (tips) tip1_root.setPosition(Math.max(-maxX, Math.min(x + tipOffset.x, maxX)), y + tipOffset.y);
     else tip1_root.setPosition(OFF_SCREEN, OFF_SCREEN);
   }
 
@@ -148,7 +148,8 @@ export class GuideView extends bind(BaseView, {
     if (!effect) return;
     if (this.isOnTarget(point)) return GuideModule.Ins.onTargetTouched(effect.stepVo);
     if (!effect.isFource) return GuideModule.Ins.countTapElsewhere(effect.stepVo);
-    if (++effect.touchFaildCount > TAPS_UNTIL_SKIP) this.ui.skip_btn.node.active = true;
+    effect.touchFaildCount++;
+    if (effect.touchFaildCount > TAPS_UNTIL_SKIP) this.ui.skip_btn.node.active = true;
     this.followTarget();
     this.pulseHand();
   }
@@ -161,19 +162,24 @@ export class GuideView extends bind(BaseView, {
   }
 }
 
-/** Darkens everything around an area. */
-function darken(shell: Node, all: Rect, { x, y, width, height }: Rect): void {
-  const [left, right, low, top] = [x - LIGHT_MARGIN, x + width + LIGHT_MARGIN, y - LIGHT_MARGIN, y + height + LIGHT_MARGIN];
-  const sides: Rect[] = [
-    { ...all, height: low - all.y },
-    { ...all, y: top, height: all.y + all.height - top },
-    { x: all.x, y: low, width: left - all.x, height: top - low },
-    { x: right, y: low, width: all.x + all.width - right, height: top - low },
-    { x: left, y: low, width: right - left, height: top - low },
-  ];
-  sides.forEach(({ x, y, width, height }, i) => {
-    const side = shell.children[i]!;
-    side.setPosition(x, y);
-    side.setSize(Math.max(width, 0), Math.max(height, 0));
-  });
+/** Darkens the screen around an area, which keeps round corners. */
+function darken(shell: Node, screen: Rect, area: Rect): void {
+  const left = area.x - LIGHT_MARGIN;
+  const right = area.x + area.width + LIGHT_MARGIN;
+  const bottom = area.y - LIGHT_MARGIN;
+  const top = area.y + area.height + LIGHT_MARGIN;
+  const height = top - bottom;
+  /** By name of the child that covers it. */
+  const shades: Record<string, Rect> = {
+    low: { ...screen, height: bottom - screen.y },
+    high: { ...screen, y: top, height: screen.y + screen.height - top },
+    left: { x: screen.x, y: bottom, width: left - screen.x, height },
+    right: { x: right, y: bottom, width: screen.x + screen.width - right, height },
+    corners: { x: left, y: bottom, width: right - left, height },
+  };
+  for (const [name, shade] of Object.entries(shades)) {
+    const node = shell.find(name)!;
+    node.setPosition(shade.x, shade.y);
+    node.setSize(Math.max(shade.width, 0), Math.max(shade.height, 0));
+  }
 }

@@ -82,11 +82,15 @@ const conditions = {
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
   isInGuild: () => GuildModule.Ins.isJoinGuild,
   /** Days since the player was created; 0 on the first day. */
-  days: () => (startOfServerDay(TimerManager.Ins.getServerTime()) - startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0)) / DAY,
+  days: () => {
+    const firstDay = startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0);
+    return (startOfServerDay(TimerManager.Ins.getServerTime()) - firstDay) / DAY;
+  },
   isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
-    const fighters = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel).map((one) => one.getData()) ?? [];
-    return fighters.some((one) => one?.camp === Side.EBattleSideDefence && !one.isDead);
+    const models = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel) ?? [];
+    const fighters = models.map((model) => model.getData());
+    return fighters.some((fighter) => fighter?.camp === Side.EBattleSideDefence && !fighter.isDead);
   },
   isTorchEnabled: () => HangUpModule.Ins.torochEnableCode > 0,
   emoji: () => HangUpModule.Ins.hangupInfo?.emoji ?? 0,
@@ -96,7 +100,7 @@ const conditions = {
   heroLevel: () => Math.max(0, ...HeroModule.Ins.heroList.map(levelOf)),
   /** The lowest level in the team. */
   lowestLevel: () => Math.min(...team().map(levelOf)),
-  canLevelHero: () => HeroModule.Ins.getOnPosHerosInfo().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
+  canLevelHero: () => team().some((hero) => HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   hasView: () => !!UIMgr.Ins.getTopView(UILayerType.View) || isWatching(),
   isOpen: ([view]: [string]) => UIMgr.Ins.isOpenAndShowed(view),
   /** Name of the front panel, once it's fully open. */
@@ -118,8 +122,8 @@ const conditions = {
   starHero: () => heroCards().find(({ data }) => HeroModule.Ins.isHeroCanUpStar(data.heroInfo))?.node,
   /** The star's button, or that of the awakening that replaces it. */
   starButton: () => {
-    const [star, awakening] = ["upStarBtn", "ColorCostBtn_awake"].map((name) => child("HeroQuickTrainView", name));
-    return awakening?.activeInHierarchy ? awakening : star;
+    const awakeningButton = child("HeroQuickTrainView", "ColorCostBtn_awake");
+    return awakeningButton?.activeInHierarchy ? awakeningButton : child("HeroQuickTrainView", "upStarBtn");
   },
   canLevelTrainer: () => NoticeMgr.Ins.isNoticeShow(NoticeType.Summoner_Upgrade_And_Upsection),
   trainerCard: () => heroCards()[0]?.node,
@@ -137,7 +141,7 @@ const conditions = {
   },
   /** Whether a game mode can be entered today. */
   isPlayable: ([moduleId]: [number]) => {
-    const mode = Object.values(EntranceToConfig.Pve.config()).find((one) => one.moduleId === moduleId);
+    const mode = Object.values(EntranceToConfig.Pve.config()).find((entrance) => entrance.moduleId === moduleId);
     return !!mode && !mode.isBlock() && mode.getOpenInfo().isOpen;
   },
   /** The card of a game mode. */

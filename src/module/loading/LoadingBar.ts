@@ -26,13 +26,15 @@ export class LoadingBar {
   }
 
   reset(): void {
-    this.progress = this.time = 0;
+    this.progress = 0;
+    this.time = 0;
     this.show();
   }
 
   step(dt: number, isLoading: boolean): void {
     this.time += dt;
-    this.progress = isLoading ? Math.min(this.progress + dt * FakerSpeed, FixRate) : Math.min(this.progress + dt / ToEndTime, 1);
+    if (isLoading) this.progress = Math.min(this.progress + dt * FakerSpeed, FixRate);
+    else this.progress = Math.min(this.progress + dt / ToEndTime, 1);
     this.show();
   }
 

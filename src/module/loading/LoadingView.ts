@@ -14,37 +14,41 @@ export class LoadingView extends bind(BaseView, { bar: Node, percentText: GameLa
   static override readonly demo: LoadingRequestGroupInfo = { requests: [() => {}] };
   override skinName = "login/prefabs/view/login/loadingView";
   override isPlayDefaultCloseSound = false;
-  private progress!: LoadingBar;
-  private left = 0;
+  private loadingBar!: LoadingBar;
+  /** Number of loads that haven't ended. */
+  private loadingCount = 0;
   private readonly completes: (() => void)[] = [];
 
   override init(): void {
-    this.progress = new LoadingBar(this.ui);
+    this.loadingBar = new LoadingBar(this.ui);
   }
 
   override addEvents(): void {
-    this.progress.reset();
+    this.loadingBar.reset();
     UpdateMgr.Ins.addUpdateHandler(this);
     this.undo(() => UpdateMgr.Ins.removeUpdateHandler(this));
   }
 
   override updateView({ requests, complete }: LoadingRequestGroupInfo): void {
     if (complete) this.completes.push(complete);
-    const done = (): void => void (--this.left || TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this));
+    const done = (): void => {
+      this.loadingCount--;
+      if (!this.loadingCount) TimeMgr.Ins.callLater(LoadingBar.EndTime, this.end, this);
+    };
     // Counts one more load, so that an empty group ends too.
-    this.left += requests.length + 1;
+    this.loadingCount += requests.length + 1;
     for (const request of requests) request(done);
     done();
   }
 
   private end(): void {
     // Another group may have begun.
-    if (this.left) return;
+    if (this.loadingCount) return;
     this.close();
     for (const complete of this.completes.splice(0)) complete();
   }
 
   onUpdate(dt: number): void {
-    this.progress.step(dt, this.left > 0);
+    this.loadingBar.step(dt, this.loadingCount > 0);
   }
 }

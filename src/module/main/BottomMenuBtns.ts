@@ -95,11 +95,13 @@ export abstract class BottomMenuBaseSubBtn extends bind(EventSubView, elements) 
     if (selected) {
       icon.restartLoop("daiji");
       // The still picture is shown until the animated one has loaded.
-      this.stopWaiting = whenWhole([icon.node], () => (icon_unselect.node.active = false));
+      this.stopWaiting = whenWhole([icon.node], () => {
+        icon_unselect.node.active = false;
+      });
     }
-    const move = <T extends Node>(node: T, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {
+    const move = (node: Node, values: Partial<Pick<Node, "width" | "y" | "scaleX" | "scaleY">>): void => {
       stopTweens(node);
-      if (duration) tween<Node>(node).to(duration, values).start();
+      if (duration) tween(node).to(duration, values).start();
       else Object.assign(node, values);
     };
     move(root, { width });

@@ -12,11 +12,15 @@ import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 
 /** Screens from left to right, in the order of the bottom menu. All other screens are to the right of them. */
 const SLOTS = ["HeroMainView", "HeroEquipMainView", "CrystalTurntableMainView", "HangUpView", "BagView", "CommonEntranceView"];
-const SLIDE_TIME = 0.25;
+const SLIDE_SECONDS = 0.25;
 
 const slotOf = (name: string): number => (SLOTS.includes(name) ? SLOTS.indexOf(name) : SLOTS.length);
-const placeOf = (node: Node): number => node.getComponent(Widget)!.left!;
-const place = (node: Node, x: number): void => void Object.assign(node.getComponent(Widget)!, { left: x, right: -x });
+
+const leftOf = (node: Node): number => node.getComponent(Widget)!.left!;
+
+function setLeft(node: Node, left: number): void {
+  Object.assign(node.getComponent(Widget)!, { left, right: -left });
+}
 
 /** Slides full-screen views: the next one comes in from the side, and the previous one closes once it is out of sight. */
 @RefClass
@@ -35,11 +39,11 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   /** Offset of the layer in pixels. */
   get offset(): number {
-    return placeOf(this.node);
+    return leftOf(this.node);
   }
 
   set offset(x: number) {
-    place(this.node, x);
+    setLeft(this.node, x);
   }
 
   override onEnable(): void {
@@ -54,17 +58,19 @@ export class LayerFullScreenComponent extends BaseComponent {
 
   private onOpen(_event: number, [name]: [string, boolean?]): void {
     const { current, offset } = this;
-    const [view, before] = [this.find(name), this.find(current)];
+    const view = this.find(name);
+    const previousView = this.find(current);
     if (!view || name === current) return;
     // The player has opened another view while this one was loading.
-    if (before && before.siblingIndex > view.siblingIndex) return this.putAway(view);
+    if (previousView && previousView.siblingIndex > view.siblingIndex) return this.putAway(view);
     this.current = name;
-    const x = before ? placeOf(before) + this.node.width * (slotOf(name) < slotOf(current) ? -1 : 1) : -offset;
-    place(view, x);
-    for (const one of this.loadedViews) one.culled = false;
+    const direction = slotOf(name) < slotOf(current) ? -1 : 1;
+    const x = previousView ? leftOf(previousView) + direction * this.node.width : -offset;
+    setLeft(view, x);
+    for (const loadedView of this.loadedViews) loadedView.culled = false;
     this.stopSlide();
     // At first the login's bar is still shown.
-    const sign = before && waitSign();
+    const sign = previousView && waitSign();
     if (sign) UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
       sign?.destroy();
@@ -76,7 +82,7 @@ export class LayerFullScreenComponent extends BaseComponent {
         this.onArrived();
       };
       TouchDispatcher.Ins.entryAnimations.add(this.endSlide);
-      tween<LayerFullScreenComponent>(this).to(SLIDE_TIME, { offset: -x }).call(this.endSlide).start();
+      tween<LayerFullScreenComponent>(this).to(SLIDE_SECONDS, { offset: -x }).call(this.endSlide).start();
     });
     this.stopWaiting = () => {
       stop();
@@ -119,7 +125,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     this.stopSlide();
     this.current = name;
     this.notifyChange();
-    this.offset = view ? -placeOf(view) : 0;
+    this.offset = view ? -leftOf(view) : 0;
     if (view) view.culled = false;
   }
 

@@ -10,8 +10,8 @@ import type { MainBtnRow } from "./MainBtnConfig";
 
 const HEIGHT = 100;
 const HEIGHT_WITH_TIME = 130;
-/** Delay of a bubble in seconds, so that it's noticed. */
-const BUBBLE_DELAY = 2;
+/** Bubbles come late, so that they're noticed. */
+const BUBBLE_DELAY_SECONDS = 2;
 const NOTICE_AT = { x: 30, y: 34, scale: 0.8 };
 
 /** An entry button of the main screen: draws its row of the table. */
@@ -55,24 +55,27 @@ export class MainToolsButton {
       caption.wrap &&= text.includes(" ");
     }
     this.updateBubble();
-    const left = this._data.timerFunc?.() ?? 0;
-    if (left > 0) {
+    const remainingSeconds = this._data.timerFunc?.() ?? 0;
+    if (remainingSeconds > 0) {
       this._timer?.showNode();
       // From a day on, only days: more would be unreadable.
-      this._timer?.setLeftTime(left, this.onTimerEnd, this, Countdown.Days);
+      this._timer?.setLeftTime(remainingSeconds, this.onTimerEnd, this, Countdown.Days);
     } else this._timer?.hideNode();
-    this.root.height = this.rootHeight = left > 0 ? HEIGHT_WITH_TIME : HEIGHT;
+    this.rootHeight = remainingSeconds > 0 ? HEIGHT_WITH_TIME : HEIGHT;
+    this.root.height = this.rootHeight;
   }
 
   private updateBubble(): void {
     const bubble = this.root.find("bubble");
     const text = this._data.bubbleFunc?.() ?? "";
-    if (!bubble || !!text === (bubble.active || !!this.bubbleTimer)) return;
+    if (!bubble) return;
+    const hasBubble = bubble.active || !!this.bubbleTimer;
+    if (hasBubble === !!text) return;
     TimeMgr.Ins.remove(this.bubbleTimer);
     this.bubbleTimer = 0;
     bubble.active = false;
     if (!text) return;
-    this.bubbleTimer = TimeMgr.Ins.callLater(BUBBLE_DELAY, () => {
+    this.bubbleTimer = TimeMgr.Ins.callLater(BUBBLE_DELAY_SECONDS, () => {
       this.bubbleTimer = 0;
       bubble.find("bubble_lb")!.getComponent(GameLabel)!.string = text;
       bubble.active = true;

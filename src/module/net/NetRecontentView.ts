@@ -28,8 +28,9 @@ import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 
-/** Attempts before the player is asked, and seconds between two of them. */
+/** Attempts before the player is asked. */
 const TRIES = 3;
+/** Seconds between two attempts. */
 const PAUSE = 2;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 
@@ -55,7 +56,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   /** Login in progress. */
   private _temp = false;
   /** The servers no longer accept this login, so the client has to restart. */
-  private refused = false;
+  private isRefused = false;
   private timeFunc = 0;
 
   override addEvents(): void {
@@ -65,7 +66,10 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.listen(SocketMgr.Ins, SocketEventType.MsgTimeout, this.onTimeout);
     for (const button of [this.ui.btn_confirm, this.ui.btn_close]) this.onPress(button, this.quit);
     this.ui.tipSpine.repeat("paobu");
-    this.every(0.4, () => (this.ui.lb.string = "····".slice(0, (this.ui.lb.string.length % 4) + 1)));
+    this.every(0.4, () => {
+      const { lb } = this.ui;
+      lb.string = "·".repeat((lb.string.length % 4) + 1);
+    });
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
   }
 
@@ -96,12 +100,13 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private onLogin(): void {
-    const heard = { heardRewards: heardRewards.value };
-    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest(heard, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
+    const message = { heardRewards: heardRewards.value };
+    LoginGameProxy.Ins.GetLoginGameCommonInfoRequest(message, [this._onGetLoginGameCommonInfoHandler.bind(this), COMMON_INFO]);
   }
 
-  private onTimeout(_event: number, [, , args]: EventArgs): void {
-    if (args?.[1] === COMMON_INFO) this.onFailed();
+  private onTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
+    const [_callback, timeoutName] = callbackArgs ?? [];
+    if (timeoutName === COMMON_INFO) this.onFailed();
   }
 
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
@@ -109,7 +114,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private refuse(code: number): void {
-    this.refused = true;
+    this.isRefused = true;
     this.ui.lb_text.string = i18n(ErrorCodeLO.get(code)?.errorStr ?? "登录已失效，请重新登录");
     this.ask();
   }
@@ -136,9 +141,12 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 
   private retry(): void {
-    if (this.refused) return agentPorts.restart();
+    if (this.isRefused) return agentPorts.restart();
     this.show(this.ui.tipNode);
-    if (this._temp) return void (this._cryCount = 0);
+    if (this._temp) {
+      this._cryCount = 0;
+      return;
+    }
     this.reset();
     this.connect();
   }
@@ -156,10 +164,10 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   }
 }
 
-showWaiting.fill((asked) => {
+showWaiting.fill((request) => {
   const sign = waitSign();
   UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
-  asked.whenEnded((outcome) => {
+  request.whenEnded((outcome) => {
     sign.destroy();
     if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
     else if (outcome === Outcome.Lost) hasLostRequest.value = true;

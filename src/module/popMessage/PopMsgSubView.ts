@@ -49,8 +49,8 @@ export class PopMsgSubView extends bind(EventSubView, { scaleRoot: Node, icon: G
   /** Makes room for others; without animation while it's invisible. */
   moveTo(y: number): void {
     stopTweens(this.root);
-    if (!this.ui.scaleRoot.scale) return void (this.root.y = y);
-    tween(this.root).to(PopMsgSubView.MoveTime, { y }, { ease: ease.outCubic }).start();
+    if (this.ui.scaleRoot.scale) tween(this.root).to(PopMsgSubView.MoveTime, { y }, { ease: ease.outCubic }).start();
+    else this.root.y = y;
   }
 
   override recover(): void {

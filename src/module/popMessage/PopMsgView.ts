@@ -41,8 +41,8 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
 
   private addLine(text: string, parent: Node, icon?: string): void {
     // A repeated text restarts its line instead of adding another one.
-    const same = icon === undefined && this.shown.find((line) => line.info === text && line.root.parent === parent);
-    if (same) return same.play(text);
+    const sameLine = this.shown.find(({ info, root }) => info === text && root.parent === parent);
+    if (sameLine && icon === undefined) return sameLine.play(text);
     const line = PoolMgr.Ins.impl(PopMsgSubView);
     if (!line.isInit) line.init(this.ui.lines.line!.instantiate());
     parent.addChild(line.root);
@@ -55,12 +55,15 @@ export class PopMsgView extends bind(BasePopView, { lines: PopMsgLines, middle: 
 
   /** Places the lines at equal distances, whatever their height. */
   private arrange(parent: Node): void {
+    const newestFirst = this.shown.filter(({ root }) => root.parent === parent).reverse();
     let y = 0;
-    let above: PopMsgSubView | undefined;
-    for (const line of this.shown.filter((l) => l.root.parent === parent).reverse()) {
-      if (above) y += (above.height + line.height) / 2 + PopMsgView.Distance;
-      if (above) line.moveTo(y);
-      above = line;
+    let lineBelow: PopMsgSubView | undefined;
+    for (const line of newestFirst) {
+      if (lineBelow) {
+        y += (lineBelow.height + line.height) / 2 + PopMsgView.Distance;
+        line.moveTo(y);
+      }
+      lineBelow = line;
     }
   }
 

@@ -38,10 +38,13 @@ export class TestLoginView extends BaseComponent {
   override onEnable(): void {
     const agent = AgentMgr.Ins;
     this.onPress(this.EditBox_login!, this.login);
-    this.listen(agent, AgentEventType.SelectServerChanged, () => (this.Label_serve!.string = agent.selectServer?.s_name ?? ""));
-    this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, () =>
-      agent.selectServer ? agent.connectLoginServer() : agent.getServerList(),
-    );
+    this.listen(agent, AgentEventType.SelectServerChanged, () => {
+      this.Label_serve!.string = agent.selectServer?.s_name ?? "";
+    });
+    this.listen(agent, AgentEventType.GetLastLoginAccountInfoSuccess, () => {
+      if (agent.selectServer) agent.connectLoginServer();
+      else agent.getServerList();
+    });
     this.listen(agent, AgentEventType.GetAllServerListSuccess, this.enterFirst);
     this.listen(agent, AgentEventType.LoginGameSuccess, this.askBattle);
     this.listen(SocketMgr.Ins, SocketEventType.ConnectFail, this.socketConnectFailHandler);
