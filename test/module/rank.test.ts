@@ -80,6 +80,6 @@ test("what an activity's board pays its places stands in a panel", () => {
   const tabs = Object.values(RankConfig).flatMap((panel = []) => panel);
   const told = tabs.flatMap(({ viewType, rankType }) => (viewType === ViewType.REWARD ? rankType : []));
   expect(runs.flatMap(({ boards = [] }) => boards).filter((type) => !told.includes(type))).toEqual([]);
-  const named = [...ActivityConfig.Ins.all].flatMap(({ ranks = [] }) => ranks);
+  const named = [...ActivityConfig.Ins.all].flatMap(({ ranks = {} }) => Object.values(ranks));
   expect(named.filter((name) => name && !RankConfig[name])).toEqual([]);
 });

@@ -35,16 +35,14 @@ import { barOf } from "./entranceBar";
 import { entranceName } from "./entranceName";
 
 const BG = "resources/new_ui/common_unpack/bg/";
-/** Pixels between the resources at the top. */
-const GAP = 35;
-/** Number of resources that fit side by side. */
-const HELD = 3;
+/** Resources at the top: pixels between them, and how many fit side by side. */
+const RESOURCES = { gap: 35, fitting: 3 };
 /** Activities whose pages use the space of the resources. */
 const WITHOUT_TOP: readonly number[] = [Act.FishingActivity, Act.ValentineSendFlowers];
 /** From this priority on, an activity has no fixed place in the row. */
-const PLACES = 1000;
+const NO_FIXED_PLACE = 1000;
 /** Number of icons to keep visible before the one that opens first. */
-const BEFORE = 2;
+const VISIBLE_BEFORE = 2;
 const TAB_HEIGHT = 66;
 const ROW_HEIGHT = 160;
 /** In pixels: distance between icons, padding at both ends of the row, minimum margin to the screen's sides. */
@@ -95,10 +93,10 @@ export class ActEntranceView extends bind(BaseView, {
   /** The row's order, fixed for the day: no icon moves under the player's finger. */
   private order: readonly number[] = [];
   /** Top margin of the area below the row. */
-  private top = 0;
+  private belowTop = 0;
 
   override init(): void {
-    this.top = this.ui.below.getComponent(Widget)!.top!;
+    this.belowTop = this.ui.below.getComponent(Widget)!.top!;
     for (const bar of this.tabBars) bar.onItemSelectCallback = (index) => this.tabBarTapFunc(index);
   }
 
@@ -128,6 +126,7 @@ export class ActEntranceView extends bind(BaseView, {
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {
     const { lb_title, garland_left, garland_right } = this.ui;
     this.curEntrance = entrance;
+    // Its decorations are named after its icon.
     this.festival = entranceSettings(BTN_ID.DynamicActivity + entrance).icon;
     garland_left.source = garland_right.source = this.festival && `ext_ui/activity/garland/${this.festival}`;
     lb_title.string = entranceName(entrance);
@@ -135,8 +134,8 @@ export class ActEntranceView extends bind(BaseView, {
     this.sortRow();
     if (this.isListed(activityCode)) this.turnTo(activityCode);
     this.showItems();
-    const chosen = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
-    this.ui._list_topItems.scrollToIndex(Math.max(chosen - BEFORE, 0));
+    const selectedIndex = this.items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
+    this.ui._list_topItems.scrollToIndex(Math.max(selectedIndex - VISIBLE_BEFORE, 0));
   }
 
   /** Asks before leaving a running game. The blocked row alone doesn't tell: it stays blocked while a game's end is shown. */
@@ -152,13 +151,14 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** The row's icons. Activities that share a place appear as the first running one; new ones are added at the end. */
   private get items(): ActivityImgLO[] {
-    const all = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
-    const items = all.flatMap((look) => {
-      const tabs = groupOf(look.id);
-      const isFirst = tabs.find(([one]) => all.some(({ id }) => id === one))![0] === look.id;
-      return isFirst ? [{ look, at: this.order.indexOf(tabs[0]![0]) >>> 0 }] : [];
-    });
-    return items.sort((a, b) => a.at - b.at).map(({ look }) => look);
+    const running = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
+    const isFirstOfPlace = ({ id }: ActivityImgLO): boolean =>
+      groupOf(id).find((tab) => running.some((look) => look.id === tab.code))!.code === id;
+    const positionOf = ({ id }: ActivityImgLO): number => {
+      const index = this.order.indexOf(placeOf(id));
+      return index < 0 ? Infinity : index;
+    };
+    return ranked(running.filter(isFirstOfPlace), (look) => [positionOf(look)]);
   }
 
   /**
@@ -170,8 +170,9 @@ export class ActEntranceView extends bind(BaseView, {
     this.order = UserCacheMgr.Ins.getTodayData<readonly number[]>(key) ?? [];
     if (this.order.length) return;
     const { Ins } = ActivityModule;
-    const ranksOf = ({ id, priority }: ActivityImgLO): number[] =>
-      [Number(!Ins.isOpen(id)), Math.min(priority, PLACES), Number(!hasPlaceDot(id)), Ins.getActivityEndDt(id) || Infinity, priority];
+    const ranksOf = ({ id, priority }: ActivityImgLO): number[] => [
+      Number(!Ins.isOpen(id)), Math.min(priority, NO_FIXED_PLACE), Number(!hasPlaceDot(id)), Ins.getActivityEndDt(id) || Infinity, priority,
+    ];
     this.order = ranked(this.items, ranksOf).map(({ id }) => placeOf(id));
     UserCacheMgr.Ins.saveTodayData(key, this.order);
   }
@@ -180,13 +181,13 @@ export class ActEntranceView extends bind(BaseView, {
   private showItems(): void {
     const { items } = this;
     if (!this.isListed(this.curActCode)) {
-      const open = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
-      const neighbour = open.find(({ id }) => shareOnePlace(id, this.curActCode));
-      const next = neighbour ?? open.find(({ id }) => hasPlaceDot(id)) ?? open[0];
+      const openItems = items.filter(({ id }) => ActivityModule.Ins.isOpen(id));
+      const neighbour = openItems.find(({ id }) => shareOnePlace(id, this.curActCode));
+      const next = neighbour ?? openItems.find(({ id }) => hasPlaceDot(id)) ?? openItems[0];
       // No notice for an activity that merely has nothing more to offer.
-      const { endDt } = ActivityModule.Ins.getInfo(this.curActCode) ?? { endDt: 1 };
-      const isOver = this.curActCode && endDt && endDt < TimerManager.Ins.getServerTime();
-      if (isOver || !next) PopMgr.Ins.show(i18n("活动已结束"));
+      const info = ActivityModule.Ins.getInfo(this.curActCode);
+      const hasEnded = !info || (!!info.endDt && info.endDt < TimerManager.Ins.getServerTime());
+      if ((this.curActCode && hasEnded) || !next) PopMgr.Ins.show(i18n("活动已结束"));
       if (!next) return this.close();
       this.turnTo(next.id);
     }
@@ -195,7 +196,7 @@ export class ActEntranceView extends bind(BaseView, {
     // Centres a row of few icons.
     const side = Math.max((gp_list.parent!.width - items.length * ICON_ROW.step - ICON_ROW.ends) / 2, ICON_ROW.margin);
     Object.assign(gp_list.getComponent(Widget)!, { left: side, right: side });
-    below.getComponent(Widget)!.top = this.top - (gp_list.active ? 0 : ROW_HEIGHT);
+    below.getComponent(Widget)!.top = this.belowTop - (gp_list.active ? 0 : ROW_HEIGHT);
     if (this.tabs.length !== tabBar.data.length) this.showTabs();
     const selectedIndex = items.findIndex(({ id }) => shareOnePlace(id, this.curActCode));
     _list_topItems.select(selectedIndex, true, { deselectsOthers: true });
@@ -229,7 +230,7 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   private get tabs() {
-    return groupOf(this.curActCode).filter(([code]) => ActivityModule.Ins.isOpen(code));
+    return groupOf(this.curActCode).filter(({ code }) => ActivityModule.Ins.isOpen(code));
   }
 
   private get tabBars(): TabBarComponent[] {
@@ -239,12 +240,12 @@ export class ActEntranceView extends bind(BaseView, {
   private showTabs(): void {
     const { footTabs, _gp_content } = this.ui;
     const { tabs } = this;
-    const isBelow = tabs.some(([, , , icon]) => icon);
+    const isBelow = tabs.some(({ picture }) => picture);
     for (const bar of this.tabBars) {
       bar.node.active = tabs.length > 1 && isBelow === (bar === footTabs);
-      bar.currentIndex = tabs.findIndex(([code]) => code === this.curActCode);
-      bar.data = tabs.map(([code, text, fontFixedColor, icon], index) => ({
-        index, text, fontFixedColor, icon, notice: NoticeType.makeActivityType(code),
+      bar.currentIndex = tabs.findIndex(({ code }) => code === this.curActCode);
+      bar.data = tabs.map(({ code, caption, color, picture }, index) => ({
+        index, text: caption, fontFixedColor: color, icon: picture, notice: NoticeType.makeActivityType(code),
       }));
     }
     const room = tabs.length > 1 ? TAB_HEIGHT : 0;
@@ -252,8 +253,8 @@ export class ActEntranceView extends bind(BaseView, {
   }
 
   tabBarTapFunc(index: number): void {
-    const [code] = this.tabs[index] ?? [];
-    if (code) this.turnTo(code);
+    const tab = this.tabs[index];
+    if (tab) this.turnTo(tab.code);
   }
 
   // Around the page
@@ -266,8 +267,8 @@ export class ActEntranceView extends bind(BaseView, {
   changeCost(code = 0): void {
     this.ui._gp_top.active = !WITHOUT_TOP.includes(code);
     const bar = barOf(code, this.curEntrance);
-    this.ui._resourceBar.data = { data: bar, gap: GAP };
-    this.ui._resourceBar.node.scale = Math.min(HELD / bar.length, 1);
+    this.ui._resourceBar.data = { data: bar, gap: RESOURCES.gap };
+    this.ui._resourceBar.node.scale = Math.min(RESOURCES.fitting / bar.length, 1);
   }
 
   setBlockActive(isBlocked = false): void {

@@ -29,14 +29,14 @@ export interface Entry<R extends AnyRule = AnyRule> {
   isOpen?(context: ActivityContext<R>): boolean;
   /** End time for countdowns, if it isn't that of the activity. */
   getEndDt?(context: ActivityContext<R>): number;
-  /** Called with new data. `before` is the previous data, missing with the first data of a login or a day. */
-  onDataUpdate?(context: ActivityContext<R>, before?: DataOf<R>): void;
+  /** Called with new data. `previousData` is missing with the first data of a login or a day. */
+  onDataUpdate?(context: ActivityContext<R>, previousData?: DataOf<R>): void;
   /** The player's resources that the window's bar shows. */
   bar?(context: ActivityContext<R>): Iterable<readonly [type: number, code: number, ...rest: unknown[]]>;
   /** Whether diamonds and gold come first in the bar; true by default. */
   hasMoney?: boolean;
   /** Names in `RankConfig` of the leaderboard and its prizes, which the page's head opens. */
-  ranks?: readonly [board: string | null, prizes?: string];
+  ranks?: { readonly board?: string; readonly prizes?: string };
   /** Other red dots that this activity lights. The pages that they belong to are redrawn with its data, too. */
   parentDots?: readonly number[];
   /** Returns another activity whose dot also lights this one's, such as a shop that takes the prizes won here. */
@@ -81,7 +81,8 @@ export class ActivityConfig {
 
   /** Returns the first activity that uses a page. */
   codeOf(view: unknown): number | undefined {
-    return [...entries].find(([, entry]) => entry.view === view)?.[0];
+    for (const [code, entry] of entries) if (entry.view === view) return code;
+    return undefined;
   }
 
   /** The pages that open by themselves. */

@@ -4,18 +4,30 @@ import { NoticeType } from "../notice/NoticeType";
 import { ActivityConfig } from "./ActivityConfig";
 import { ActivityModule } from "./ActivityModule";
 
-/** Tabs with a picture are shown below the page. */
-type Tab = readonly [code: number, caption: string, color: string, picture?: string];
+/** The tab of an activity that shares its place with others. */
+interface Tab {
+  code: number;
+  caption: string;
+  color: string;
+  /** Tabs with a picture are shown below the page. */
+  picture?: string;
+}
 
-const COLOR = "#fff5b0";
+const YELLOW = "#fff5b0";
+const ORANGE = "#ffd8a5";
+const PINK = "#ffb4eb";
 
-/** Activities that share a place in their window, with a tab each; by the first one's code. */
+/** Activities that share a place in their window, by the first one's code. */
 const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
-  [Act.TimeLimitGift]: [[6, "日礼包", COLOR], [8006, "周礼包", "#ffd8a5"], [9006, "月礼包", "#ffb4eb"]],
-  [Act.ExchangeShop]: [[122, "琳琅集市", COLOR], [1122, "节日使者", "#ffd8a5"]],
-  [Act.Act4122]: [[4122, "琳琅集市", COLOR], [5122, "节日使者", "#ffd8a5"]],
+  [Act.TimeLimitGift]: [
+    { code: 6, caption: "日礼包", color: YELLOW }, { code: 8006, caption: "周礼包", color: ORANGE },
+    { code: 9006, caption: "月礼包", color: PINK },
+  ],
+  [Act.ExchangeShop]: [{ code: 122, caption: "琳琅集市", color: YELLOW }, { code: 1122, caption: "节日使者", color: ORANGE }],
+  [Act.Act4122]: [{ code: 4122, caption: "琳琅集市", color: YELLOW }, { code: 5122, caption: "节日使者", color: ORANGE }],
   [Act.HonorOrder]: [
-    [303, "奖励", COLOR, "activity/ui/303/xsml_icon_jiangli"], [306, "挑 战", "#ffd8a5", "activity/ui/303/xsml_icon_tiaozhan"],
+    { code: 303, caption: "奖励", color: YELLOW, picture: "activity/ui/303/xsml_icon_jiangli" },
+    { code: 306, caption: "挑 战", color: ORANGE, picture: "activity/ui/303/xsml_icon_tiaozhan" },
   ],
 };
 
@@ -23,22 +35,25 @@ const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
 function serverTabs(code: number): readonly Tab[] {
   const codes: unknown = ActivityModule.Ins.getInfo(code)?.config?.[0]?.[5];
   if (!Array.isArray(codes) || codes[0] !== code) return [];
-  return codes.map((one: number) => [one, ActivityConfig.Ins.getActivityImg(one)?.des_title ?? "", COLOR]);
+  return codes.map((tabCode: number) => ({
+    code: tabCode, caption: ActivityConfig.Ins.getActivityImg(tabCode)?.des_title ?? "", color: YELLOW,
+  }));
 }
 
-const tabsOf = (first: number): readonly Tab[] => ActivityEntranceTabBarConfig[first] ?? serverTabs(first);
+const tabsOf = (firstCode: number): readonly Tab[] => ActivityEntranceTabBarConfig[firstCode] ?? serverTabs(firstCode);
 
-/** Returns the activities that share a place with the given one, itself included. */
+/** Returns the tabs of the activities that share a place with the given one, itself included. */
 export function groupOf(code: number): readonly Tab[] {
-  const firsts = [...Object.keys(ActivityEntranceTabBarConfig).map(Number), ...ActivityModule.Ins.codes];
-  return firsts.map(tabsOf).find((tabs) => tabs.some(([one]) => one === code)) ?? [[code, "", COLOR]];
+  const firstCodes = [...Object.keys(ActivityEntranceTabBarConfig).map(Number), ...ActivityModule.Ins.codes];
+  const group = firstCodes.map(tabsOf).find((tabs) => tabs.some((tab) => tab.code === code));
+  return group ?? [{ code, caption: "", color: YELLOW }];
 }
 
 /** Returns the code that stands for a place: that of its first activity. */
-export const placeOf = (code: number): number => groupOf(code)[0]![0];
+export const placeOf = (code: number): number => groupOf(code)[0]!.code;
 
 export const shareOnePlace = (a: number, b: number): boolean => a === b || placeOf(a) === placeOf(b);
 
 /** Whether any activity that shares a place with the given one has a red dot. */
 export const hasPlaceDot = (code: number): boolean =>
-  groupOf(code).some(([one]) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(one)));
+  groupOf(code).some((tab) => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(tab.code)));

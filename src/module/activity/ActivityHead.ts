@@ -11,7 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
-import { ActivityConfig } from "./ActivityConfig";
+import { ActivityConfig, type Entry } from "./ActivityConfig";
 import { ActivityModule, ActivityModuleEventType as Event } from "./ActivityModule";
 
 /** The head of an activity's page: title, emblem, countdown and rules. Pages fill the head in their prefab automatically. */
@@ -22,15 +22,14 @@ export class ActivityHead extends bind(BaseComponent<number>, {
 }) {
   override onEnable(): void {
     const { btn_rank, btn_reward } = this.ui;
-    for (const [i, button] of [btn_rank, btn_reward].entries()) {
-      this.onPress(button, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks[i] }));
-    }
+    this.onPress(btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks.board }));
+    this.onPress(btn_reward, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks.prizes }));
     // The activity may have restarted with new times.
     this.listen(ActivityModule.Ins, Event.INFOS_UPDATE, () => this.data && this.setData(this.data));
   }
 
-  private get ranks(): readonly (string | null | undefined)[] {
-    return ActivityConfig.Ins.getConfig(this.data)?.ranks ?? [];
+  private get ranks(): NonNullable<Entry["ranks"]> {
+    return ActivityConfig.Ins.getConfig(this.data)?.ranks ?? {};
   }
 
   override setData(code: number): void {
@@ -45,7 +44,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
     timeNode.active = end > 0;
     if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
-    const [board, prizes] = this.ranks;
+    const { board, prizes } = this.ranks;
     btn_rank.node.active = !!board;
     btn_reward.node.active = !!prizes;
     helpBtn.moduleId = ActivityModule.Ins.getActivityModuleId(code);

@@ -49,23 +49,25 @@ export function addGiftButtons(code: number): void {
 /** One button per gift, lowest code first. */
 function addNewRoleGifts(): void {
   const code = Act.NewRole;
-  const end = (gift: number): number => {
+  /** Returns when a gift expires, or 0 if it's gone. */
+  const endOf = (gift: number): number => {
     const { giftL, targeted } = ActivityModule.Ins.dataOf(code, newRole);
-    return targeted.includes(gift) ? 0 : (giftL.find(([one]) => one === gift)?.[1] ?? 0);
+    const [, endDt = 0] = giftL.find(([giftCode]) => giftCode === gift) ?? [];
+    return targeted.includes(gift) ? 0 : endDt;
   };
   const rows = MainBtnConfig.BTN_CONFIG;
   const gifts = ActivityModule.Ins.configOf(code, newRole) ?? [];
   const ids = gifts.flatMap(({ id: gift, title }) => {
-    if (end(gift) <= now()) return [];
+    if (endOf(gift) <= now()) return [];
     const id = BTN_ID.Activity16 + gift;
     rows[id] = {
       name: `Activity16_${gift}`,
       icon: ResPathUtils.getActivityEntranceIconPath("common_icon_cjfd"),
       labelFunc: () => (title ? ActivityModule.Ins.getLang(title) : ""),
       buttonType: BUTTON_TYPE.ICON_WITH_TIME,
-      isOpenFunc: () => ActivityModule.Ins.isOpen(code) && end(gift) > now(),
+      isOpenFunc: () => ActivityModule.Ins.isOpen(code) && endOf(gift) > now(),
       clickFunc: () => ActivityModule.Ins.openViewByCode(code, { giftCode: gift }),
-      timerFunc: () => end(gift) - now(),
+      timerFunc: () => endOf(gift) - now(),
     };
     return [id];
   });
@@ -80,8 +82,8 @@ function addTaskGifts(code: number): void {
   /** Returns when the next available gift expires, or 0. */
   const nextEnd = (): number => {
     const { giftL } = ActivityModule.Ins.dataOf(code, taskGift);
-    const gifts = giftL.filter(({ times }) => !times);
-    const ends = gifts.map(({ st, dua }) => st + dua).filter((end) => end > now());
+    const availableGifts = giftL.filter(({ times }) => !times);
+    const ends = availableGifts.map(({ st, dua }) => st + dua).filter((end) => end > now());
     return ends.length ? Math.min(...ends) : 0;
   };
   rows[id] = {

@@ -225,5 +225,5 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 }
 
 const entry = { view: ActView343, bar: purse, litBy: linkedActivity };
-activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: ["ActView343Rank", "ActView343Reward"] });
-activity(dice)([3343, 4343], { ...entry, ranks: ["ActView4343Rank", "ActView4343Reward"] });
+activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: { board: "ActView343Rank", prizes: "ActView343Reward" } });
+activity(dice)([3343, 4343], { ...entry, ranks: { board: "ActView4343Rank", prizes: "ActView4343Reward" } });

@@ -123,5 +123,5 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
 activity(cardFlip)([Act.FlopGame], {
   view: ActView1353, bar: ({ rows }) => [...purse({ rows })].reverse(), hasMoney: false,
-  ranks: ["ActView1353Rank", "ActView1353Reward"],
+  ranks: { board: "ActView1353Rank", prizes: "ActView1353Reward" },
 });

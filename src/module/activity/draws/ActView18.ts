@@ -143,4 +143,4 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   }
 }
 
-activity(mooncakes)([Act.MoonCakeEating, 1018], { view: ActView18, ranks: ["ActMidAutumnRank", "ActMidAutumnReward"] });
+activity(mooncakes)([Act.MoonCakeEating, 1018], { view: ActView18, ranks: { board: "ActMidAutumnRank", prizes: "ActMidAutumnReward" } });

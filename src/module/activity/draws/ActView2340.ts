@@ -282,5 +282,5 @@ activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCod
   externalData: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
   bar: purse, litBy: (code) => ActivityModule.Ins.configOf(code, cans)?.shop,
-  ranks: ["ActView340Rank", "ActView340Reward"],
+  ranks: { board: "ActView340Rank", prizes: "ActView340Reward" },
 });

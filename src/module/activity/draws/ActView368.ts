@@ -93,5 +93,5 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
 
 activity(sailing)([Act.NewNormalDraw2], {
   view: ActView368,
-  bar: purse, hasMoney: false, ranks: ["ActView368Rank", "ActView368Reward"],
+  bar: purse, hasMoney: false, ranks: { board: "ActView368Rank", prizes: "ActView368Reward" },
 });

@@ -112,5 +112,5 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
 activity(eggs)([Act.LuckyGoldenEgg], {
   view: ActView422,
-  bar: purse, hasMoney: false, ranks: ["ActView422Rank", "ActView422Reward"],
+  bar: purse, hasMoney: false, ranks: { board: "ActView422Rank", prizes: "ActView422Reward" },
 });

@@ -120,6 +120,6 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
 }
 
 activity(lanternRiddle)([Act.LanternRiddle], {
-  view: ActView423, ranks: [null, "ActView423Reward"],
+  view: ActView423, ranks: { prizes: "ActView423Reward" },
   noticeFunc: () => !UserCacheMgr.Ins.getTodayData<{ isSkip?: boolean }>(SEEN)?.isSkip,
 });

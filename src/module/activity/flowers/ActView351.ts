@@ -64,5 +64,5 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
 }
 
 activity(valentine)([Act.ValentineSendFlowers], {
-  view: ActView351, bar: ({ config: { costs } }) => costs, ranks: [null, "ActView351Reward"],
+  view: ActView351, bar: ({ config: { costs } }) => costs, ranks: { prizes: "ActView351Reward" },
 });

@@ -216,5 +216,5 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
   view: ActView356,
-  bar: ({ config }) => config.once, hasMoney: false, ranks: ["ActView356Rank", "ActView356Reward"],
+  bar: ({ config }) => config.once, hasMoney: false, ranks: { board: "ActView356Rank", prizes: "ActView356Reward" },
 });

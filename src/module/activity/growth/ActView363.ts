@@ -162,7 +162,7 @@ for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
         || rows.some((row) => row.kind === "step" && isClaimable(row))),
     bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
     hasMoney: false,
-    ranks: [`Act${code}Rank`, `Act${code}Reward`],
+    ranks: { board: `Act${code}Rank`, prizes: `Act${code}Reward` },
     onEnterGame() {
       GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ActivityModule.Ins.refresh([code]));
     },

@@ -202,5 +202,5 @@ activity(exploring)([Act.NewMagpie, 1348, 2348], {
   litBy: linkedActivity,
   // Goods of the map's shop don't light the red dot.
   noticeFunc: ({ rows, held }) => isAffordable({ rows: rows.filter(({ isTry }) => isTry), held }),
-  ranks: ["ActView348Rank", "ActView348Reward"],
+  ranks: { board: "ActView348Rank", prizes: "ActView348Reward" },
 });

@@ -328,5 +328,5 @@ export class ActView2362 extends ActView362 {
 }
 
 for (const [code, view] of [[Act.WhacMole, ActView362], [Act.WhacMole1, ActView1362], [ActCodeEnum.Act2362, ActView2362]] as const) {
-  activity(moles)([code], { ...giftEntry, view, ranks: ["ActView362Rank", "ActView362Reward"] });
+  activity(moles)([code], { ...giftEntry, view, ranks: { board: "ActView362Rank", prizes: "ActView362Reward" } });
 }

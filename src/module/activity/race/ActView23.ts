@@ -153,9 +153,11 @@ const racing: Entry<typeof race> = {
   hasMoney: false,
   noticeFunc: (context) => context.rows.some(isClaimable) || energyOf(context).some(([type, item]) => context.held(type, item) > 0),
 };
-activity(race)([Act.ResourceRanking], { ...racing, view: Actview23, ranks: ["RankingTypeActivity23", "RankingTypeActivity23_Rew"] });
+activity(race)([Act.ResourceRanking], {
+  ...racing, view: Actview23, ranks: { board: "RankingTypeActivity23", prizes: "RankingTypeActivity23_Rew" },
+});
 activity(race)([Act.ThanksgivingFeast], {
-  ...racing, view: Actview1023, ranks: ["RankingTypeActivity1023", "RankingTypeActivity1023_Rew"],
+  ...racing, view: Actview1023, ranks: { board: "RankingTypeActivity1023", prizes: "RankingTypeActivity1023_Rew" },
 });
 for (const [source, code] of [[Act.NationalExchange, Act.ResourceRanking], [1025, Act.ThanksgivingFeast]] as const) {
   activity(energy)([source], { parentDots: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.refresh([code]) });

@@ -68,5 +68,5 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
 }
 
 activity(limitRank)([Act.LimitTimeRanking], {
-  view: ActivityLimitTimeRank, ranks: [null, PANEL], noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED),
+  view: ActivityLimitTimeRank, ranks: { prizes: PANEL }, noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED),
 });

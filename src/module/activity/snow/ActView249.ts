@@ -196,7 +196,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
 activity(snowman)([Act.BeachDiaoBao], {
   view: ActView249, bar: ({ config }) => config.cost, hasMoney: false,
-  litBy: linkedActivity, noticeFunc: hasClaimable, ranks: ["SnowManRank", "SnowManReward"],
+  litBy: linkedActivity, noticeFunc: hasClaimable, ranks: { board: "SnowManRank", prizes: "SnowManReward" },
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.ACT_249_REDPOINT, () => {
       const context = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);

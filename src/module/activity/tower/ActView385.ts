@@ -264,5 +264,5 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
 activity(towerDraw)([Act.LotteryDrawTower], {
   view: ActView385,
-  bar: purse, hasMoney: false, ranks: ["ActView385Rank", "ActView385Reward"],
+  bar: purse, hasMoney: false, ranks: { board: "ActView385Rank", prizes: "ActView385Reward" },
 });
