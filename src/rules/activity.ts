@@ -134,8 +134,8 @@ export const findByCode = <T extends { readonly code: number }>(all: readonly T[
   all.find((one) => Number(one.code) === code);
 
 /** Status of something that can be claimed once. */
-export const claimStatus = (isDue: boolean, isTaken = false): Status =>
-  isTaken ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
+export const claimStatus = (isDue: boolean, isClaimed = false): Status =>
+  isClaimed ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
 
 export const asOperations = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
 

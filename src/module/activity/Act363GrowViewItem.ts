@@ -42,15 +42,15 @@ export class Act363GrowViewItem extends bind(BaseComponent<RewardRow>, {
     super.setData(row);
     const { itemBg, giftTitle, limitTxt, rewardsList, buyBtn, already } = this.ui;
     const isReady = row.state === REWARD_STATUS.AVAILABLE;
-    const isTaken = row.state === REWARD_STATUS.RECEIVED;
+    const isClaimed = row.state === REWARD_STATUS.RECEIVED;
     giftTitle.string = row.titleTxt;
     limitTxt.string = row.limitTxt;
-    const mark = { choseSource: ResPathUtils.getCommonTexturePath("common/common_img_wancheng"), chosen: isTaken, setBlack: isTaken };
+    const mark = { choseSource: ResPathUtils.getCommonTexturePath("common/common_img_wancheng"), chosen: isClaimed, setBlack: isClaimed };
     rewardsList.dataProvider = GeneralConfig.convertRewardList(row.rewards).map((vo): MarkedItem => ({ vo, ...mark }));
     itemBg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isReady ? 1 : 2}`;
-    buyBtn.node.active = !isTaken;
+    buyBtn.node.active = !isClaimed;
     buyBtn.string = i18n(isReady ? "领 取" : "未达成");
     buyBtn.color = isReady ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
-    already.active = isTaken;
+    already.active = isClaimed;
   }
 }

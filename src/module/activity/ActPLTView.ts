@@ -87,7 +87,7 @@ export class ActPLTView extends bind(BasePanel, {
     spine.setEventListener((entry, event) => this.onplay(entry, event));
     for (const text of ActPLTLabelConfig[key] ?? []) write(text, spine);
     if (++this.loaded < this.effects.size) return;
-    for (const [name, one] of this.effects) one.restartLoop(name);
+    for (const [name, effect] of this.effects) effect.restartLoop(name);
     this.placeButtons();
   }
 
@@ -117,10 +117,12 @@ export class ActPLTView extends bind(BasePanel, {
     const { Ins } = ActivityModule;
     const end = entrance ? Ins.getEntranceEndDt(entrance) : Ins.getActivityEndDt(activityCode);
     this.ui.timeNode.active = end > 0;
-    const left = (): number => end - TimerManager.Ins.getServerTime();
-    const tick = (): void => void (label.string = TimerManager.Ins.getFormatBySecond2(left()));
-    tick();
-    this.every(1, () => (end && left() < 0 ? this.close() : tick()));
+    const remaining = (): number => end - TimerManager.Ins.getServerTime();
+    const showRemaining = (): void => {
+      label.string = TimerManager.Ins.getFormatBySecond2(remaining());
+    };
+    showRemaining();
+    this.every(1, () => (end && remaining() < 0 ? this.close() : showRemaining()));
   }
 
   _onBtnGoTap(): void {
@@ -129,8 +131,10 @@ export class ActPLTView extends bind(BasePanel, {
     Ins.showNextPLT(true);
     this.close();
     if (viewCla) return openScreen(viewCla);
+    // If its target isn't running, it leads to another activity of the same window.
     const listed = entrance ? Ins.getActivityImgByEntrance(entrance) : [];
-    Ins.openViewByCode((listed.find(({ id }) => id === jumpCode) ?? listed[0])?.id ?? jumpCode);
+    const target = listed.find(({ id }) => id === jumpCode) ?? listed[0];
+    Ins.openViewByCode(target?.id ?? jumpCode);
   }
 }
 

@@ -5,6 +5,7 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameSpine } from "@/extension/game/GameSpine";
+import { toReward } from "@/rules/costs";
 
 export interface RewardCell {
   rewards: Triple;
@@ -27,9 +28,8 @@ export class ActView417Comp extends BaseComponent<RewardCell> {
   override setData(cell: RewardCell): void {
     super.setData(cell);
     const { itemNode, item_receive, spine } = this;
-    const [type, code, num] = cell.rewards;
     const item = itemNode!.getComponentInChildren(BaseItem)!;
-    item.data = { type, code, num };
+    item.data = toReward(cell.rewards);
     item.touchEnable = !cell.no_touchEnable;
     UIUtils.setGrey(item.node, !!cell.isGray);
     item_receive!.active = !!cell.isReceive;

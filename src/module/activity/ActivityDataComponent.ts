@@ -42,6 +42,7 @@ export interface ActivityDataItem extends Row {
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
 /** States in which something is left to do. */
 const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
+/** Id of the pack that opens others. */
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
 
@@ -107,8 +108,12 @@ const loaderOf = ([type, code]: readonly number[] = []) => EntityDataLoader.Ins.
 const colored = (color: string, text: string): string => `<color=${color}>${text}</color>`;
 
 function describe({ rewards = [] }: Row): string {
-  const names = rewards.map((reward) => colored("#80FF80", i18n`${reward[2]}个${loaderOf(reward)?.name ?? ""}`));
-  const all = names.join(colored("#ffffff", i18n("和")));
-  const text = colored("#ffffff", i18n("立即领取")) + all + colored("#ffffff", i18n("并可立即获得下方")) + colored("#80FF80", i18n("特惠礼包"));
-  return `<outline color=#000000 width=3>${text}</outline>`;
+  const names = rewards.map(([type, code, num]) => colored("#80FF80", i18n`${num}个${loaderOf([type, code])?.name ?? ""}`));
+  const parts = [
+    colored("#ffffff", i18n("立即领取")),
+    names.join(colored("#ffffff", i18n("和"))),
+    colored("#ffffff", i18n("并可立即获得下方")),
+    colored("#80FF80", i18n("特惠礼包")),
+  ];
+  return `<outline color=#000000 width=3>${parts.join("")}</outline>`;
 }

@@ -78,6 +78,7 @@ const dots: readonly [parent: number, children: readonly number[]][] = [
 
 /** Number of activities per request for data. */
 const BATCH = 40;
+/** Name of the advertisements whose reward an activity pays. */
 const AD = "DailyGiftActivityReward";
 /** Seconds between the tap on "share" and the claim of its reward. */
 const SHARE_DELAY = 10;
@@ -115,7 +116,8 @@ export class ActivityModule extends ActivityRecords {
   private isButtonUpdateDue = false;
   private shareTimer = 0;
   private adClaim: Operation | undefined;
-  private readonly end = new Alarm();
+  /** Waits for the end of the next activity. */
+  private readonly endAlarm = new Alarm();
 
   // Running activities
 
@@ -150,16 +152,20 @@ export class ActivityModule extends ActivityRecords {
   /** Loads data in batches: timeouts of many single requests would end the connection. */
   private askDatas(codes: number[]): void {
     this.offers.startCollecting();
-    let waiting = Math.ceil(codes.length / BATCH);
-    const done = (): void => {
-      if (--waiting > 0) return;
+    let pendingBatches = Math.ceil(codes.length / BATCH);
+    const finish = (): void => {
       this.onNewDayGettingData = false;
       this.offerPosters();
       this.offers.openNext();
       this.refreshButtons();
     };
-    if (!waiting) done();
-    while (codes.length) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).whenEnded(done);
+    if (!pendingBatches) finish();
+    while (codes.length) {
+      ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).whenEnded(() => {
+        pendingBatches--;
+        if (!pendingBatches) finish();
+      });
+    }
   }
 
   // The player's data
@@ -167,16 +173,16 @@ export class ActivityModule extends ActivityRecords {
   setData(code: number, data: ActivityData): void {
     if (data === null || data === undefined || !code || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return;
     const isFirst = !this.delivered.has(code);
-    const before: ActivityData = isFirst ? undefined : this.datas.get(code);
+    const previousData: ActivityData = isFirst ? undefined : this.datas.get(code);
     this.delivered.add(code);
     if (Object.keys(data as object).length) this.codesWithData.add(code);
     else this.codesWithData.delete(code);
     this.datas.set(code, this.withDefaults(code, data));
-    this.callHook(code, (entry, context) => entry.onDataUpdate?.(context, before));
+    this.callHook(code, (entry, context) => entry.onDataUpdate?.(context, previousData));
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     addGiftButtons(code);
     this.refreshButtons();
-    this.dispatchEvent(Event.DATA_UPDATE, code, before);
+    this.dispatchEvent(Event.DATA_UPDATE, code, previousData);
     this.considerOffer(code, isFirst);
   }
 
@@ -187,15 +193,15 @@ export class ActivityModule extends ActivityRecords {
   }
 
   private considerOffer(code: number, isFirst = false): void {
-    const due = () => {
-      const isDue = this.isOpen(code) && !this.isViewHasOpen(code);
-      return isDue ? this.callHook(code, (entry, context) => entry.offer?.(context)) : undefined;
+    const currentOffer = () => {
+      const canOpen = this.isOpen(code) && !this.isViewHasOpen(code);
+      return canOpen ? this.callHook(code, (entry, context) => entry.offer?.(context)) : undefined;
     };
-    const offer = due();
+    const offer = currentOffer();
     const { view, offerView = view } = ActivityConfig.Ins.getConfig(code) ?? {};
     if (!offer || !offerView) return;
-    this.offers.consider(`Act${code}`, ClassUtils.getClassName(offerView), offer, isFirst, () => {
-      if (!due()) return false;
+    this.offers.consider({ key: `Act${code}`, view: ClassUtils.getClassName(offerView), offer, isFirst }, () => {
+      if (!currentOffer()) return false;
       return offerView === view ? this.openViewByCode(code) : openScreen(offerView, { activityCode: code, isGo: true });
     });
   }
@@ -203,8 +209,8 @@ export class ActivityModule extends ActivityRecords {
   /** Updates everything one second after the next activity ends. */
   private awaitEnd(): void {
     const now = TimerManager.Ins.getServerTime();
-    const next = Math.min(...[...this.infos.values()].map(({ endDt = 0 }) => (endDt >= now ? endDt : Infinity)));
-    this.end.set(next + 1, () => {
+    const ends = [...this.infos.values()].map(({ endDt = 0 }) => endDt).filter((endDt) => endDt >= now);
+    this.endAlarm.set(Math.min(...ends) + 1, () => {
       this.awaitEnd();
       this.refresh();
       this.dispatchEvent(Event.INFOS_UPDATE);
@@ -224,13 +230,13 @@ export class ActivityModule extends ActivityRecords {
 
   // Requests
 
-  /** Sends what a player does in an activity. `extra` is passed on with the reply; `done` gets the reply before its reward is applied. */
-  doCommonOperation({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): SentRequest {
-    return ActivityProxy.Ins.DoCommonOperationRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
+  /** Sends what a player does in an activity. `extra` is passed on with the reply; `onReply` gets that before its reward is applied. */
+  doCommonOperation({ code, jsonArgs }: Operation, extra?: object, onReply?: (reply: Operated) => void): SentRequest {
+    return ActivityProxy.Ins.DoCommonOperationRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, onReply]);
   }
 
-  getCommonReward({ code, jsonArgs }: Operation, extra?: object, done?: (reply: Operated) => void): SentRequest {
-    return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, done]);
+  getCommonReward({ code, jsonArgs }: Operation, extra?: object, onReply?: (reply: Operated) => void): SentRequest {
+    return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, onReply]);
   }
 
   /** Claims the reward for sharing the game some seconds after the tap, whether or not the player has shared. */
@@ -262,7 +268,8 @@ export class ActivityModule extends ActivityRecords {
     // The operation may have changed the rankings.
     RankModule.Ins.clearRankListData();
     this.dispatchEvent(Event.ON_OPE_CB, args, reply);
-    (args[1] as ((reply: Operated) => void) | undefined)?.(reply);
+    const [, onReply] = args as [request: object, onReply?: (reply: Operated) => void];
+    onReply?.(reply);
   }
 
   // Pages
@@ -271,7 +278,11 @@ export class ActivityModule extends ActivityRecords {
   openViewByCode(code: number, params?: object): void {
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     if (!this.isRunning(code)) return PopMgr.Ins.show(i18n("活动未开启"));
-    if (this.isLocked(code)) return void UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
+    if (this.isLocked(code)) {
+      // Tells why.
+      UnlockMgr.Ins.checkPass(this.getActivityModuleId(code), true);
+      return;
+    }
     const data = { ...params, activityCode: code };
     this.offers.markSeen(`Act${code}`);
     if (!view) openScreen(`ActView${code}`, data);
@@ -283,17 +294,18 @@ export class ActivityModule extends ActivityRecords {
   isViewHasOpen(code: number): boolean {
     const view = ActivityConfig.Ins.getConfig(code)?.view;
     const panel = view && (UIMgr.Ins.getView(view) as { code?: number } | undefined);
-    return panel?.code === code || UIMgr.Ins.getView<BaseView & { curActCode: number }>("ActEntranceView")?.curActCode === code;
+    const window = UIMgr.Ins.getView<BaseView & { curActCode: number }>("ActEntranceView");
+    return panel?.code === code || window?.curActCode === code;
   }
 
   // Notices of finished tasks
 
   /** Shows notices of newly finished tasks, if their kind is among those to announce. `progress` is by kind and task. */
   showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
-    const told = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
+    const announcedKinds = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
     for (const { id, title = "", key = 0, max = 0, status } of this.contextOf(code)?.rows ?? []) {
-      const isTold = told.some((kind) => progress.get(kind)?.has(id));
-      if (!isTold || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
+      const isAnnounced = announcedKinds.some((kind) => progress.get(kind)?.has(id));
+      if (!isAnnounced || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
       const titleStr = ActivityImgLO.get(code)?.des_title || i18n("任务完成");
       const open = (): void => this.openViewByCode(code);
       TaskModule.Ins.announce({ titleStr, descStr: this.getLang(title), curValue: key, maxValue: max, open });
@@ -303,11 +315,13 @@ export class ActivityModule extends ActivityRecords {
   // Posters
 
   /** Shows the poster of an entrance, or of an activity, once a day. The constant `constkey` defines it; "go" opens `viewCla` if given. */
-  showEntranceView(of: number, constkey: string, isAct = false, viewCla?: string): void {
-    const [, , effect, jumpCode = 0] = ConfigMgr.getConstJson<[string, string, string, number]>(constkey) ?? [];
+  showEntranceView(code: number, constkey: string, isAct = false, viewCla?: string): void {
+    const settings = ConfigMgr.getConstJson<[icon: string, label: string, effect: string, jumpCode: number]>(constkey);
+    const [_icon, _label, effect, jumpCode = 0] = settings ?? [];
     if (!effect) return;
-    const poster = { ...(isAct ? { activityCode: of } : { entrance: of }), effect, jumpCode: Number(jumpCode), viewCla };
-    this.offers.consider(constkey, "ActPLTView", { once: "day" }, false, () => this.posters.add(poster));
+    const owner = isAct ? { activityCode: code } : { entrance: code };
+    const poster = { ...owner, effect, jumpCode: Number(jumpCode), viewCla };
+    this.offers.consider({ key: constkey, view: "ActPLTView", offer: { once: "day" } }, () => this.posters.add(poster));
   }
 
   /** Called when the player follows a poster by "go". `clear` drops the posters behind it. */
@@ -372,15 +386,17 @@ isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
 claimInstall.fill(() => {
   const { Ins } = ActivityModule;
   const code = Act.GameCommunityTask2;
-  const claim = (): void => void Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
+  const claim = (): void => {
+    Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
+  };
   if (SocketMgr.Ins.loginCount) return claim();
   // Installed on the login screen: claims once the activity's data has arrived.
-  const hear = (_event: number, [updated]: EventArgs): void => {
-    if (updated !== code) return;
-    Ins.removeListener(Event.DATA_UPDATE, hear);
+  const onDataUpdate = (_event: number, [updatedCode]: EventArgs): void => {
+    if (updatedCode !== code) return;
+    Ins.removeListener(Event.DATA_UPDATE, onDataUpdate);
     claim();
   };
-  Ins.addListener(Event.DATA_UPDATE, hear);
+  Ins.addListener(Event.DATA_UPDATE, onDataUpdate);
 });
 sdkPorts.isAdFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
 sdkPorts.adCardName.fill(() => {

@@ -53,14 +53,15 @@ const BY_CONTENT: readonly number[] = [
   ActCodeEnum.Act6071, Act.Activity6017,
 ];
 
-const seenToday = (code: number): string => `SeenActivity${code}`;
+/** Cache key that tells whether the player has seen an activity's page today. */
+const seenKey = (code: number): string => `SeenActivity${code}`;
 
 /** The running activities with the player's data: which are open, which have a red dot, and to which entrance they belong. */
 export class ActivityRecords extends BaseModule {
   declare readonly events: {
     [Event.INFO_UPDATE]: [code: number];
     [Event.INFOS_UPDATE]: [];
-    [Event.DATA_UPDATE]: [code?: number, before?: ActivityData];
+    [Event.DATA_UPDATE]: [code?: number, previousData?: ActivityData];
     [Event.ON_OPE_CB]: [args: EventArgs, reply: Operated];
     [Event.SHOW_TRIGGER_GIFT]: [];
     [Event.CHANGE_ENTR_BG_COLOR]: [colour: ActEntranceBgColor];
@@ -96,8 +97,8 @@ export class ActivityRecords extends BaseModule {
     const entrance = this.getActEntranceByCode(code);
     if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
     for (const parent of entry?.parentDots ?? []) NoticeMgr.Ins.setChildType(parent, key);
-    const other = this.isolate(code, () => entry?.litBy?.(code));
-    if (other) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(other));
+    const litBy = this.isolate(code, () => entry?.litBy?.(code));
+    if (litBy) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(litBy));
   }
 
   /** Calls a hook if there is data. */
@@ -152,7 +153,8 @@ export class ActivityRecords extends BaseModule {
 
   /** Returns what an activity's rule works on; undefined without data, or if the activity has another rule than the given one. */
   contextOf<R extends AnyRule>(code: number, rule?: R): ActivityContext<R> | undefined {
-    const [info, entry] = [this.infos.get(code), ActivityConfig.Ins.getConfig(code)];
+    const info = this.infos.get(code);
+    const entry = ActivityConfig.Ins.getConfig(code);
     const data: ActivityData = this.datas.get(code) ?? (entry?.hasNoData ? entry.rule.initialData : undefined);
     if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
@@ -184,7 +186,8 @@ export class ActivityRecords extends BaseModule {
     const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, id);
     let codes = this.codesByItem.get(key);
     if (!codes) {
-      this.codesByItem.set(key, (codes = new Set()));
+      codes = new Set();
+      this.codesByItem.set(key, codes);
       loader?.watchHeldNum(() => this.refresh(this.codesByItem.get(key)!));
     }
     codes.add(code);
@@ -199,9 +202,10 @@ export class ActivityRecords extends BaseModule {
 
   /** An activity that ends at midnight may start again at once, so it counts as running until the new day's list has come. */
   protected isRunning(code: number): boolean {
-    const { endDt } = this.infos.get(code) ?? { endDt: -1 };
-    const known = Math.min(TimerManager.Ins.getServerTime(), this.listedUntil);
-    if ((endDt && endDt < known) || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return false;
+    const info = this.infos.get(code);
+    if (!info || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return false;
+    const now = Math.min(TimerManager.Ins.getServerTime(), this.listedUntil);
+    if (info.endDt && info.endDt < now) return false;
     return !ActivityConfig.Ins.getConfig(code)?.isOpen || !!this.callHook(code, (entry, context) => entry.isOpen!(context));
   }
 
@@ -228,14 +232,14 @@ export class ActivityRecords extends BaseModule {
 
   /** The default for red dots: free rows and tries always count, other affordable rows until the player has seen the page that day. */
   private readonly isNoticedByDefault = ({ code, rows, held }: ActivityContext<AnyRule>): boolean => {
-    const isSeen = !!UserCacheMgr.Ins.getTodayData(seenToday(code));
+    const isSeen = !!UserCacheMgr.Ins.getTodayData(seenKey(code));
     return isAffordable({ held, rows: isSeen ? rows.filter((row) => row.isTry || isClaimable(row)) : rows });
   };
 
   /** Remembers for today that the player has seen an activity's page. */
   markSeen(code: number): void {
-    if (UserCacheMgr.Ins.getTodayData(seenToday(code))) return;
-    UserCacheMgr.Ins.saveTodayData(seenToday(code), true);
+    if (UserCacheMgr.Ins.getTodayData(seenKey(code))) return;
+    UserCacheMgr.Ins.saveTodayData(seenKey(code), true);
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
     this.dispatchEvent(Event.UPDATE_ENTR_VIEW);
   }
@@ -318,8 +322,10 @@ export class ActivityRecords extends BaseModule {
     return this.enableMonthCardAD() && this.isMonthCardOn(this.configOf(Act.MonthCard, card));
   }
 
-  private isMonthCardOn(month: Card | undefined): boolean {
-    return !!month && cardDays(month.days, this.dataOf(Act.MonthCard, card).buyDt, TimerManager.Ins.getServerTime()) > 0;
+  private isMonthCardOn(monthCard: Card | undefined): boolean {
+    if (!monthCard) return false;
+    const { buyDt } = this.dataOf(Act.MonthCard, card);
+    return cardDays(monthCard.days, buyDt, TimerManager.Ins.getServerTime()) > 0;
   }
 
   /** Whether the player has the card that skips ads for good. */

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -26,8 +27,6 @@ export interface ActivityUseData {
   showAdd10?: boolean;
 }
 
-const entityOf = ([triple]: readonly Triple[]): IEntityData | undefined => triple && { type: triple[0], code: triple[1], num: triple[2] };
-
 /** Lets the player choose how many of an activity's goods to take. */
 @RefClass
 export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
@@ -50,7 +49,7 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
   override updateView(goods: ActivityUseData): void {
     super.updateView({
       ...goods,
-      itemCfg: entityOf(goods.rewards),
+      itemCfg: GeneralConfig.entityOf(goods.rewards[0]),
       prices: goods.ext,
       maxBuyNum: goods.max,
       hasBuyNum: goods.key,
@@ -67,17 +66,18 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
   }
 
   protected override priceOf(count: number): IEntityData | undefined {
-    const price = entityOf(this.record.ext);
-    return price && { ...price, num: price.num! * count };
+    const price = GeneralConfig.entityOf(this.record.ext[0]);
+    return price && { ...price, num: price.num * count };
   }
 
   protected override buy(count: number): void {
-    const { activityCode, buyFun_Actview88UseView: act, ext, showview } = this.record;
+    const { activityCode, buyFun_Actview88UseView: buyFun, ext, showview } = this.record;
     if (!this.remaining) return PopMgr.Ins.show(i18n("次数已达上限"));
-    const isShort = !this._canBuyMaxNum;
-    if (isShort || !showview) this.close();
-    if (isShort) canPay(ext);
-    else if (act) act(count);
+    const canAfford = !!this._canBuyMaxNum;
+    if (!canAfford || !showview) this.close();
+    // Tells what is missing.
+    if (!canAfford) canPay(ext);
+    else if (buyFun) buyFun(count);
     else ActivityModule.Ins.doCommonOperation({ code: activityCode, jsonArgs: JSON.stringify({ num: count }) });
   }
 }

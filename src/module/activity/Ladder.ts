@@ -39,16 +39,17 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
   /**
    * Shows the rows with a target as steps, and passes taps on claimable ones to the page. Of several `pages` only the current one is shown.
    */
-  show(page: { tap(row: Row): void }, all: readonly Row[], pages?: number): void {
+  show(page: { tap(row: Row): void }, rows: readonly Row[], pages?: number): void {
     this.page = page;
-    const { bar, steps } = this.ui;
-    const { from, steps: rows } = pageOf(all.filter(({ max }) => max !== undefined), pages);
-    const targets = rows.map(({ max = 0 }) => max - from).filter(Boolean);
-    const part = bar.node.width / targets.length;
+    const { bar, steps: list } = this.ui;
+    const { from, steps } = pageOf(rows.filter(({ max }) => max !== undefined), pages);
+    const targets = steps.map(({ max = 0 }) => max - from).filter(Boolean);
+    const beginsAtZero = targets.length < steps.length;
+    const partWidth = bar.node.width / targets.length;
     bar.sections = targets;
-    bar.curValue = Math.max(0, ...rows.map(({ key = 0 }) => key - from));
-    steps.node.x = bar.node.x + (targets.length === rows.length ? part / 2 : 0);
-    steps.content.spacingX = part - steps.itemWidth;
-    steps.dataProvider = rows;
+    bar.curValue = Math.max(0, ...steps.map(({ key = 0 }) => key - from));
+    list.node.x = bar.node.x + (beginsAtZero ? 0 : partWidth / 2);
+    list.content.spacingX = partWidth - list.itemWidth;
+    list.dataProvider = steps;
   }
 }

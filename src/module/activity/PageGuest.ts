@@ -16,10 +16,9 @@ const GUESTS: Readonly<Record<string, string>> = {
   grey: "1002", white: "1007_a", gold: "1009", night: "1012",
 };
 /** Free pixels at the page's foot that the yard needs, and that the dog needs for its full size. */
-const ROOM = { least: 180, most: 520 };
+const ROOM = { yard: 180, fullDog: 520 };
 /** Seconds between two checks of the free space. */
-const SECONDS = 0.4;
-
+const CHECK_SECONDS = 0.4;
 /** Pixels between the yard and what is above it. */
 const GAP = 24;
 
@@ -27,11 +26,11 @@ const GAP = 24;
 @RefClass
 export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: Node, model: HeroDynamicModel }) {
   override onEnable(): void {
-    this.schedule(this.look, SECONDS, Infinity, SECONDS / 4);
+    this.schedule(this.fillSpace, CHECK_SECONDS, Infinity, CHECK_SECONDS / 4);
   }
 
   override onDisable(): void {
-    this.unschedule(this.look);
+    this.unschedule(this.fillSpace);
     this.ui.yard.active = this.ui.stand.active = false;
   }
 
@@ -42,21 +41,21 @@ export class PageGuest extends bind(BaseComponent<number>, { yard: Node, stand: 
     this.ui.model.model = ResPathUtils.getSkeletonPath(name);
   }
 
-  private look(): void {
+  private fillSpace(): void {
     const { yard, stand } = this.ui;
     const { parent } = this.node;
     const { y, height } = parent!.worldRect;
-    const others = parent!.children.filter((child) => child !== this.node);
+    const siblings = parent!.children.filter((child) => child !== this.node);
     // The yard begins above the buttons below a list.
-    const foot = others.find((child) => child.name === "foot" && lowest(child, y) < Infinity);
+    const foot = siblings.find((sibling) => sibling.name === "foot" && lowest(sibling, y) < Infinity);
     const floor = foot ? foot.worldRect.y + foot.worldRect.height : y;
-    const ends = others.flatMap((child) => (child === foot ? [] : lowest(child, y)));
+    const lowerEdges = siblings.filter((sibling) => sibling !== foot).map((sibling) => lowest(sibling, y));
     const scale = height / parent!.height;
-    const room = (Math.min(y + height, ...ends) - floor) / scale;
-    yard.active = room >= ROOM.least;
+    const room = (Math.min(y + height, ...lowerEdges) - floor) / scale;
+    yard.active = room >= ROOM.yard;
     yard.y = (floor - y) / scale + (foot ? yard.height : Math.min(room - GAP, yard.height));
-    stand.active = yard.active && !others.some(showsDog);
-    stand.scale = Math.min(room, ROOM.most) / ROOM.most;
+    stand.active = yard.active && !siblings.some(showsDog);
+    stand.scale = Math.min(room, ROOM.fullDog) / ROOM.fullDog;
     stand.y = (floor - y) / scale;
   }
 }
@@ -68,8 +67,9 @@ const showsDog = (node: Node): boolean =>
 function lowest(node: Node, floor: number): number {
   if (!node.active || !node.opacity) return Infinity;
   const { y, height } = node.worldRect;
-  const below = node.getComponent(Mask) ? Math.max(floor, y) : floor;
+  const childFloor = node.getComponent(Mask) ? Math.max(floor, y) : floor;
   const drawable = node.getComponent(Drawable);
-  const isSeen = drawable && height && !(drawable instanceof TextDrawable && !drawable.string);
-  return Math.min(isSeen ? Math.max(y, floor) : Infinity, ...node.children.map((child) => lowest(child, below)));
+  const isEmptyText = drawable instanceof TextDrawable && !drawable.string;
+  const isVisible = drawable && height && !isEmptyText;
+  return Math.min(isVisible ? Math.max(y, floor) : Infinity, ...node.children.map((child) => lowest(child, childFloor)));
 }

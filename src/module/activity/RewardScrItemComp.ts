@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ITEM_COLOR_2_FRAME, ITEM_COLOR_2_FRAME_PLUS } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import type { Point } from "@/engine/geometry";
@@ -47,13 +48,13 @@ export class RewardScrItemComp extends bind(BaseComponent<Chest>, {
     const { mark, spineShow, clickNode, itemImg, lb_num, getNode, isLastItem, getlastEffect } = this.ui;
     const { status, color, isBare, itemData } = chest;
     const isDue = status === Status.AVAILABLE;
-    const isTaken = status === Status.RECEIVED;
-    const isReached = isDue || isTaken;
+    const isClaimed = status === Status.RECEIVED;
+    const isReached = isDue || isClaimed;
     mark.string = String(chest.num);
     spineShow.active = isDue;
-    itemImg.source = ResPathUtils.getShuzhiPath(isTaken ? chest.openImg : chest.closeImg);
-    lb_num.string = isBare ? String(itemData[0]?.[2] ?? "") : "";
-    getNode.active = !!isBare && isTaken;
+    itemImg.source = ResPathUtils.getShuzhiPath(isClaimed ? chest.openImg : chest.closeImg);
+    lb_num.string = isBare ? String(GeneralConfig.entityOf(itemData[0])?.num ?? "") : "";
+    getNode.active = !!isBare && isClaimed;
     clickNode.getComponent(GameSprite)!.source = (getNode.active ? ITEM_COLOR_2_FRAME[1] : ITEM_COLOR_2_FRAME_PLUS[color]) ?? "";
     isLastItem.active = !!chest.isLastItem;
     isLastItem.getComponent(GrayEffect)!.enabled = !isReached;

@@ -7,18 +7,20 @@ import { CommonRewardsDetailComp } from "../common/CommonRewardsDetailComp";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { Chest } from "./RewardScrItemComp";
 
+/** Colours of chests, by quality. */
 const CHESTS = ["green", "green", "green", "blue", "purple", "orange", "red", "red"];
-/** Returns the quality of a chest with a single reward, which rises along the bar. Other chests have that of their second reward. */
-const finest = (part: number): number => 2 + Math.round(4 * part);
 /** Pixels between a chest and the bubble above it. */
-const ABOVE = 130;
+const BUBBLE_DISTANCE = 130;
+
+/** Returns the quality of a chest with a single reward, which rises along the bar. Other chests have that of their second reward. */
+const qualityAt = (position: number): number => 2 + Math.round(4 * position);
 
 /**
  * A bar with chests at its targets, which scrolls to what is due. Its prefab `activity/prefabs/strip` must be the last child of its page,
  * so that the bubble is on top.
  */
 @RefClass
-export class RewardStrip extends bind(BaseComponent, { way: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
+export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewardsComp, detail: CommonRewardsDetailComp }) {
   /** Pixels between the bar's visible start and the chest that is due. */
   lead = 70;
   /** Shows each step's first reward instead of a chest. */
@@ -32,26 +34,25 @@ export class RewardStrip extends bind(BaseComponent, { way: CommonProgressReward
   }
 
   /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` names pictures of closed and open chests. */
-  show(page: { tap(row: Row): void }, rows: readonly Row[], figure: number, looks: readonly (readonly [string, string])[] = []): void {
-    const { way, detail } = this.ui;
+  show(page: { tap(row: Row): void }, rows: readonly Row[], progress: number, looks: readonly (readonly [string, string])[] = []): void {
+    const { track, detail } = this.ui;
     const targets = rows.map(({ max = 0 }) => max);
-    way.setListData(rows.map((row, i): Chest => {
+    track.setListData(rows.map((row, i): Chest => {
       const { rewards = [], status } = row;
       const { isBare } = this;
-      const [first, second] = rewards;
-      const shown = isBare ? first : second;
-      const loader = shown && EntityDataLoader.Ins.getDataLoaderByTypeCode(shown[0], shown[1]);
-      const color = loader?.color ?? finest(i / (rows.length - 1 || 1));
+      const mainReward = isBare ? rewards[0] : rewards[1];
+      const loader = mainReward && EntityDataLoader.Ins.getDataLoaderByTypeCode(mainReward[0], mainReward[1]);
+      const color = loader?.color ?? qualityAt(i / (rows.length - 1 || 1));
       const icon = isBare ? loader?.icon : undefined;
       const [closeImg, openImg] = looks[i] ?? [icon ?? `item/chest_${CHESTS[color]}`, icon ?? `item/opened_${CHESTS[color]}`];
       return {
         num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards, isBare,
-        onClick: (_chest, at) => (isClaimable(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: ABOVE })),
+        onClick: (_chest, at) => (isClaimable(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: BUBBLE_DISTANCE })),
       };
     }));
-    way.setSections(targets);
-    way.setProgress(figure);
-    if (this.scrollsToDue) way.scrollToProgress(rows.find(isClaimable)?.max ?? figure, -this.lead);
+    track.setSections(targets);
+    track.setProgress(progress);
+    if (this.scrollsToDue) track.scrollToProgress(rows.find(isClaimable)?.max ?? progress, -this.lead);
     this.scrollsToDue = false;
   }
 }

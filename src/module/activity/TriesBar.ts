@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { bind } from "@/extension/view/ResBase";
 import { TRIES } from "@/rules/activity/tries";
-import { multiply } from "@/rules/costs";
+import { multiply, toReward } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../common/entites/EntityDataLoader";
 import type { RepeatConfig } from "../common/entites/ICommonRewardData";
 
@@ -24,7 +24,7 @@ interface Tries {
   skip?: string;
 }
 
-const COLOURS = [BTN_COLOR.BLUE, BTN_COLOR.YELLOW] as const;
+const [ONE, TEN] = TRIES;
 
 /** Buttons for one and ten tries, such as draws, and a switch that skips the animation (`activity/prefabs/tries`). */
 @RefClass
@@ -32,20 +32,19 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
   use_one_btn: ColorCostBtnComponent, use_ten_btn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
   override onEnable(): void {
-    for (const [i, button] of this.buttons.entries()) this.onPress(button, () => this.go(TRIES[i]!));
+    this.onPress(this.ui.use_one_btn, () => this.go(ONE));
+    this.onPress(this.ui.use_ten_btn, () => this.go(TEN));
   }
 
   override setData(data: Tries): void {
     super.setData(data);
-    for (const [i, button] of this.buttons.entries()) {
-      button.string = data.captions[i]!;
-      button.setCost(this.costOf(TRIES[i]!), COLOURS[i]);
-    }
-    if (data.skip) this.ui.toggle_skip.data = data.skip;
-  }
-
-  private get buttons(): ColorCostBtnComponent[] {
-    return [this.ui.use_one_btn, this.ui.use_ten_btn];
+    const { use_one_btn, use_ten_btn, toggle_skip } = this.ui;
+    const [captionOfOne, captionOfTen] = data.captions;
+    use_one_btn.string = captionOfOne;
+    use_ten_btn.string = captionOfTen;
+    use_one_btn.setCost(this.costOf(ONE), BTN_COLOR.BLUE);
+    use_ten_btn.setCost(this.costOf(TEN), BTN_COLOR.YELLOW);
+    if (data.skip) toggle_skip.data = data.skip;
   }
 
   /** Whether the player skips the animation. */
@@ -55,7 +54,7 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
 
   private costOf(num: number): readonly Triple[] {
     const { cost, ten } = this.data;
-    return (num === TRIES[1] && ten) || multiply(cost, num);
+    return ten && num === TEN ? ten : multiply(cost, num);
   }
 
   private go(num: number): void {
@@ -65,26 +64,28 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
 
   /**
    * Returns the pop-up's buttons for more tries: `reward.show({ mulConfig: tries.repeatConfig((num) => i18n`再抽${num}次`) })`. They offer one
-   * try, or as many as the player can pay, up to ten. With prices it's always one or ten.
+   * try, or as many as the player can pay, up to ten. With `showsPrices` it's always one or ten.
    */
-  repeatConfig(words: (num: number) => string, isPriced = false): RepeatConfig {
-    const most = (): number => {
-      const all = Array.from({ length: Math.max(...TRIES) }, (_, i) => i + 1);
-      return isPriced ? all.length : (all.findLast((num) => EntityDataLoader.Ins.checkEnough(this.costOf(num))) ?? 0);
+  repeatConfig(captionOf: (num: number) => string, { showsPrices = false } = {}): RepeatConfig {
+    const maxTries = (): number => {
+      let num: number = TEN;
+      if (showsPrices) return num;
+      while (num > 0 && !EntityDataLoader.Ins.checkEnough(this.costOf(num))) num--;
+      return num;
     };
-    const price = (times: number) => {
-      const [cost] = isPriced ? this.costOf(times) : [];
-      return cost && EntityDataLoader.Ins.getDataLoader({ type: cost[0], code: cost[1], num: cost[2] });
+    const priceOf = (num: number) => {
+      const [cost] = showsPrices ? this.costOf(num) : [];
+      return cost && EntityDataLoader.Ins.getDataLoader(toReward(cost));
     };
     return {
       toggleTag: this.data.skip,
       toggleChangedCallBakc: () => void (this.ui.toggle_skip.data = this.data.skip),
-      getTip1: () => words(1),
-      getTip2: () => (most() > 1 ? words(most()) : undefined),
-      getCost1: () => price(TRIES[0]!),
-      getCost2: () => price(TRIES[1]!),
+      getTip1: () => captionOf(ONE),
+      getTip2: () => (maxTries() > 1 ? captionOf(maxTries()) : undefined),
+      getCost1: () => priceOf(ONE),
+      getCost2: () => priceOf(TEN),
       confirmHandle: (count) => {
-        const num = Math.min(count, Math.max(most(), 1));
+        const num = Math.min(count, Math.max(maxTries(), 1));
         UIMgr.Ins.close("CommonRewardView", true);
         this.go(num);
       },

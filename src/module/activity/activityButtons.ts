@@ -20,16 +20,17 @@ import { type ActivityData, ActivityModule } from "./ActivityModule";
 import { entranceName } from "./entranceName";
 
 const now = (): number => TimerManager.Ins.getServerTime();
-const open = (code: number): boolean => ActivityModule.Ins.isOpen(code);
-const isOpenWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && open(code);
-const left = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
-const start = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
-const dot = NoticeType.makeActivityType;
+const isOpen = (code: number): boolean => ActivityModule.Ins.isOpen(code);
+const isOpenWithFeature = (code: number): boolean => isUnlocked(Feature.Activity) && isOpen(code);
+/** Returns a function for the seconds until an activity ends. */
+const untilEndOf = (code: number) => (): number => ActivityModule.Ins.getActivityEndDt(code) - now();
+const startOf = (code: number) => (): number => ActivityModule.Ins.getInfo(code)?.startDt ?? 0;
+const dotOf = NoticeType.makeActivityType;
 
 /** Whether an activity is open and its data pass a test. */
 const isOpenWith = (code: number, test: (data: ActivityData) => unknown): boolean => {
   const data = ActivityModule.Ins.getData(code);
-  return open(code) && !!data && !!test(data);
+  return isOpen(code) && !!data && !!test(data);
 };
 
 type Look = Pick<MainBtnRow, "isOpenFunc"> & Partial<MainBtnRow>;
@@ -47,15 +48,15 @@ function eventButton(id: BTN_ID, label: string | undefined, icon: string, row: L
 
 /** The button that leads to an activity's own page. */
 const pageButton = (id: BTN_ID, code: number, label: string | undefined, icon: string, row: Look): void =>
-  eventButton(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), startFunc: start(code), ...row });
+  eventButton(id, label, icon, { clickFunc: () => ActivityModule.Ins.openViewByCode(code), startFunc: startOf(code), ...row });
 
 /** The button that leads to a window with several activities. */
-const entranceButton = (id: BTN_ID, of: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
+const entranceButton = (id: BTN_ID, entrance: Entrance, icon: string, row: Partial<MainBtnRow> = {}): void =>
   eventButton(id, undefined, icon, {
-    labelFunc: () => entranceName(of),
-    noticeType: NoticeType.makeActivityEntranceType(of),
-    isOpenFunc: () => ActivityModule.Ins.isEntranceOpen(of),
-    clickFunc: () => openScreen("ActEntranceView", { entrance: of }),
+    labelFunc: () => entranceName(entrance),
+    noticeType: NoticeType.makeActivityEntranceType(entrance),
+    isOpenFunc: () => ActivityModule.Ins.isEntranceOpen(entrance),
+    clickFunc: () => openScreen("ActEntranceView", { entrance }),
     ...row,
   });
 
@@ -75,16 +76,17 @@ entranceButton(BTN_ID.RefluxAct, Entrance.REFLUXACT, "common_icon_xshd", {
 
 pageButton(BTN_ID.FIRST_RECHARGE, Act.FirstRecharge, "充值有礼", "common_icon_sccz", {
   iconScale: 1,
-  noticeType: dot(Act.FirstRecharge),
+  noticeType: dotOf(Act.FirstRecharge),
   isOpenFunc: () =>
     isOpenWith(Act.FirstRecharge, (data: RechargePagesData) =>
       parseList(data.rewardTargeted).length < (ActivityModule.Ins.configOf(Act.FirstRecharge, rechargePages)?.length ?? 0),
     ),
 });
 pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon_mrsc", {
-  noticeType: dot(Act.DailyRecharge),
+  noticeType: dotOf(Act.DailyRecharge),
   isOpenFunc: () => {
-    const { rows = [] } = (open(Act.DailyRecharge) && ActivityModule.Ins.contextOf(Act.DailyRecharge)) || {};
+    if (!isOpen(Act.DailyRecharge)) return false;
+    const { rows = [] } = ActivityModule.Ins.contextOf(Act.DailyRecharge) ?? {};
     return rows.some(({ status }) => status !== Status.RECEIVED);
   },
 });
@@ -92,10 +94,10 @@ pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon
 const firstRecharge = (): ActivityData | undefined =>
   ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined;
 pageButton(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {
-  isOpenFunc: () => !!firstRecharge()?.lDt && open(Act.CareerGift),
+  isOpenFunc: () => !!firstRecharge()?.lDt && isOpen(Act.CareerGift),
 });
 pageButton(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
-  noticeType: dot(Act.Newfirstrecharge),
+  noticeType: dotOf(Act.Newfirstrecharge),
   isOpenFunc: () => isOpenWith(Act.Newfirstrecharge, ({ oneisget, twoisget, threeisget }) => !(oneisget && twoisget && threeisget)),
 });
 
@@ -108,11 +110,11 @@ pageButton(BTN_ID.Activity334, Act.PassGift, "限时乐惠", "common_icon_xsth",
         ([code, { endDt }]) => !isClaimedIn(targeted)(Number(code)) && endDt >= now(),
       ),
     ),
-  timerFunc: left(Act.PassGift),
+  timerFunc: untilEndOf(Act.PassGift),
 });
 pageButton(BTN_ID.Activity32, Act.NoRechargeGift, "幸运礼包", "common_icon_xylb", {
-  isOpenFunc: () => open(Act.NoRechargeGift),
-  timerFunc: () => (open(Act.NoRechargeGift) ? ActivityModule.Ins.getData(Act.NoRechargeGift)?.giftL?.[0]?.dt - now() : 0),
+  isOpenFunc: () => isOpen(Act.NoRechargeGift),
+  timerFunc: () => (isOpen(Act.NoRechargeGift) ? ActivityModule.Ins.getData(Act.NoRechargeGift)?.giftL?.[0]?.dt - now() : 0),
 });
 pageButton(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_icon_mrth", {
   isOpenFunc: () =>
@@ -120,77 +122,86 @@ pageButton(BTN_ID.Activity341, Act.SmallGift, "每日特惠", "hangup/ui/common_
     isOpenWith(Act.SmallGift, ({ targeted }) =>
       ActivityModule.Ins.configOf(Act.SmallGift, dayOffers)?.some(({ id }) => !isClaimedIn(targeted)(id)),
     ),
-  timerFunc: left(Act.SmallGift),
+  timerFunc: untilEndOf(Act.SmallGift),
 });
 
 // Sign-ins and tasks
 
-for (const [id, code, label, icon] of [
-  [BTN_ID.Activity12, Act.SevenLoginDay, "七日签到", "common_icon_7rqd"],
-  [BTN_ID.Activity8010, ActCodeEnum.Act8010, "中秋签到", "zqqd_img_hdrk"],
-] as const) {
+for (const { id, code, label, icon } of [
+  { id: BTN_ID.Activity12, code: Act.SevenLoginDay, label: "七日签到", icon: "common_icon_7rqd" },
+  { id: BTN_ID.Activity8010, code: ActCodeEnum.Act8010, label: "中秋签到", icon: "zqqd_img_hdrk" },
+]) {
   pageButton(id, code, label, icon, {
-    noticeType: dot(code),
+    noticeType: dotOf(code),
     isOpenFunc: () =>
       isOpenWith(code, (data: TaskData) => {
-        const waiting = data.tasks.filter(({ targeted }) => !targeted);
-        return ActivityModule.Ins.configOf(code, tasks)?.tasks.some((task) => findByCode(waiting, task.code));
+        const unclaimed = data.tasks.filter(({ targeted }) => !targeted);
+        return ActivityModule.Ins.configOf(code, tasks)?.tasks.some((task) => findByCode(unclaimed, task.code));
       }),
   });
 }
 pageButton(BTN_ID.Activity5, Act.HangUpSystemWarOrder, "通关战令", "common_icon_tgzl", {
   noticeType: NoticeType.Act5_Entrance,
-  isOpenFunc: () => open(Act.HangUpSystemWarOrder),
-  timerFunc: left(Act.HangUpSystemWarOrder),
+  isOpenFunc: () => isOpen(Act.HangUpSystemWarOrder),
+  timerFunc: untilEndOf(Act.HangUpSystemWarOrder),
 });
-for (const [id, code, label, icon, noticeType] of [
-  [BTN_ID.Activity407, Act.SevenDayCarnival, "七天狂欢", "common_icon_qtkh", NoticeType.ACT_407_ENTRANCE],
-  [BTN_ID.Activity1407, Act.SevenDayCarnival2, "半月目标", "common_icon_bymb", NoticeType.ACT_1407_ENTRANCE],
-] as const) {
+for (const { id, code, label, icon, noticeType } of [
+  { id: BTN_ID.Activity407, code: Act.SevenDayCarnival, label: "七天狂欢", icon: "common_icon_qtkh", noticeType: NoticeType.ACT_407_ENTRANCE },
+  {
+    id: BTN_ID.Activity1407, code: Act.SevenDayCarnival2, label: "半月目标", icon: "common_icon_bymb",
+    noticeType: NoticeType.ACT_1407_ENTRANCE,
+  },
+]) {
   pageButton(id, code, label, icon, {
     noticeType,
     isOpenFunc: () => ZoneUtils.Ins.area !== ZoneType.JA && isOpenWithFeature(code),
-    timerFunc: left(code),
+    timerFunc: untilEndOf(code),
   });
 }
 pageButton(BTN_ID.Activity415, Act.MoneyBox, "存钱罐", "common_icon_xzcqg", {
-  noticeType: dot(Act.MoneyBox),
+  noticeType: dotOf(Act.MoneyBox),
   isOpenFunc: () => isOpenWithFeature(Act.MoneyBox),
 });
 pageButton(BTN_ID.Activity4200, Act.SevenDayPrivileges, "七天特权", "common_icon_czfl", {
   name: "Activity420",
-  noticeType: dot(Act.SevenDayPrivileges),
+  noticeType: dotOf(Act.SevenDayPrivileges),
   isOpenFunc: () => isOpenWithFeature(Act.SevenDayPrivileges),
-  timerFunc: left(Act.SevenDayPrivileges),
+  timerFunc: untilEndOf(Act.SevenDayPrivileges),
 });
-pageButton(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", { isOpenFunc: () => open(Act.GameCommunityTask2) });
+pageButton(BTN_ID.GameCommunityTask2, Act.GameCommunityTask2, "收藏游戏", "kr_yd_icon_gs", {
+  isOpenFunc: () => isOpen(Act.GameCommunityTask2),
+});
 
 pageButton(BTN_ID.Activity428, Act.NewServerRecall, "回流活动", "common_icon_xfjj", {
-  noticeType: dot(Act.NewServerRecall),
+  noticeType: dotOf(Act.NewServerRecall),
   isOpenFunc: () => isOpenWithFeature(Act.NewServerRecall),
 });
 
-// Festivals: the tables give [picture, caption, promotion, jump].
+// Festivals
 
-const festival = (name: string): (string | undefined)[] => ConfigMgr.getConstJson<string[]>(name) ?? [];
+/** Returns the picture and caption of a festival's button, as the tables give them. */
+function festival(name: string): { icon?: string; caption?: string } {
+  const [icon, caption] = ConfigMgr.getConstJson<string[]>(name) ?? [];
+  return { icon, caption };
+}
 const entranceIcon = (icon: string | undefined): string => (icon ? ResPathUtils.getActivityEntranceIconPath(icon) : "");
 
 eventButton(BTN_ID.ActivityMidAutumn, "中秋佳节", "", {
-  iconFunc: () => entranceIcon(festival("ActivityMidAutumn")[0]),
+  iconFunc: () => entranceIcon(festival("ActivityMidAutumn").icon),
   noticeType: NoticeType.ACT_MIDAUTUMN_ENTRANCE,
   isOpenFunc: () => isOpenWithFeature(Act.CutDownTrees),
   clickFunc: () => openScreen("ActMidAutumnEntrance"),
-  timerFunc: left(Act.CutDownTrees),
-  startFunc: start(Act.CutDownTrees),
+  timerFunc: untilEndOf(Act.CutDownTrees),
+  startFunc: startOf(Act.CutDownTrees),
   showPLTView: () => ActivityModule.Ins.showEntranceView(Act.CutDownTrees, "ActivityMidAutumn", true, "ActMidAutumnEntrance"),
 });
 eventButton(BTN_ID.ActivityLantern, undefined, "", {
-  iconFunc: () => entranceIcon(festival("ActivityLanternEntrance")[0] || "common_icon_qlxr"),
-  labelFunc: () => ActivityModule.Ins.getLang(festival("ActivityLanternEntrance")[1] ?? "") || i18n("清凉夏日"),
+  iconFunc: () => entranceIcon(festival("ActivityLanternEntrance").icon || "common_icon_qlxr"),
+  labelFunc: () => ActivityModule.Ins.getLang(festival("ActivityLanternEntrance").caption ?? "") || i18n("清凉夏日"),
   noticeType: NoticeType.ACT_LANTERN_ENTRANCE,
   isOpenFunc: () => isOpenWithFeature(Act.LanternPray),
   clickFunc: () => openScreen("ActLanternEntrance"),
-  timerFunc: left(Act.LanternPray),
-  startFunc: start(Act.LanternPray),
+  timerFunc: untilEndOf(Act.LanternPray),
+  startFunc: startOf(Act.LanternPray),
   showPLTView: () => ActivityModule.Ins.showEntranceView(Act.LanternPray, "ActivityLanternEntrance", true, "ActLanternEntrance"),
 });

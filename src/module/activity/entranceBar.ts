@@ -13,10 +13,12 @@ type Bar = ResourceBarData["data"];
 export function barOf(code: number, entrance: Entrance): Bar {
   const context = ActivityModule.Ins.contextOf(code);
   const { bar, hasMoney = true } = ActivityConfig.Ins.getConfig(code) ?? {};
-  const paying = Array.from((context && bar?.(context)) ?? [], ([type, item]): Bar[number] => [type, item]);
-  if (paying.length && !hasMoney) return paying;
-  const usual = usualBar(entrance);
-  return [...usual, ...paying.filter(([type, item]) => !usual.some((held) => held[0] === type && held[1] === item))];
+  const pageResources = Array.from((context && bar?.(context)) ?? [], ([type, item]): Bar[number] => [type, item]);
+  if (pageResources.length && !hasMoney) return pageResources;
+  const usualResources = usualBar(entrance);
+  const isUsual = ([type, item]: Bar[number]): boolean =>
+    usualResources.some(([usualType, usualItem]) => usualType === type && usualItem === item);
+  return [...usualResources, ...pageResources.filter((resource) => !isUsual(resource))];
 }
 
 function usualBar(entrance: Entrance): Bar {

@@ -6,25 +6,32 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activityPorts } from "./ActivityModule";
 
 const { GREEN, YELLOW, GRAY } = BTN_COLOR;
-const BUTTONS: Partial<Record<Status, readonly [caption: string, color: BTN_COLOR]>> = {
-  [Status.UNAVAILABLE]: ["未完成", GRAY],
-  [Status.FADE_AVAILABLE]: ["未解锁", GRAY],
-  [Status.RECEIVED]: ["已领取", GRAY],
-  [Status.CANBUY]: ["兑 换", YELLOW],
-  [Status.HASBUY]: ["已兑换", GRAY],
-  [Status.GO_RECHARGE]: ["充值", YELLOW],
-  [Status.UNAVAILABLE_BUY]: ["兑 换", YELLOW],
+const BUTTONS: Partial<Record<Status, { caption: string; color: BTN_COLOR }>> = {
+  [Status.UNAVAILABLE]: { caption: "未完成", color: GRAY },
+  [Status.FADE_AVAILABLE]: { caption: "未解锁", color: GRAY },
+  [Status.RECEIVED]: { caption: "已领取", color: GRAY },
+  [Status.CANBUY]: { caption: "兑 换", color: YELLOW },
+  [Status.HASBUY]: { caption: "已兑换", color: GRAY },
+  [Status.GO_RECHARGE]: { caption: "充值", color: YELLOW },
+  [Status.UNAVAILABLE_BUY]: { caption: "兑 换", color: YELLOW },
 };
+const CLAIM = { caption: "领 取", color: GREEN };
+const GO_TO_TASK = { caption: "前往", color: YELLOW };
 
 /** Whether the row costs something. */
-export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.[1] === YELLOW;
+export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.color === YELLOW;
 
-/** Sets a button's caption and colour by its row's status and price. `words` replaces captions. */
-export function showRowButton(button: CommonButtonComponent, row: Row, words: Partial<Record<Status, string>> = {}): void {
+/** Sets a button's caption and colour by its row's status and price. `captions` replaces the usual ones. */
+export function showRowButton(button: CommonButtonComponent, row: Row, captions: Partial<Record<Status, string>> = {}): void {
   const { status, jumpId, goods } = row;
-  const leads = status === Status.UNAVAILABLE && !!jumpId;
-  const [caption, color] = leads ? (["前往", YELLOW] as const) : (BUTTONS[status] ?? (["领 取", GREEN] as const));
+  if (status === Status.UNAVAILABLE && jumpId) {
+    button.color = GO_TO_TASK.color;
+    button.string = i18n(GO_TO_TASK.caption);
+    return;
+  }
+  const { caption, color } = BUTTONS[status] ?? CLAIM;
   const price = goods && isForSale(row) ? activityPorts.price(goods) || i18n("商品信息错误") : "";
+  const usualCaption = goods && status === Status.HASBUY ? "已购买" : caption;
   button.color = color;
-  button.string = (leads ? undefined : words[status]) ?? (price || i18n(goods && status === Status.HASBUY ? "已购买" : caption));
+  button.string = captions[status] ?? (price || i18n(usualCaption));
 }

@@ -22,11 +22,11 @@ export const isMadeFree = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpe
 /** A free chest, and gifts for money, one of which makes others free. */
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
-    const isTaken = data.giftMap.includes(id);
+    const isClaimed = data.giftMap.includes(id);
     const open = !goods || isMadeFree(config, data, id) ? Status.AVAILABLE : Status.CANBUY;
     return {
-      id, rewards, title: name || "未配置", key: isTaken ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
-      status: isTaken ? Status.RECEIVED : open,
+      id, rewards, title: name || "未配置", key: isClaimed ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
+      status: isClaimed ? Status.RECEIVED : open,
     };
   });
 daySpecial.initialData = { giftMap: [], specialNum: 0 };

@@ -21,19 +21,19 @@ export const isClaimedIn =
 
 /** Rewards that a growing figure unlocks in order. Requests name them by id, or by `args`. */
 export const ladder = (
-  steps: readonly Step[], figure: number, isTaken: (id: number) => boolean, args?: (id: number) => Row["args"],
+  steps: readonly Step[], figure: number, isClaimed: (id: number) => boolean, args?: (id: number) => Row["args"],
 ): Row[] =>
   steps.map(({ id, max, rewards }, i) => {
     const key = Math.min(figure, max);
-    return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: claimStatus(key >= max, isTaken(id)) };
+    return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: claimStatus(key >= max, isClaimed(id)) };
   });
 
 /** Rewards for the number of draws, as settings list them. */
 export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
 /** A ladder for the number of draws. Requests name its steps by number, from 1. */
-export const drawLadder = (steps: DrawSteps, draws: number, isTaken: (step: number) => boolean): Row[] =>
-  asOperations(ladder(steps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards })), draws, isTaken, (cnt) => ({ id: 4, cnt })));
+export const drawLadder = (steps: DrawSteps, draws: number, isClaimed: (step: number) => boolean): Row[] =>
+  asOperations(ladder(steps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards })), draws, isClaimed, (cnt) => ({ id: 4, cnt })));
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {

@@ -14,11 +14,11 @@ export interface LetterGiftData {
   eventDt: number;
 }
 
-const isTaken = ({ code, data: { eventDt }, now }: Pick<RuleInput<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
+const isClaimed = ({ code, data: { eventDt }, now }: Pick<RuleInput<LetterGiftConfig, LetterGiftData>, "code" | "data" | "now">): boolean =>
   eventDt > 0 && (code !== Number(Act.Vouchers2) || startOfServerWeek(eventDt) === startOfServerWeek(now));
 
 /** A reward that comes by letter: weekly for vouchers, once for others. */
 export const letterGift: Rule<LetterGiftConfig, LetterGiftData> = (context) => [
-  { id: 1, shown: context.config?.t_reward, status: claimStatus(true, isTaken(context)) },
+  { id: 1, shown: context.config?.t_reward, status: claimStatus(true, isClaimed(context)) },
 ];
 letterGift.initialData = { eventDt: 0 };

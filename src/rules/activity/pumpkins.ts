@@ -10,7 +10,7 @@ interface SentPumpkins {
 const readPumpkins = ({ days }: SentPumpkins) => ({ days: days.map(({ tasks, rewards }) => ({ tasks: tasks.map(readTask), rewards })) });
 
 export interface PumpkinData extends TaskData {
-  dayInfo?: [day: number, isTaken: boolean][];
+  dayInfo?: [day: number, isClaimed: boolean][];
 }
 
 export interface PumpkinRow extends Row {
@@ -33,8 +33,8 @@ export const pumpkins: ListRule<typeof readPumpkins, PumpkinData, PumpkinRow> = 
       return { kind: "task", day, id: code, title, jumpId, key, max, status };
     });
     const isDone = rows.every(({ status }) => status === Status.RECEIVED);
-    const isTaken = !!data.dayInfo?.[i]?.[1];
-    return [{ kind: "day", day, id: day, rewards, status: claimStatus(isDone && pumpkinDay({ now, startDt }) >= day, isTaken) }, ...rows];
+    const isClaimed = !!data.dayInfo?.[i]?.[1];
+    return [{ kind: "day", day, id: day, rewards, status: claimStatus(isDone && pumpkinDay({ now, startDt }) >= day, isClaimed) }, ...rows];
   });
 pumpkins.readConfig = readPumpkins;
 pumpkins.initialData = { tasks: [] };

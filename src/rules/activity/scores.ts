@@ -45,10 +45,10 @@ export const scores: ListRule<typeof readScores, ScoreData, ScoreRow> = ({ confi
     return { kind: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
   const current = currentOfChains(rows, tasks.map(({ chain }) => chain));
-  const isTaken = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
+  const isClaimed = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
   return asOperations([
     ...rows.map((row) => ({ ...row, isHidden: !current.includes(row) })),
-    ...ladder(steps, data.score, isTaken, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
+    ...ladder(steps, data.score, isClaimed, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
   ]);
 };
 scores.readConfig = readScores;

@@ -12,7 +12,7 @@ export interface Const<T> {
 }
 
 /** Numbers of tries offered at once. */
-export const TRIES: readonly number[] = [1, 10];
+export const TRIES = [1, 10] as const;
 
 /** Row id above the steps of all ladders. */
 const TRY = 10001;

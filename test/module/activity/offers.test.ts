@@ -20,7 +20,7 @@ const DAILY = ["Act1", "Act2", "Act3"];
 test("each login opens one offer, whose turn was longest ago; what comes by playing keeps a distance", () => {
   const opened: string[] = [];
   const consider = (offers: Offers, key: string, once: "day" | number = "day"): void =>
-    offers.consider(key, key, { once }, true, () => {
+    offers.consider({ key, view: key, offer: { once }, isFirst: true }, () => {
       opened.push(key);
       UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key);
     });
@@ -62,7 +62,7 @@ test("one that is asked for again before it stands doesn't come back when the pl
   vi.setSystemTime(Date.parse("2026-03-03T10:00"));
   const offers = new Offers();
   let opened = 0;
-  const consider = (): void => offers.consider("Act1", "Act1", { once: "day" }, true, () => opened++);
+  const consider = (): void => offers.consider({ key: "Act1", view: "Act1", offer: { once: "day" } }, () => opened++);
   offers.startCollecting();
   consider();
   offers.openNext();
@@ -81,7 +81,7 @@ test("what the player has opened by himself doesn't open once more", () => {
   const offers = new Offers();
   const opened: string[] = [];
   const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
-  for (const key of ["Act1", "Act2"]) offers.consider(key, key, { once: "day" }, true, () => opened.push(key));
+  for (const key of ["Act1", "Act2"]) offers.consider({ key, view: key, offer: { once: "day" } }, () => opened.push(key));
   offers.markSeen("Act1");
   away.mockRestore();
   for (let i = 0; i < 2; i++) {
@@ -100,7 +100,7 @@ test.each([["once for all", "Act8", false, 1], ["once each time that the game is
       const offers = new Offers();
       for (let i = 0; i < 2; i++) {
         vi.advanceTimersByTime(6 * 60_000);
-        offers.consider(key, key, { once: 7, isUntilRestart: isOfRun }, false, open);
+        offers.consider({ key, view: key, offer: { once: 7, isUntilRestart: isOfRun } }, open);
         nextFrame();
       }
     }
@@ -113,7 +113,7 @@ test("a gift that is won by playing opens, though an older one on the same page 
   const offers = new Offers();
   const opened: unknown[] = [];
   const consider = (key: string, once: "day" | number): void => {
-    offers.consider(key, key, { once, isUntilRestart: once !== "day" }, false, () => {
+    offers.consider({ key, view: key, offer: { once, isUntilRestart: once !== "day" } }, () => {
       opened.push(once);
       UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, key);
     });
@@ -134,7 +134,7 @@ test("gifts of one page that come before the player does open it once, with all 
   vi.setSystemTime(Date.parse("2026-03-06T10:00"));
   const offers = new Offers();
   const open = vi.fn(() => UIMgr.Ins.dispatchEvent(UIEventType.OpenAnimationDone, "Act12"));
-  const consider = (gift: number): void => offers.consider("Act12", "Act12", { once: gift }, false, open);
+  const consider = (gift: number): void => offers.consider({ key: "Act12", view: "Act12", offer: { once: gift } }, open);
   const away = vi.spyOn(UIMgr.Ins, "getTopView").mockReturnValue({ name: "BagView" } as never);
   for (const gift of [1, 2]) consider(gift);
   away.mockRestore();

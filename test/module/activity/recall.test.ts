@@ -69,6 +69,6 @@ test("the invitation comes by itself with the login, once the list of servers is
   await until(() => canStart());
   expect(AgentMgr.Ins.allServerData).toEqual([]);
   pressStart();
-  await until(() => offered.mock.calls.some(([key, , , isFirst]) => key === "Act428" && isFirst));
+  await until(() => offered.mock.calls.some(([{ key, isFirst }]) => key === "Act428" && isFirst));
   offered.mockRestore();
 });

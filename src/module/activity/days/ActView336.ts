@@ -95,11 +95,11 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
   updateReward(): void {
     const { _reward_list, _lb_desc } = this.ui;
     const { rewards = [], status, day = 0 } = this.reward ?? {};
-    const [isTaken, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
+    const [isClaimed, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
     _reward_list.dataProvider = rewards.map((one): RewardCell => ({
-      rewards: one, isReceive: isTaken, isEffect: isDue || isTaken, no_touchEnable: isDue,
+      rewards: one, isReceive: isClaimed, isEffect: isDue || isClaimed, no_touchEnable: isDue,
     }));
-    _lb_desc.string = isTaken ? i18n("已领取") : isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
+    _lb_desc.string = isClaimed ? i18n("已领取") : isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
   }
 
   override itemOf(row: PumpkinRow): ActivityDataItem | undefined {

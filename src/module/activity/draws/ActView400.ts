@@ -47,7 +47,8 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
     const rank = ({ type }: { type: number }): number => Number(type !== Number(Entity.EEntityTypeHero));
     const entityList = new RewardList();
     for (const one of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(one);
-    const show = (): void => reward.show({ entityList, mulConfig: draws.repeatConfig((num) => i18n`再开${num}次`, true) });
+    const mulConfig = draws.repeatConfig((num) => i18n`再开${num}次`, { showsPrices: true });
+    const show = (): void => reward.show({ entityList, mulConfig });
     if (draws.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_Recruit);
     this.undo(showOnce(arrival, "arrive", show));

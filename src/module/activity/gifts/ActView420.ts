@@ -42,8 +42,8 @@ class Pause {
 }
 
 const cellsOf = ({ rewards = [], status }: PrivilegeRow): RewardCell[] => {
-  const [isTaken, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
-  return rewards.map((one) => ({ rewards: one, isReceive: isTaken, isGray: isTaken, no_touchEnable: isDue, isEffect: isDue }));
+  const [isClaimed, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
+  return rewards.map((one) => ({ rewards: one, isReceive: isClaimed, isGray: isClaimed, no_touchEnable: isDue, isEffect: isDue }));
 };
 
 interface Pack extends PrivilegeRow {
@@ -101,8 +101,8 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 
   /** The first of the first six days that is still to be claimed. */
   getCurDayReward(): number {
-    const isTaken = isClaimedIn(this.data.dailyGiftRecords);
-    return [1, 2, 3, 4, 5, 6].find((day) => !isTaken(day)) ?? 6;
+    const isClaimed = isClaimedIn(this.data.dailyGiftRecords);
+    return [1, 2, 3, 4, 5, 6].find((day) => !isClaimed(day)) ?? 6;
   }
 
   private get openDays(): number {

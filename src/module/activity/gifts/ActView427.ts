@@ -27,7 +27,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRowButton } from "../rowButton";
 
 const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(toReward(item))!;
-const isTaken = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
+const isClaimed = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
 
 interface SlotItem {
   item?: Triple;
@@ -85,7 +85,7 @@ export class ActView427ItemComp extends bind(ListItemRenderComponent<Pack>, {
     super.setData(pack);
     const { img_bg, lb_title, lb_cur, lb_max, gp_rewards, btn_operate, receive_flag } = this.ui;
     const { title = "", key = 0, max = 0, slots } = pack;
-    const isOver = isTaken(pack);
+    const isOver = isClaimed(pack);
     img_bg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isOver ? 2 : 1}`;
     lb_title.string = ActivityModule.Ins.getLang(title);
     lb_cur.string = String(key);
@@ -110,10 +110,10 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
 
   override itemOf(row: ChosenGiftRow): ActivityDataItem {
     const { id: giftType, slots, goods } = row;
-    const pick = (pos: number): void => void (!isTaken(row) && openScreen(ActView427Choose, { activityCode: this.code, giftType, pos }));
+    const pick = (pos: number): void => void (!isClaimed(row) && openScreen(ActView427Choose, { activityCode: this.code, giftType, pos }));
     const places = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => pick(pos) }));
     // Looks and sorting don't depend on whether slots are still to be filled.
-    const status = isTaken(row) ? row.status : goods ? Status.CANBUY : Status.AVAILABLE;
+    const status = isClaimed(row) ? row.status : goods ? Status.CANBUY : Status.AVAILABLE;
     return { ...row, status, slots: places } as Pack;
   }
 
@@ -203,5 +203,5 @@ activity(chosenGifts)([Act.CustomizedGift], {
   view: ActView427,
   /** Lights also for a free pack whose slots are still to be filled, once the server knows it. */
   noticeFunc: ({ rows, data }) =>
-    rows.some((row) => !row.goods && !isTaken(row) && data.allGift.some(({ giftType }) => giftType === row.id)),
+    rows.some((row) => !row.goods && !isClaimed(row) && data.allGift.some(({ giftType }) => giftType === row.id)),
 });

@@ -40,7 +40,7 @@ const DUE = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
 
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
-const isTaken = ({ status }: PassRow): boolean => status === Status.RECEIVED;
+const isClaimed = ({ status }: PassRow): boolean => status === Status.RECEIVED;
 
 /** A level of a pass, with its free and paid rewards. */
 @RefClass
@@ -66,16 +66,16 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
     const canClaim = rows.some(isDue) && !isEnd;
     btn_get.node.active = canClaim;
     bg.source = canClaim ? DUE : isEnd ? passLook(code).end : passLook(code).row;
-    UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isTaken(rows[0]!), 0.4);
+    UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isClaimed(rows[0]!), 0.4);
   }
 }
 
 const cellsOf = (row: PassRow): MarkedItem[] =>
   row.rewards!.map(([type, code, num]) => ({
     vo: { type, code, num },
-    choseSource: isTaken(row) ? TICK : LOCK,
-    chosen: isTaken(row) || row.status === Status.GO_RECHARGE,
-    setBlack: isTaken(row),
+    choseSource: isClaimed(row) ? TICK : LOCK,
+    chosen: isClaimed(row) || row.status === Status.GO_RECHARGE,
+    setBlack: isClaimed(row),
     effect: isDue(row) ? GLOW : "",
   }));
 
@@ -179,7 +179,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   private onLevelTap({ rows, claim }: PassLevel): void {
     if (rows.some(isDue)) claim();
-    else if (rows.every(isTaken)) PopMgr.Ins.show(i18n("已领取"));
+    else if (rows.every(isClaimed)) PopMgr.Ins.show(i18n("已领取"));
     else if (rows.some(({ status }) => status === Status.GO_RECHARGE)) this.buy();
     else PopMgr.Ins.show(orderOf(this.data)!.exps.length ? i18n("未满足条件") : i18n("冒险关卡不足"));
   }
