@@ -100,7 +100,8 @@ export class TournamentEntranceView extends bind(BaseView, {
       midLb2.string = i18n("尚未开启");
       timePreLb.string = i18n("报名开始倒计时：");
       timeLbuse.string = timeText(race.firstStart - now);
-      enterBtn.node.active = lb_registered.node.active = false;
+      enterBtn.node.active = false;
+      lb_registered.node.active = false;
       return;
     }
     const { name, color, caption, until } = STAGES[race.CurStage];

@@ -3,6 +3,7 @@ import { isWithinHours, periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
 import { untilAnswered } from "@/core/manager/reconnect";
 import { TimerManager } from "@/core/manager/TimerManager";
+import type { ViewRef } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -30,7 +31,7 @@ export const PveEntranceConfig = {
 };
 
 /** Opens a mode's own screen; the entrance screen closes once that one has slid over it. */
-export function openMode(view: string, data?: unknown): void {
+export function openMode(view: ViewRef, data?: unknown): void {
   openScreen(view, data, UILayerType.FullScreen);
 }
 

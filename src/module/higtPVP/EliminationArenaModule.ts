@@ -56,6 +56,7 @@ interface Schedule {
 }
 
 export interface Battles {
+  /** Server time of the answer. */
   dt: number;
   battleInfo: BattleList;
 }
@@ -96,6 +97,7 @@ export class EliminationArenaModule extends BaseModule {
   override readonly isDaily = true;
   private cache = emptyCache();
   private _teamHideList: readonly number[] = [];
+  /** The invitation was offered. */
   private _isPop = false;
   private readonly alarm = new Alarm();
 
@@ -465,7 +467,7 @@ export class EliminationArenaModule extends BaseModule {
 
   private _pvpGuessRedFun(): boolean {
     const stakes = this.cache.bets?.playerInfo?.betPlayerId;
-    return !!stakes && ![...stakes].some(([, chips]) => chips > 0);
+    return !!stakes && ![...stakes].some(([_playerId, chips]) => chips > 0);
   }
 
   // Red packets

@@ -51,7 +51,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
       // A new round is listed some minutes before its start. After sleep there may be several.
       if (this.rowsOf(this.battles).length <= this.rowCount) return;
       this.show(this.battles);
-      this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
+      this.reloadBattles();
     });
   }
 
@@ -157,6 +157,11 @@ export class HighPVPBattleListView extends bind(BaseView, {
     }
     curPassLb.string = i18n("已锁阵");
     this.lockDt = 0;
+    this.reloadBattles();
+  }
+
+  /** Requests the player's matches, even if they are cached. */
+  private reloadBattles(): void {
     this.arena.getPlayerBattleList(PlayerModule.Ins.playerId, this.arena.getPVPCurStage()!, true);
   }
 }

@@ -26,7 +26,7 @@ interface Card {
   isTop: boolean;
 }
 
-const KNOCKOUT = [
+const KNOCKOUT_STAGES = [
   Stage.Elimination64, Stage.Elimination32, Stage.Elimination16, Stage.Elimination8, Stage.SemifinalStage, Stage.FinalStage,
 ];
 const STATES: Readonly<Record<State, { text: string; color: string }>> = {
@@ -72,9 +72,12 @@ export class HighPVPCurBattleScheduleView extends bind(BaseView, { Node: HighPVP
   override updateView(): void {
     const { Node: top, content } = this.ui;
     const current = EliminationArenaModule.Ins.getPVPCurStage();
-    const cards = KNOCKOUT.map((stage, i): Card => ({
-      stage, stageName: stage === Stage.FinalStage ? i18n("决赛") : stageTitle(stage), bgSource: `highPVP/new_ui/auto/wsdh_img_sc${i + 1}`,
-      openStage: this._checkOpen(stage), isTop: stage === current,
+    const cards = KNOCKOUT_STAGES.map((stage, i): Card => ({
+      stage,
+      stageName: stage === Stage.FinalStage ? i18n("决赛") : stageTitle(stage),
+      bgSource: `highPVP/new_ui/auto/wsdh_img_sc${i + 1}`,
+      openStage: this._checkOpen(stage),
+      isTop: stage === current,
     }));
     const currentCard = cards.find(({ isTop }) => isTop);
     if (currentCard) top.data = currentCard;

@@ -10,11 +10,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { ShopType_Shop_Enum as ShopType } from "@/proxy/proto/ShopProto";
 import { DRAW_END, HighPVPTimeFlow as Phase } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
+import { openMode } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SeasonArenaMainView, SeasonArenaSubViewType } from "../season_arena/SeasonArenaMainView";
@@ -61,7 +61,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
 
   override addEvents(): void {
     const { histotyBtn, shopBtn, formationBtn, enterBtn } = this.ui;
-    this.onPress(histotyBtn, () => openScreen("HighPVPHistoryRankView", undefined, UILayerType.FullScreen));
+    this.onPress(histotyBtn, () => openMode("HighPVPHistoryRankView"));
     this.onPress(shopBtn, () => ShopMgr.Ins.openByType({ shopType: ShopType.ShopTypeHonour }));
     this.onPress(formationBtn, () => openScreen(HighPVPFormationView));
     this.onPress(enterBtn, this._enterFun);
@@ -131,8 +131,8 @@ export class HighPVPEntranceView extends bind(BaseView, {
 
   private _enterFun(): void {
     if (this.isDrawingGroups) return PopMgr.Ins.show(i18n("分组中"));
-    if (this.arena.getPVPCurStage() && this.arena.getFirstpvpTime()) return openScreen(HighPVPMainView, undefined, UILayerType.FullScreen);
-    openScreen(SeasonArenaMainView, { type: SeasonArenaSubViewType.ServerArena }, UILayerType.FullScreen);
+    if (this.arena.getPVPCurStage() && this.arena.getFirstpvpTime()) return openMode(HighPVPMainView);
+    openMode(SeasonArenaMainView, { type: SeasonArenaSubViewType.ServerArena });
     this.close();
   }
 }

@@ -129,7 +129,8 @@ export class HighPVPGuessView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.ui.emptyNode.active = this.ui.haveNode.active = false;
+    this.ui.emptyNode.active = false;
+    this.ui.haveNode.active = false;
     EliminationArenaModule.Ins.getPVPGuessInfo();
   }
 

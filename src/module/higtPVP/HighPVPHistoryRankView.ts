@@ -11,8 +11,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
-import { openScreen } from "../common/openScreen";
+import { openMode } from "../entrance/PveEntranceConfig";
 import { NO_CAPTURE } from "../player/showPlayer";
 import type { RankRowData } from "../rank/RnakSubViewItem";
 import { RnakSubViewTop3Item } from "../rank/RnakSubViewTop3Item";
@@ -73,7 +72,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     this.onPress(lastBtn, () => this.changeSeason(-1));
     this.onPress(nextBtn, () => this.changeSeason(1));
     this.onPress(btn_close, () => {
-      openScreen("HighPVPEntranceView", undefined, UILayerType.FullScreen);
+      openMode("HighPVPEntranceView");
       this.close();
     });
     this.listen(this.arena, Event.getTop3Info, this._udpateInfo);

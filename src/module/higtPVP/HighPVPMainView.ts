@@ -8,10 +8,10 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { UILayerType } from "@/extension/view/ViewEnums";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { DAY } from "@/rules/serverZone";
 import { openScreen } from "../common/openScreen";
+import { openMode } from "../entrance/PveEntranceConfig";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
@@ -77,7 +77,10 @@ export class HighPVPMainView extends bind(BaseView, {
     this.onPress(btn_close, this.leave);
     this.onPress(hisGuessBtn, () => openScreen(HighPVPHisGuessView));
     this.onPress(hisBattleBtn, () => openScreen(HighPVPBattleRecordView, { playerId: PlayerModule.Ins.playerId }));
-    this.onPress(formationBtn, () => (this.arena.isLocked ? PopMgr.Ins.show(i18n("已锁阵")) : openScreen(HighPVPFormationView)));
+    this.onPress(formationBtn, () => {
+      if (this.arena.isLocked) PopMgr.Ins.show(i18n("已锁阵"));
+      else openScreen(HighPVPFormationView);
+    });
     this.onPress(packetBtn, () => openScreen(HighPVPRedBagView));
     this.listen(this.arena, Event.jumpToSchduleView, (_event, [stage]) => this._jumpToView(stage));
     this.listen(this.arena, Event.DataUpdate, this._checkPVPIsOpen);
@@ -148,7 +151,7 @@ export class HighPVPMainView extends bind(BaseView, {
   }
 
   private leave(): void {
-    openScreen("HighPVPEntranceView", undefined, UILayerType.FullScreen);
+    openMode("HighPVPEntranceView");
     this.close();
   }
 }

@@ -10,30 +10,32 @@ import { RankRewardDataComponent, type RankRewardRowData } from "../rank/RankRew
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule";
 
-/** Ranges are shown as 4~10. */
+/** The first three places have medals, the others a text such as 4~10. */
 function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
   const { rankUpper, rankLower } = reward;
   const isMedal = rankLower <= 3;
   const range = rankLower === rankUpper ? String(rankUpper) : `${rankUpper}~${rankLower}`;
-  return { rewardInfo: { ...reward, rank: isMedal ? rankLower : rankUpper, fixText: isMedal ? "" : range }, index: rankLower - 1 };
+  const place = isMedal ? { rank: rankLower, fixText: "" } : { rank: rankUpper, fixText: range };
+  return { rewardInfo: { ...reward, ...place }, index: rankLower - 1 };
 }
 
 /** Rewards by place, and the player's own at present. */
 @RefClass
 export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListComponent, self: RankRewardDataComponent }) {
   override skinName = "highPVP/prefab/highPVPRewardView";
+  /** Group whose ranking was requested. */
   private group = 0;
 
   override addEvents(): void {
     this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [{ selfRank }, groupId]) => {
-      if (groupId === this.group && selfRank?.rank) this.showOwn(selfRank.rank);
+      if (groupId === this.group && selfRank?.rank) this.showMyReward(selfRank.rank);
     });
   }
 
   override updateView(): void {
     const { content } = this.ui;
     const arena = EliminationArenaModule.Ins;
-    this.showSelf(false);
+    this.setMyRowShown(false);
     content.replaceAll(this.rewards.map(rewardRow));
     this.group = arena.getPVPCurStage() === Stage.GroupStage ? (arena.getSelfGroup() ?? 0) : KNOCKOUT_GROUP;
     if (arena.isStillIn) arena.getPVPRankInfo(this.group);
@@ -44,15 +46,15 @@ export class HighPVPRewardView extends bind(BaseView, { content: ScrollerListCom
   }
 
   /** The list starts below the player's own row. */
-  private showSelf(isShown: boolean): void {
+  private setMyRowShown(isShown: boolean): void {
     const { content, self } = this.ui;
     self.node.active = isShown;
     content.getComponent(Widget)!.top = isShown ? 130 : 6;
   }
 
-  private showOwn(rank: number): void {
+  private showMyReward(rank: number): void {
     const rewards = this.rewards.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower)?.rewards ?? [];
-    this.showSelf(true);
+    this.setMyRowShown(true);
     this.ui.self.data = rewardRow({ rankUpper: rank, rankLower: rank, rewards });
   }
 }

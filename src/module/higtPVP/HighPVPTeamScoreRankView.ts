@@ -22,6 +22,7 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
   self: HighPVPTeamScoreRankItemComp,
 }) {
   override skinName = "highPVP/prefab/highPVPTeamScoreRankView";
+  /** Index of the shown ranking; its group id is one more. */
   private _curIndex = -1;
 
   override addEvents(): void {

@@ -62,5 +62,7 @@ export function battleRows({ baseInfos, roundBattleInfos, playerRankMap }: Battl
 }
 
 /** Total combat power of some teams. */
-export const powerOf = (...teams: readonly (Team | undefined)[]): number =>
-  teams.flatMap((team) => [...(team?.attackTeam ?? [])]).reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
+export function powerOf(...teams: readonly (Team | undefined)[]): number {
+  const heroes = teams.flatMap((team) => [...(team?.attackTeam ?? [])]);
+  return heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
+}

@@ -25,8 +25,8 @@ import { cellsOf } from "./HighPVPHeroItemComp";
 const SERVER_DELAY = 5;
 const HERO_SCALE = 0.45;
 
-/** Positions of the heroes, from the first slot to the fifth. */
-const PLACES = {
+/** From the first slot to the fifth. */
+const HERO_POSITIONS = {
   left: [[-270, 16], [-176, 16], [-305, -74], [-223, -74], [-140, -74]],
   right: [[186, 16], [280, 16], [150, -74], [233, -74], [315, -74]],
 } as const;
@@ -91,9 +91,9 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     this.showSide("left");
     this.showSide("right");
     const { stageDescLb } = this.ui;
-    const isGroup = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
-    const title = isGroup ? i18n("小组积分赛") : i18n("世界淘汰赛");
-    const round = isGroup ? i18n`第${row.round ?? 1}轮` : stageTitle(row.stage);
+    const isGroupMatch = row.stage === Number(Stage.GroupStage) && !row.isGuessView;
+    const title = isGroupMatch ? i18n("小组积分赛") : i18n("世界淘汰赛");
+    const round = isGroupMatch ? i18n`第${row.round ?? 1}轮` : stageTitle(row.stage);
     stageDescLb.string = `<outline color=#000000 width=2><color=#ffe345>${title}</color><br/><color=#26ff40>${round}</color></outline>`;
     this.tick();
   }
@@ -106,13 +106,14 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const head = ui[`${side}Player`];
     head.blockArrest = true;
     head.data = { baseInfo: player };
-    const parts = [player?.name ?? "", `Lv.${player?.level ?? 0}`];
-    ui[`${side}Name`].string = (isLeft ? parts : parts.reverse()).join("   ");
+    const name = player?.name ?? "";
+    const level = `Lv.${player?.level ?? 0}`;
+    ui[`${side}Name`].string = isLeft ? `${name}   ${level}` : `${level}   ${name}`;
     ui[`${side}Sever`].string = i18n`【${player?.serverId ?? 0}服】`;
     ui[`${side}Fight`].string = powerText(powerOf(...teams));
     ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
     ui[`${side}Heroes`].dataProvider = cellsOf(teams[0], (pos) => {
-      const [x, y] = PLACES[side][pos - 1]!;
+      const [x, y] = HERO_POSITIONS[side][pos - 1]!;
       return { nodePos: { x, y }, nodeScale: HERO_SCALE };
     });
   }

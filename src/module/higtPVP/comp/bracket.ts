@@ -38,20 +38,33 @@ type Look = Pick<Slot, "nodeScale" | "isGroupView"> & {
 
 const pointOf = ([x, y]: readonly [number, number]): Point => ({ x, y });
 
-/** Lines to the place above, around a corner. */
-const cornerLines = (from: Point, to: Point, line: Partial<Segment>): Segment[] => {
+/** Lines between two points, around a corner. */
+const cornerLines = (from: Point, to: Point, look: Pick<Segment, "lineSource" | "lineWidth"> = {}): Segment[] => {
   const corner = { x: from.x, y: to.y };
-  const parts = [from, to].filter(({ x, y }) => x !== corner.x || y !== corner.y);
-  return parts.map((pos1) => ({ pos1, pos2: corner, ...line }));
+  const ends = [from, to].filter(({ x, y }) => x !== corner.x || y !== corner.y);
+  return ends.map((end) => ({ pos1: end, pos2: corner, ...look }));
 };
 
-const placesBelow = (i: number): [number, number] => [2 * i, 2 * i + 1];
+/** A place, and the one above it that its winner reaches. */
+interface Step {
+  from: Point;
+  to: Point;
+  /** Index on its level. */
+  fromIndex: number;
+  toIndex: number;
+  toLevel: number;
+}
+
+const stepsOf = (shape: Shape): Step[] =>
+  shape.slice(1).flatMap((places, toLevel) =>
+    places.map((place, fromIndex) => {
+      const toIndex = Math.floor(fromIndex / 2);
+      return { from: pointOf(place), to: pointOf(shape[toLevel]![toIndex]!), fromIndex, toIndex, toLevel };
+    }),
+  );
 
 /** The plain lines between all places. */
-export const plainLines = (shape: Shape): Segment[] =>
-  shape.slice(0, -1).flatMap((level, depth) =>
-    level.flatMap((place, i) => placesBelow(i).flatMap((below) => cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), {}))),
-  );
+export const plainLines = (shape: Shape): Segment[] => stepsOf(shape).flatMap(({ from, to }) => cornerLines(from, to));
 
 /** `levels` corresponds to `Shape`; undefined stands for players not decided yet. */
 export function drawBracket(shape: Shape, levels: readonly Players[], { top, lineOf, ...look }: Look): Drawing {
@@ -67,14 +80,10 @@ export function drawBracket(shape: Shape, levels: readonly Players[], { top, lin
       return { playerId, posInfo: pointOf(place), posNum: top * 2 ** depth, isStage: markOf(playerId), ...look };
     });
   });
-  const lit = shape.slice(0, -1).flatMap((level, depth) =>
-    level.flatMap((place, i) => {
-      const winner = levels[depth]?.[i];
-      const below = placesBelow(i).find((index) => levels[depth + 1]?.[index] === winner);
-      if (!winner || below === undefined) return [];
-      const line = { lineSource: lineOf(pointOf(place), depth), lineWidth: 10 };
-      return cornerLines(pointOf(shape[depth + 1]![below]!), pointOf(place), line);
-    }),
-  );
+  const lit = stepsOf(shape).flatMap(({ from, to, fromIndex, toIndex, toLevel }) => {
+    const winner = levels[toLevel]?.[toIndex];
+    const hasWon = !!winner && levels[toLevel + 1]?.[fromIndex] === winner;
+    return hasWon ? cornerLines(from, to, { lineSource: lineOf(to, toLevel), lineWidth: 10 }) : [];
+  });
   return { slots, lit };
 }
