@@ -76,13 +76,15 @@ export interface ListRule<Read extends (sent: never, code: number) => unknown, D
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 export type AnyRule = Rule<any, any, any>;
-type Known<R extends AnyRule> = R extends (context: RuleInput<infer Config, infer Data>) => (infer Found)[] ? [Config, Data, Found] : never;
+type PartsOf<R extends AnyRule> = R extends (context: RuleInput<infer Config, infer Data>) => (infer RuleRow)[]
+  ? { config: Config; data: Data; row: RuleRow }
+  : never;
 /** An activity's settings, by name. */
-export type ConfigOf<R extends AnyRule> = Known<R>[0];
+export type ConfigOf<R extends AnyRule> = PartsOf<R>["config"];
 /** The same as servers send them. */
 export type SentOf<R extends AnyRule> = R extends { readConfig: (sent: infer Sent, code: number) => unknown } ? Sent : ConfigOf<R>;
-export type DataOf<R extends AnyRule> = Known<R>[1];
-export type RowOf<R extends AnyRule> = Known<R>[2];
+export type DataOf<R extends AnyRule> = PartsOf<R>["data"];
+export type RowOf<R extends AnyRule> = PartsOf<R>["row"];
 
 /** What the hooks of an activity get. */
 export type ActivityContext<R extends AnyRule> = RuleInput<ConfigOf<R>, DataOf<R>> & {
@@ -104,38 +106,41 @@ export function withLists<T>(sent: T): T {
   if (!(sent instanceof Object)) return sent;
   const fields = Object.entries(sent);
   if (!fields.length && !Array.isArray(sent)) return [] as T;
-  for (const [name, one] of fields) (sent as Record<string, unknown>)[name] = withLists(one as unknown);
+  for (const [name, value] of fields) (sent as Record<string, unknown>)[name] = withLists(value as unknown);
   return sent;
 }
 
 /** Returns a list from the settings, or an empty one if it's missing or not a list. */
-export const listOf = <T>(all: readonly T[] | object | undefined): readonly T[] => (Array.isArray(all) ? (all as readonly T[]) : []);
+export const listOf = <T>(list: readonly T[] | object | undefined): readonly T[] => (Array.isArray(list) ? (list as readonly T[]) : []);
 
 /** Returns a list that is sent as text. An empty object stands for an empty list there, too. */
 export function parseList<T>(text: string): T[] {
-  const all: unknown = Json.parse(text);
-  return Array.isArray(all) ? (all as T[]) : [];
+  const list: unknown = Json.parse(text);
+  return Array.isArray(list) ? (list as T[]) : [];
 }
 
 /** Returns the values of a list or record, or an empty list if it's missing. */
-export const valuesOf = <T>(all: readonly T[] | object | undefined): readonly T[] => Object.values(all ?? {});
+export const valuesOf = <T>(values: readonly T[] | object | undefined): readonly T[] => Object.values(values ?? {});
 
 /** Returns received data with the omitted fields filled in from `defaults`. */
 export function withDefaults<T>(sent: unknown, defaults: T): T {
   if (defaults === undefined) return sent as T;
   if (Array.isArray(defaults)) return (sent instanceof Object ? Object.values(sent) : []) as T;
   if (!(defaults instanceof Object)) return (sent instanceof Object ? defaults : (sent ?? defaults)) as T;
-  const fields = Object(sent) as Record<string, unknown>;
-  return { ...fields, ...Object.fromEntries(Object.entries(defaults).map(([name, one]) => [name, withDefaults(fields[name], one)])) } as T;
+  const fields = { ...(Object(sent) as Record<string, unknown>) };
+  for (const [name, value] of Object.entries(defaults)) fields[name] = withDefaults(fields[name], value as unknown);
+  return fields as T;
 }
 
 /** Finds a record by its code, which some servers send as text. */
-export const findByCode = <T extends { readonly code: number }>(all: readonly T[], code: number | undefined): T | undefined =>
-  all.find((one) => Number(one.code) === code);
+export const findByCode = <T extends { readonly code: number }>(records: readonly T[], code: number | undefined): T | undefined =>
+  records.find((record) => Number(record.code) === code);
 
 /** Status of something that can be claimed once. */
-export const claimStatus = (isDue: boolean, isClaimed = false): Status =>
-  isClaimed ? Status.RECEIVED : isDue ? Status.AVAILABLE : Status.UNAVAILABLE;
+export function claimStatus(isReached: boolean, isClaimed = false): Status {
+  if (isClaimed) return Status.RECEIVED;
+  return isReached ? Status.AVAILABLE : Status.UNAVAILABLE;
+}
 
 export const asOperations = <R extends Row>(rows: readonly R[]): R[] => rows.map((row) => ({ ...row, isOperation: true }));
 
@@ -146,5 +151,5 @@ export const isClaimable = ({ status }: Pick<Row, "status">): boolean => status 
 export const hasClaimable = ({ rows }: { readonly rows: readonly Row[] }): boolean => rows.some(isClaimable);
 
 /** Whether the arguments of a request name this row. */
-export const isRequested = ({ id, args }: Row, by: Readonly<Record<string, unknown>>): boolean =>
-  args ? Object.entries(args).every(([name, value]) => by[name] === value) : (by.code ?? by.id) === id;
+export const isRequested = ({ id, args }: Row, request: Readonly<Record<string, unknown>>): boolean =>
+  args ? Object.entries(args).every(([name, value]) => request[name] === value) : (request.code ?? request.id) === id;
