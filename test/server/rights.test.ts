@@ -1,5 +1,6 @@
 import { existsSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
+import { setTimeout as sleep } from "node:timers/promises";
 import { afterEach, beforeEach, expect, test } from "vitest";
 import { type GameServer, startServer } from "../../server";
 import { mailbox } from "../../server/mails";
@@ -51,6 +52,8 @@ test("what a page does for a player it does for those alone who are logged in", 
   const own = await new Caller(url, "rex").logIn();
   const player = world.findPlayer(own.playerId);
   for (const _ of [2, 3]) world.skipTime();
+  // That can take longer than idle connections last: lets them close before the next request.
+  await sleep(100);
   const act = async (path: string, cookie: string, body?: BodyInit): Promise<number> => {
     const code = sendCode(world, PHONE)!;
     const query = new URLSearchParams([["player", `${own.playerId}`], ["phone", PHONE], ["code", code], ["id", "1"]]);
