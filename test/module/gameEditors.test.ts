@@ -40,7 +40,7 @@ test("a figure is drawn point by point, no line twice, and can be tried out", as
 test("a water level is laid as it's solved, and saved with its pieces out of place", async () => {
   const view = await open<PipeEditor>("PipeEditor", 3);
   const { items } = view.ui;
-  const solved = view["laid"].find(({ type, islock }) => type === 3 && !islock)!;
+  const solved = view["editedPieces"].find(({ type, islock }) => type === 3 && !islock)!;
   const put = (): void => tap(items.node.toWorld(placeOf(solved.posion, 1)));
   view["choose"](3);
   // A straight piece that is turned leaks, until it has gone half round.

@@ -42,7 +42,7 @@ test("no edge of a figure stands in it twice", () => {
 test("who has looked at a game's levels is told of those left the next day", async () => {
   const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeMiniGameType(Game.MineGameLine));
   await until(isLit);
-  GameHallModule.Ins.markSeen(Game.MineGameLine);
+  GameHallModule.Ins.markLevelsViewed(Game.MineGameLine);
   expect(isLit()).toBe(false);
   game.server.world.skipTime();
   await until(isLit);

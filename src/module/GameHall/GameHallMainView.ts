@@ -19,6 +19,7 @@ import { GameHallRewardView } from "./GameHallRewardView";
 import { GameHallVideoView } from "./GameHallVideoView";
 import { type HallGame, openGames } from "./hallGames";
 
+/** Titles beside the middle one stand at `sideY`. One that moves to the middle hops up to `hopY` first. */
 const TITLES = { spacing: 236, sideY: 26, hopY: 30, seconds: 0.1 };
 const CARD = "GameHall/ui/auto/xyx_img_dakadie";
 /** Pixels of sideways movement that turn to the next game. */
@@ -33,21 +34,23 @@ export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: Gam
   }
 
   /** Moves the title; in the middle it's larger and brighter. */
-  place(offset: number, isAtOnce: boolean): void {
+  place(offset: number, { isAtOnce }: { isAtOnce: boolean }): void {
     const { node, ui: { img_card, lb_name } } = this;
     const isMiddle = !offset;
-    const at = { x: offset * TITLES.spacing, scaleX: isMiddle ? 1 : 0.7, scaleY: isMiddle ? 1 : 0.7 };
-    const settle = (): void => {
-      img_card.source = CARD + (isMiddle ? "2" : "");
+    const x = offset * TITLES.spacing;
+    const scale = isMiddle ? 1 : 0.7;
+    const brighten = (): void => {
+      img_card.source = isMiddle ? `${CARD}2` : CARD;
       lb_name.node.color = isMiddle ? 0xffff8c : 0xcccc7d;
     };
     stopTweens(node);
     if (isAtOnce) {
-      Object.assign(node, at, { y: isMiddle ? 0 : TITLES.sideY });
-      return settle();
+      Object.assign(node, { x, y: isMiddle ? 0 : TITLES.sideY, scaleX: scale, scaleY: scale });
+      return brighten();
     }
-    const move = tween(node).to(TITLES.seconds, { ...at, y: isMiddle ? TITLES.hopY : TITLES.sideY });
-    (isMiddle ? move.to(TITLES.seconds, { y: 0 }) : move).call(settle).start();
+    const move = tween(node).to(TITLES.seconds, { x, y: isMiddle ? TITLES.hopY : TITLES.sideY, scaleX: scale, scaleY: scale });
+    if (isMiddle) move.to(TITLES.seconds, { y: 0 });
+    move.call(brighten).start();
   }
 }
 
@@ -58,16 +61,18 @@ export class GameHallTitles extends BaseComponent {
   games: readonly HallGame[] = [];
   private cards: GameHallTitle[] = [];
 
-  show(current: number, isAtOnce: boolean): void {
+  show(current: number, options: { isAtOnce: boolean }): void {
     if (this.cards.length !== this.games.length) {
       this.node.destroyAllChildren();
       this.cards = this.games.map((game) => {
-        const card: Node = this.title!.instantiate();
-        this.node.addChild(card);
-        return Object.assign(card.getComponent(GameHallTitle)!, { data: game });
+        const node = this.title!.instantiate();
+        this.node.addChild(node);
+        const card = node.getComponent(GameHallTitle)!;
+        card.data = game;
+        return card;
       });
     }
-    for (const [i, card] of this.cards.entries()) card.place(i - current, isAtOnce);
+    for (const [i, card] of this.cards.entries()) card.place(i - current, options);
   }
 }
 
@@ -96,7 +101,7 @@ export class GameHallMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.showGame(0, true);
+    this.showGame(0, { isAtOnce: true });
   }
 
   /** Undefined until the open games are known. */
@@ -104,16 +109,17 @@ export class GameHallMainView extends bind(BaseView, {
     return this.ui.titles.games[this.index];
   }
 
-  private showGame(index: number, isAtOnce = false): void {
+  private showGame(index: number, { isAtOnce } = { isAtOnce: false }): void {
     const { titles, img_game, lb_progress, btn_next, btn_pre, btn_level } = this.ui;
     titles.games = openGames();
     const game = titles.games[index];
     if (!game) return;
     this.index = index;
-    titles.show(index, isAtOnce);
-    const { Ins } = GameHallModule;
+    titles.show(index, { isAtOnce });
     img_game.source = `GameHall/ui/game_${game.type}`;
-    lb_progress.string = i18n`已通关 ${Ins.getMaxPassLevelByType(game.type)}/${Ins.getMiniGameMaxConfigLevelByType(game.type)}`;
+    const passedLevel = GameHallModule.Ins.getMaxPassLevelByType(game.type);
+    const lastLevel = GameHallModule.Ins.getMiniGameMaxConfigLevelByType(game.type);
+    lb_progress.string = i18n`已通关 ${passedLevel}/${lastLevel}`;
     btn_next.node.active = index < titles.games.length - 1;
     btn_pre.node.active = index > 0;
     this.removeDot();
@@ -131,6 +137,6 @@ export class GameHallMainView extends bind(BaseView, {
     if (!this.game) return;
     const { type } = this.game;
     openScreen(GameHallRewardView, { type });
-    GameHallModule.Ins.markSeen(type);
+    GameHallModule.Ins.markLevelsViewed(type);
   }
 }

@@ -36,8 +36,8 @@ export interface LevelResult {
 }
 
 const KIND = "hall";
-/** Cache keys of today's data: games whose levels the player has viewed, and hints gained by sharing. */
-const TODAY_KEYS = { seen: "GameHallNotice", shared: "GameHallShared" };
+/** Cache keys of today's data: games whose levels the player has viewed, and how often they shared for a hint. */
+const TODAY_KEYS = { viewedGames: "GameHallNotice", shareTimes: "GameHallShared" };
 
 registerResult(KIND, (gameType, level: number, seconds: number) => MiniGameProxy.Ins.PassMiniGameRequest({ gameType, level, seconds }));
 
@@ -53,7 +53,7 @@ export class GameHallModule extends BaseModule {
   override readonly moduleId = Feature.MiniGameMgr;
   private records: readonly GameRecord[] = [];
   /** The level solved last; the server's reply may leave it out. */
-  private passed = { type: 0, level: 0 };
+  private lastSolved = { type: 0, level: 0 };
   ranks: Ranks | undefined;
   readonly miniGameMatch3GameData = new MiniGameMatch3GameData();
 
@@ -87,7 +87,7 @@ export class GameHallModule extends BaseModule {
 
   levelOf(type: number, level: number): Level | undefined {
     const { levels = [] } = this.records.find(({ gameType }) => gameType === type) ?? {};
-    return [...levels].find((one) => one.level === level);
+    return [...levels].find((info) => info.level === level);
   }
 
   /** Opens a game at a level. A result that is still on its way is sent again. */
@@ -97,21 +97,24 @@ export class GameHallModule extends BaseModule {
   }
 
   passMiniGame(type: number, level: number, seconds: number): void {
-    this.passed = { type, level };
+    this.lastSolved = { type, level };
     GameResults.Ins.report(KIND, type, level, Math.round(seconds));
   }
 
-  gamePassCallBacl({ clientReward, gameType = this.passed.type, level = this.passed.level }: Passed): void {
+  gamePassCallBacl({ clientReward, gameType = this.lastSolved.type, level = this.lastSolved.level }: Passed): void {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const { rewardList } = reward;
     const result: LevelResult = { level, gameType, isWin: true, rewards: [...rewardList.entites] };
     reward.handleClientReward();
-    const show = (): void => openScreen("MiniGameResultView", result);
-    // If the player is already in another level, only the rewards of a late reply are shown, afterwards.
+    const showResult = (): void => openScreen("MiniGameResultView", result);
     if (isGameRunning()) {
+      // The reply came late, and the player is already in another level: only the rewards are shown, afterwards.
       if (rewardList.length) rewardPorts.show({ entityList: rewardList });
-    } else if (gameType && UIMgr.Ins.isOpen(hallGame(gameType).view)) UIMgr.Ins.whenClosed(hallGame(gameType).view, show);
-    else show();
+    } else if (gameType && UIMgr.Ins.isOpen(hallGame(gameType).view)) {
+      UIMgr.Ins.whenClosed(hallGame(gameType).view, showResult);
+    } else {
+      showResult();
+    }
     this.refreshLevelInfo();
   }
 
@@ -133,15 +136,16 @@ export class GameHallModule extends BaseModule {
   }
 
   getTodayShareTime(type: number): number {
-    return this.sharedToday[type] ?? 0;
+    return this.todayShareTimes[type] ?? 0;
   }
 
   addTodayShareTime(type: number): void {
-    UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.shared, { ...this.sharedToday, [type]: this.getTodayShareTime(type) + 1 });
+    UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.shareTimes, { ...this.todayShareTimes, [type]: this.getTodayShareTime(type) + 1 });
   }
 
-  private get sharedToday(): Readonly<Record<number, number>> {
-    return UserCacheMgr.Ins.getTodayData<Record<number, number>>(TODAY_KEYS.shared) ?? {};
+  /** By the game's type. */
+  private get todayShareTimes(): Readonly<Record<number, number>> {
+    return UserCacheMgr.Ins.getTodayData<Record<number, number>>(TODAY_KEYS.shareTimes) ?? {};
   }
 
   // Red dots
@@ -153,17 +157,19 @@ export class GameHallModule extends BaseModule {
     NoticeMgr.Ins.registerCB(key, () => isOpen() && this.baseRedPointFun(type), this, Feature.MiniGameMgr);
   }
 
-  /** Whether levels are left that the player hasn't looked at today. */
+  /** Whether the game has unsolved levels, and the player hasn't viewed its levels today. */
   baseRedPointFun(type: number): boolean {
-    return this.getMaxPassLevelByType(type) < this.getMiniGameMaxConfigLevelByType(type) && !this.seenToday.includes(type);
+    const hasUnsolvedLevels = this.getMaxPassLevelByType(type) < this.getMiniGameMaxConfigLevelByType(type);
+    return hasUnsolvedLevels && !this.gamesViewedToday.includes(type);
   }
 
-  markSeen(type: number): void {
-    if (!this.seenToday.includes(type)) UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.seen, [...this.seenToday, type]);
+  markLevelsViewed(type: number): void {
+    const viewedGames = this.gamesViewedToday;
+    if (!viewedGames.includes(type)) UserCacheMgr.Ins.saveTodayData(TODAY_KEYS.viewedGames, [...viewedGames, type]);
     NoticeMgr.Ins.updateNotice(NoticeType.makeMiniGameType(type));
   }
 
-  private get seenToday(): readonly number[] {
-    return UserCacheMgr.Ins.getTodayData<number[]>(TODAY_KEYS.seen) ?? [];
+  private get gamesViewedToday(): readonly number[] {
+    return UserCacheMgr.Ins.getTodayData<number[]>(TODAY_KEYS.viewedGames) ?? [];
   }
 }

@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -25,6 +26,12 @@ export enum GameHallRewardItemStatus {
   Next,
   Passed,
 }
+
+const BUTTON_COLORS = {
+  [GameHallRewardItemStatus.Locked]: BTN_COLOR.GRAY,
+  [GameHallRewardItemStatus.Next]: BTN_COLOR.YELLOW,
+  [GameHallRewardItemStatus.Passed]: BTN_COLOR.BLUE,
+};
 
 interface LevelRow {
   type: number;
@@ -51,12 +58,11 @@ export class GameHallRewardItemComp extends bind(ListItemRenderComponent<LevelRo
     const isPassed = status === GameHallRewardItemStatus.Passed;
     title.string = i18n`第${level}关`;
     lb_time.string = seconds ? i18n`最快${seconds}秒` : "";
-    rewardList.dataProvider = GeneralConfig.convertRewardList([...rewards].map(({
-      type: kind = 0, code = 0, num = 0,
-    }) => [kind, code, num]));
+    const triples = [...rewards].map((reward): Triple => [reward.type ?? 0, reward.code ?? 0, reward.num ?? 0]);
+    rewardList.dataProvider = GeneralConfig.convertRewardList(triples);
     done.active = isPassed;
     startBtn.string = i18n(isPassed ? "再玩一次" : "开始");
-    startBtn.color = isPassed ? BTN_COLOR.BLUE : status === GameHallRewardItemStatus.Next ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    startBtn.color = BUTTON_COLORS[status];
   }
 
   private begin(): void {
@@ -84,12 +90,13 @@ export class GameHallRewardView extends bind(BasePanel, { lb_title: GameLabel, l
 
   private draw(): void {
     const { type } = this;
-    const passed = GameHallModule.Ins.getMaxPassLevelByType(type);
-    const { Passed, Next, Locked } = GameHallRewardItemStatus;
+    const passedLevel = GameHallModule.Ins.getMaxPassLevelByType(type);
     this.ui.lb_title.string = i18n(hallGame(type).playName);
-    const statusOf = (level: number): GameHallRewardItemStatus => (level <= passed ? Passed : level === passed + 1 ? Next : Locked);
-    this.ui.list.replaceAll(levelsOf(type, ownRows).map((level): LevelRow => ({
-      type, level, status: statusOf(level),
-    })), Math.max(0, passed - 1));
+    const statusOf = (level: number): GameHallRewardItemStatus => {
+      if (level <= passedLevel) return GameHallRewardItemStatus.Passed;
+      return level === passedLevel + 1 ? GameHallRewardItemStatus.Next : GameHallRewardItemStatus.Locked;
+    };
+    const rows = levelsOf(type, ownRows).map((level): LevelRow => ({ type, level, status: statusOf(level) }));
+    this.ui.list.replaceAll(rows, Math.max(0, passedLevel - 1));
   }
 }

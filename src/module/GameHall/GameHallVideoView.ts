@@ -12,8 +12,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import { hallGame } from "./hallGames";
 
-/** Seconds that each picture stays. */
-const STAY = 1.6;
+const SECONDS_PER_PICTURE = 1.6;
 
 /** A short film of how a game is played. */
 @RefClass
@@ -23,12 +22,12 @@ export class GameHallVideoView extends bind(BasePanel, {
   static override readonly demo: Game = Game.MineGameLine;
   override skinName = "GameHall/prefabs/gameHallVideoView";
   private type!: Game;
-  private filmId = 0;
+  private picturesLoadId = 0;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_play, this.fetch);
+    this.onPress(this.ui.btn_play, this.loadAndPlay);
     this.undo(() => {
-      ResourceManager.sInstance.stopLoad(this.filmId);
+      ResourceManager.sInstance.stopLoad(this.picturesLoadId);
       stopTweens(this.ui.film.node);
     });
   }
@@ -44,10 +43,9 @@ export class GameHallVideoView extends bind(BasePanel, {
     return hallGame(this.type).lesson.map((_, i) => `GameHall/ui/lesson_${this.type}_${i + 1}`);
   }
 
-  private fetch(): void {
-    const { sInstance } = ResourceManager;
-    sInstance.stopLoad(this.filmId);
-    this.filmId = sInstance.loadList(this.pictures, SpriteFrame, (error, frames) => {
+  private loadAndPlay(): void {
+    ResourceManager.sInstance.stopLoad(this.picturesLoadId);
+    this.picturesLoadId = ResourceManager.sInstance.loadList(this.pictures, SpriteFrame, (error, frames) => {
       if (error || !frames) PopMgr.Ins.show(i18n("加载失败"));
       else this.play(frames);
     });
@@ -62,7 +60,7 @@ export class GameHallVideoView extends bind(BasePanel, {
         // Set directly: loading it by path would leave the picture empty for a moment.
         this.ui.film.updateSpriteFrameAndRefCount(frame);
         this.showStep(i);
-      }).delay(STAY);
+      }).delay(SECONDS_PER_PICTURE);
     }
     film.start();
   }

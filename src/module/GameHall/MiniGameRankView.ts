@@ -26,6 +26,7 @@ export class MiniGameRankItem extends bind(PlayerRow, {
     itemBg.source = plateOf(rank);
     rankImg.source = medalOf(rank);
     rankNum.string = rankImg.source ? "" : String(rank || i18n("未上榜"));
+    // Boards put the highest key first, so the key is a day less the time.
     useTimeLb.string = key ? i18n`${DAY - Number(key)}秒` : "";
   }
 }

@@ -39,21 +39,22 @@ export class MiniGameResultView extends bind(BasePanel, {
     gp_lost.active = !isWin;
     rewardList.dataProvider = [...rewards];
     rewardList.node.active = rewards.length > 0;
-    btn_go.string = i18n(!isWin ? "再试一次" : this.next ? "下一关" : "确定");
+    const textAfterWin = this.nextLevel ? "下一关" : "确定";
+    btn_go.string = i18n(isWin ? textAfterWin : "再试一次");
     btn_go.color = isWin ? BTN_COLOR.YELLOW : BTN_COLOR.BLUE;
     AudioMgr.Ins.playSound(isWin ? AudioConfig.Battle_Win : AudioConfig.Close_View);
   }
 
   /** The level to play now; 0 after the last one. */
-  private get next(): number {
+  private get nextLevel(): number {
     const { level, gameType, isWin } = this.result;
     if (!isWin) return level;
     return level < GameHallModule.Ins.getMiniGameMaxConfigLevelByType(gameType) ? level + 1 : 0;
   }
 
   private go(): void {
-    const { next, result: { gameType } } = this;
+    const { nextLevel, result: { gameType } } = this;
     this.close();
-    if (next) GameHallModule.Ins.play(gameType, next);
+    if (nextLevel) GameHallModule.Ins.play(gameType, nextLevel);
   }
 }

@@ -30,7 +30,9 @@ abstract class MiniGameTipView extends bind(BasePanel, {
       else SDKMgr.Ins.watchAd(place);
     });
     this.onPress(lb_ads, () => ActivityModule.Ins.openViewByCode(Act.WholeLifeCard));
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => ad?.ad_position === place && this.grant());
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
+      if (ad?.ad_position === place) this.grant();
+    });
   }
 
   override updateView(): void {

@@ -18,8 +18,8 @@ export interface HallGame {
 
 export const hallGames: readonly HallGame[] = [
   {
-    type: Game.MineGameLine, playName: "一笔连星", moduleId: Feature.MiniGameLine,
-    view: "MiniGameLineView", hint: { place: ADV_FUNTION_NAME.miniLine, event: Event.OnSaveGoatShowTips },
+    type: Game.MineGameLine, playName: "一笔连星", moduleId: Feature.MiniGameLine, view: "MiniGameLineView",
+    hint: { place: ADV_FUNTION_NAME.miniLine, event: Event.OnSaveGoatShowTips },
     lesson: ["从一颗星星开始画", "每条线只走一次", "全部连上就过关"],
   },
   {

@@ -174,11 +174,11 @@ export function askFirst(question: string | Omit<CommonTipsData, "clickCB">, act
   ask({ ...data, clickCB }, layer);
 }
 
-/** Asks before leaving a running game. With `isLost`, it warns that the progress will be lost. */
-export function leaveGame(isRunning: () => boolean, leave: () => void, isLost = false): void {
+/** Asks before leaving a running game, and warns if that loses its progress. */
+export function leaveGame(isRunning: () => boolean, leave: () => void, { losesProgress } = { losesProgress: false }): void {
   if (!isRunning()) return leave();
   const question = i18n("当前正在进行游戏，是否退出？");
-  askFirst({ commonTips: isLost ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, isDue: isRunning }, leave);
+  askFirst({ commonTips: losesProgress ? `${question}\n${i18n("退出后将清空游戏进度")}` : question, isDue: isRunning }, leave);
 }
 
 /** Returns icons and amounts as rich text. */

@@ -39,7 +39,7 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   }
 
   override quit(): void {
-    leaveGame(() => this.ui.dance.isPlaying, () => this.close(), true);
+    leaveGame(() => this.ui.dance.isPlaying, () => this.close(), { losesProgress: true });
   }
 
   override updateView(id: number): void {

@@ -168,7 +168,7 @@ export class GoatWorld {
 
   /** Weakens rocks that carry the line or have lost a neighbour. */
   private weakenRocks(seconds: number): void {
-    const hasLostNeighbour = (rock: Rock): boolean => this.rocks.some((other) => other.isGone && distance(other, rock) <= CELL);
+    const hasLostNeighbour = (rock: Rock): boolean => this.rocks.some((neighbour) => neighbour.isGone && distance(neighbour, rock) <= CELL);
     const weakRocks = this.rocks.filter((rock) => !rock.isGone && (this.bearsLine(rock) || hasLostNeighbour(rock)));
     for (const rock of weakRocks) {
       rock.strength -= (this.level.stoneCrackPercent / 100) * seconds;

@@ -66,6 +66,6 @@ export abstract class LevelView extends BaseView {
   }
 
   onClickClose(): void {
-    leaveGame(() => this.isUnderWay && !this.isOver, () => this.close(), true);
+    leaveGame(() => this.isUnderWay && !this.isOver, () => this.close(), { losesProgress: true });
   }
 }

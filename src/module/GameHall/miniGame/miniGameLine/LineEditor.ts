@@ -62,13 +62,14 @@ export class LineEditor extends bind(BaseView, {
   private extendStroke(touch: TouchEvent): void {
     const { board, pad } = this.ui;
     const { x, y } = pad.toLocal(touch.point);
-    const far = (place: GridPoint): number => Math.hypot(board.placeOf(place).x - x, board.placeOf(place).y - y);
+    const distanceTo = (place: GridPoint): number => Math.hypot(board.placeOf(place).x - x, board.placeOf(place).y - y);
     const grid = Array.from({ length: GRID.side * GRID.side }, (_, i): GridPoint => [i % GRID.side, Math.floor(i / GRID.side)]);
-    const [to] = grid.sort((a, b) => far(a) - far(b));
+    const to = grid.sort((a, b) => distanceTo(a) - distanceTo(b))[0]!;
     const from = this.stroke.at(-1);
-    const isThere = (edge: Edge): boolean => edge.some((end) => isSame(end, from!)) && edge.some((end) => isSame(end, to!));
-    if (from && (isSame(from, to!) || this.edges.some(isThere))) return PopMgr.Ins.show(i18n("这条线已经画过了"));
-    this.stroke.push(to!);
+    const isDrawn = (start: GridPoint): boolean =>
+      isSame(start, to) || this.edges.some((edge) => edge.some((end) => isSame(end, start)) && edge.some((end) => isSame(end, to)));
+    if (from && isDrawn(from)) return PopMgr.Ins.show(i18n("这条线已经画过了"));
+    this.stroke.push(to);
     this.show();
   }
 

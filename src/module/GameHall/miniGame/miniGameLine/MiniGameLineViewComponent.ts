@@ -25,15 +25,13 @@ const GRID = { cell: 67.5, middle: 4.5 };
 /** Seconds for which a line of a hint grows, and a finished figure shines. */
 const SECONDS = { growth: 0.6, shine: 0.8 };
 const RESTARTS = 300000;
-/** Number of edges that the first hint shows. */
-const FIRST = 3;
+const EDGES_IN_FIRST_HINT = 3;
 
 /** A figure that is drawn in one stroke, each edge once. */
 @RefClass
 export class MiniGameLineViewComponent extends bind(BaseComponent, {
   layerLine: Node, layerPoint: Node, touchNode: Node, guideLineRoot: Node, tipsSurfaceNode: Node, buttonRestart: GameButton,
-  buttonTips: GameButton,
-  levelLabel: GameLabel,
+  buttonTips: GameButton, levelLabel: GameLabel,
 }) {
   linePrefab: Prefab | null = null;
   lineBackgroundPrefab: Prefab | null = null;
@@ -78,33 +76,37 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   setFigure(edges: readonly Edge[], offset = 0): void {
     TimeMgr.Ins.remove(this.timer);
-    Object.assign(this, { firstShowTips: true, resetRemainTime: RESTARTS, levelConfig: edges, levelOffset: offset });
+    this.levelConfig = edges;
+    this.levelOffset = offset;
+    this.firstShowTips = true;
+    this.resetRemainTime = RESTARTS;
     this.buildLevel();
   }
 
   buildLevel(): void {
     this.hasPlayed = this.hasShownTips = false;
     this.clearMap();
-    const byPlace = new Map<string, LinePointComponent>();
-    const at = (place: GridPoint): LinePointComponent => {
+    const pointsByPlace = new Map<string, LinePointComponent>();
+    const pointAt = (place: GridPoint): LinePointComponent => {
       const key = place.join();
-      let point = byPlace.get(key);
+      let point = pointsByPlace.get(key);
       if (!point) {
         const node = this.pointPrefab!.instantiate();
         Object.assign(node, this.placeOf(place));
         this.ui.layerPoint.addChild(node);
         point = node.getComponent(LinePointComponent)!;
-        byPlace.set(key, point);
+        pointsByPlace.set(key, point);
         this.points.push(point);
         this.pointsMap.set(point, new Set());
       }
       return point;
     };
     for (const [from, to] of this.levelConfig) {
-      const [one, other] = [at(from), at(to)];
-      this.pointsMap.get(one)!.add(other);
-      this.pointsMap.get(other)!.add(one);
-      this.setLine(one.node, other.node, this.addLine(this.lineBackgroundPrefab!));
+      const start = pointAt(from);
+      const end = pointAt(to);
+      this.pointsMap.get(start)!.add(end);
+      this.pointsMap.get(end)!.add(start);
+      this.setLine(start.node, end.node, this.addLine(this.lineBackgroundPrefab!));
     }
     this.timer = TimeMgr.Ins.callFew(() => GameHallModule.Ins.dispatchEvent(Event.OnLineReady));
   }
@@ -145,9 +147,10 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   // The stroke
 
-  private find(touch: TouchEvent, fits: (point: LinePointComponent) => boolean): LinePointComponent | undefined {
+  /** Returns the point below the finger, if it can be chosen. */
+  private findPoint(touch: TouchEvent, canChoose: (point: LinePointComponent) => boolean): LinePointComponent | undefined {
     const { x, y } = this.ui.touchNode.toLocal(touch.point);
-    return this.points.find((point) => Math.hypot(point.node.x - x, point.node.y - y) < point.node.width / 2 && fits(point));
+    return this.points.find((point) => Math.hypot(point.node.x - x, point.node.y - y) < point.node.width / 2 && canChoose(point));
   }
 
   private isNext(point: LinePointComponent): boolean {
@@ -155,13 +158,13 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   onTouchStart(touch: TouchEvent): void {
-    const point = this.find(touch, (one) => !this.currentSelectPoint || this.isNext(one));
+    const point = this.findPoint(touch, (candidate) => !this.currentSelectPoint || this.isNext(candidate));
     if (point) this.addPoint(point);
     else this.drawLooseLine(touch);
   }
 
   onTouchMove(touch: TouchEvent): void {
-    const point = this.find(touch, (one) => this.isNext(one));
+    const point = this.findPoint(touch, (candidate) => this.isNext(candidate));
     if (point) this.addPoint(point);
     else this.drawLooseLine(touch);
   }
@@ -242,9 +245,9 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
     this.hasShownTips = true;
     guideLineRoot.destroyAllChildren();
     tipsSurfaceNode.active = true;
-    const shown = this.firstShowTips ? this.levelConfig.slice(0, FIRST) : this.levelConfig;
-    if (this.levelConfig.length > FIRST) this.firstShowTips = false;
-    for (const [i, [from, to]] of shown.entries()) {
+    const edges = this.firstShowTips ? this.levelConfig.slice(0, EDGES_IN_FIRST_HINT) : this.levelConfig;
+    if (this.levelConfig.length > EDGES_IN_FIRST_HINT) this.firstShowTips = false;
+    for (const [i, [from, to]] of edges.entries()) {
       const line = this.addLine(this.linePrefab!, guideLineRoot);
       this.setLineAnimation(this.placeOf(from), this.placeOf(to), line, SECONDS.growth * i, SECONDS.growth);
     }

@@ -5,33 +5,34 @@ export enum ITEM_TYPE {
   Recall,
 }
 
-/** Per level and prop: the number at the start, and how many more can be gained. */
-const PROPS = { held: 1, more: 2 };
+/** Number of each prop at the start of a level, and how many more can be gained in it. */
+const PROPS = { atStart: 1, gainable: 2 };
 
 /** The props of the level being played. */
 export class MiniGameMatch3GameData {
-  private held: Partial<Record<ITEM_TYPE, number>> = {};
-  private got: Partial<Record<ITEM_TYPE, number>> = {};
+  private counts: Partial<Record<ITEM_TYPE, number>> = {};
+  private gainedCounts: Partial<Record<ITEM_TYPE, number>> = {};
 
   reset(): void {
-    this.held = {};
-    this.got = {};
+    this.counts = {};
+    this.gainedCounts = {};
   }
 
   getItemCountByType(type: ITEM_TYPE): number {
-    return this.held[type] ?? PROPS.held;
+    return this.counts[type] ?? PROPS.atStart;
   }
 
+  /** How many more the player can still gain. */
   getItemRequestCountByType(type: ITEM_TYPE): number {
-    return PROPS.more - (this.got[type] ?? 0);
+    return PROPS.gainable - (this.gainedCounts[type] ?? 0);
   }
 
   use(type: ITEM_TYPE): void {
-    this.held[type] = this.getItemCountByType(type) - 1;
+    this.counts[type] = this.getItemCountByType(type) - 1;
   }
 
   grant(type: ITEM_TYPE): void {
-    this.got[type] = (this.got[type] ?? 0) + 1;
-    this.held[type] = this.getItemCountByType(type) + 1;
+    this.gainedCounts[type] = (this.gainedCounts[type] ?? 0) + 1;
+    this.counts[type] = this.getItemCountByType(type) + 1;
   }
 }

@@ -24,14 +24,14 @@ export interface IMiniGameMatch3CardItem {
 /** A tile with a picture. */
 @RefClass
 export class MiniGameMatch3ItemComponent extends bind(BaseComponent<IMiniGameMatch3CardItem>, { spIcon: GameSprite, spMask: Node }) {
-  private now = STATUS.Covered;
+  private _status = STATUS.Covered;
 
   get status(): STATUS {
-    return this.now;
+    return this._status;
   }
 
   set status(status: STATUS) {
-    this.now = status;
+    this._status = status;
     this.ui.spMask.active = status === STATUS.Covered;
   }
 

@@ -32,7 +32,9 @@ export class MiniGameMatch3ItemTipsPanel extends bind(BasePanel, {
       if (this.needsAd) SDKMgr.Ins.watchAd(place);
       else this.onGetItem();
     });
-    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => ad?.ad_position === place && this.onGetItem());
+    this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
+      if (ad?.ad_position === place) this.onGetItem();
+    });
   }
 
   override updateView(itemType: ITEM_TYPE): void {

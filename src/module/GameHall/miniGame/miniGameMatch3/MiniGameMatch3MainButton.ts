@@ -19,10 +19,10 @@ export class MiniGameMatch3MainButton extends bind(GameButton, { lbNum: GameLabe
   updateItem(): void {
     const { lbNum, spAdd, garyComp } = this.ui;
     const { miniGameMatch3GameData: data } = GameHallModule.Ins;
-    const held = data.getItemCountByType(this.itemType);
-    const isToGet = held <= 0 && data.getItemRequestCountByType(this.itemType) > 0;
-    lbNum.string = held > 0 ? `${held}` : "";
-    spAdd.active = isToGet;
-    garyComp.enabled = held <= 0 && !isToGet;
+    const count = data.getItemCountByType(this.itemType);
+    const canGetMore = count <= 0 && data.getItemRequestCountByType(this.itemType) > 0;
+    lbNum.string = count > 0 ? `${count}` : "";
+    spAdd.active = canGetMore;
+    garyComp.enabled = count <= 0 && !canGetMore;
   }
 }

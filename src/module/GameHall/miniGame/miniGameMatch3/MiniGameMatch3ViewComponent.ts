@@ -37,10 +37,12 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   itemPrefab: Prefab | null = null;
   private _scene!: Scene;
   private tiles: Tile[] = [];
-  /** Tiles in the tray from the left, tiles below it, and all taken tiles in order, with their previous status. */
+  /** Tiles in the tray, from the left. */
   private queue: Tile[] = [];
+  /** Tiles below the tray. */
   private out: Tile[] = [];
-  private taken: { tile: Tile; from: STATUS }[] = [];
+  /** The tiles that the player has taken, in order, with their status until then. */
+  private moves: { tile: Tile; previousStatus: STATUS }[] = [];
   private isOver = false;
 
   get scene(): Scene {
@@ -54,7 +56,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   }
 
   get isUnderWay(): boolean {
-    return this.taken.length > 0 && !this.isOver;
+    return this.moves.length > 0 && !this.isOver;
   }
 
   override onEnable(): void {
@@ -80,7 +82,11 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const { itemLayer, queueLayer } = this.ui;
     stopTweens(queueLayer);
     itemLayer.destroyAllChildren();
-    Object.assign(this, { tiles: [], queue: [], out: [], taken: [], isOver: false });
+    this.tiles = [];
+    this.queue = [];
+    this.out = [];
+    this.moves = [];
+    this.isOver = false;
     GameHallModule.Ins.miniGameMatch3GameData.reset();
   }
 
@@ -125,9 +131,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const { onBoard, queue, out } = this;
     const places = onBoard.map(({ data }) => data.place);
     for (const tile of onBoard) tile.status = isCovered(tile.data.place, places) ? STATUS.Covered : STATUS.Free;
-    const rows = [[queueLayer, queue], [queueLayer2, out]] as const;
-    for (const [layer, row] of rows) {
-      row.forEach((tile, i) => {
+    for (const { layer, tiles } of [{ layer: queueLayer, tiles: queue }, { layer: queueLayer2, tiles: out }]) {
+      tiles.forEach((tile, i) => {
         const x = layer.x - itemLayer.x + ((i % TRAY_SIZE) - (TRAY_SIZE - 1) / 2) * SPACING.slot;
         tile.flyTo(x, layer.y - itemLayer.y - Math.floor(i / TRAY_SIZE) * 20, 0.94, FLIGHT_SECONDS);
       });
@@ -137,17 +142,18 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   }
 
   private take(tile: Tile): void {
-    const from = tile.status;
-    if (this.isOver || (from !== STATUS.Free && from !== STATUS.Out)) return;
+    const previousStatus = tile.status;
+    if (this.isOver || (previousStatus !== STATUS.Free && previousStatus !== STATUS.Out)) return;
     const { queue } = this;
     const { kind } = tile.data;
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
-    this.taken.push({ tile, from });
-    this.out = this.out.filter((one) => one !== tile);
+    this.moves.push({ tile, previousStatus });
+    this.out = this.out.filter((outTile) => outTile !== tile);
     tile.status = STATUS.Queue;
     tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
-    const last = queue.findLastIndex(({ data }) => data.kind === kind);
-    queue.splice(last < 0 ? queue.length : last + 1, 0, tile);
+    // Tiles of a kind stand side by side.
+    const lastOfKind = queue.findLastIndex(({ data }) => data.kind === kind);
+    queue.splice(lastOfKind < 0 ? queue.length : lastOfKind + 1, 0, tile);
     this.refresh();
     const set = queue.filter(({ data }) => data.kind === kind);
     if (set.length === SET_SIZE) this.clear(set);
@@ -181,12 +187,21 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   private useItem({ itemType, canClick }: MiniGameMatch3MainButton): void {
     const { miniGameMatch3GameData: data } = GameHallModule.Ins;
     if (this.isOver || !canClick) return;
-    if (data.getItemCountByType(itemType) <= 0) return void openScreen("MiniGameMatch3ItemTipsPanel", itemType);
-    const use = { [ITEM_TYPE.GetOut]: this.getOut, [ITEM_TYPE.Shuffle]: this.shuffle, [ITEM_TYPE.Recall]: this.recall }[itemType];
-    if (!use.call(this)) return PopMgr.Ins.show(i18n("盒子里还没有砖块"));
+    if (data.getItemCountByType(itemType) <= 0) {
+      openScreen("MiniGameMatch3ItemTipsPanel", itemType);
+      return;
+    }
+    if (!this.applyItem(itemType)) return PopMgr.Ins.show(i18n("盒子里还没有砖块"));
     data.use(itemType);
     this.updateItems();
     this.refresh();
+  }
+
+  /** Returns false if there are no tiles for it. */
+  private applyItem(itemType: ITEM_TYPE): boolean {
+    if (itemType === ITEM_TYPE.GetOut) return this.getOut();
+    if (itemType === ITEM_TYPE.Shuffle) return this.shuffle();
+    return this.recall();
   }
 
   private getOut(): boolean {
@@ -198,10 +213,12 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
 
   private shuffle(): boolean {
     const { onBoard } = this;
-    const dealt = deal(onBoard.map(({ data }) => data.place), remainingSets(onBoard.map(({ data }) => data.kind)), 1, Math.random);
+    const places = onBoard.map(({ data }) => data.place);
+    const sets = remainingSets(onBoard.map(({ data }) => data.kind));
+    const kinds = deal(places, sets, 1, Math.random);
     onBoard.forEach((tile, i) => {
       const { x, y } = this.homeOf(tile);
-      tile.setData({ ...tile.data, kind: dealt[i]! });
+      tile.setData({ ...tile.data, kind: kinds[i]! });
       tile.node.scale = 0.3;
       tile.flyTo(x, y, 1, 0.3);
     });
@@ -209,13 +226,16 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   }
 
   private recall(): boolean {
-    const last = this.taken.findLast(({ tile }) => this.queue.includes(tile));
-    if (!last) return false;
-    const { tile, from } = last;
-    this.taken = this.taken.filter((one) => one !== last);
-    this.queue = this.queue.filter((one) => one !== tile);
-    tile.status = from;
-    if (from === STATUS.Out) return !!this.out.push(tile);
+    const lastMove = this.moves.findLast(({ tile }) => this.queue.includes(tile));
+    if (!lastMove) return false;
+    const { tile, previousStatus } = lastMove;
+    this.moves = this.moves.filter((move) => move !== lastMove);
+    this.queue = this.queue.filter((queuedTile) => queuedTile !== tile);
+    tile.status = previousStatus;
+    if (previousStatus === STATUS.Out) {
+      this.out.push(tile);
+      return true;
+    }
     const { x, y } = this.homeOf(tile);
     tile.flyTo(x, y, 1, FLIGHT_SECONDS);
     // Back on top: a tile that could be taken wasn't covered.
@@ -226,10 +246,10 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   /** In the first level, points at the tiles of the first set. */
   private guide(): void {
     const { guideRoot, guideFinger } = this.ui;
-    const free = this.tiles.filter(({ status }) => status === STATUS.Free);
-    const held = (kind: number): number => this.queue.filter(({ data }) => data.kind === kind).length;
-    const next = free.find(({ data: { kind } }) => held(kind) + free.filter(({ data }) => data.kind === kind).length >= SET_SIZE);
-    guideRoot.active = this.scene.levelId === 1 && this.taken.length < SET_SIZE && !!next;
-    if (next) Object.assign(guideFinger, this.homeOf(next));
+    const freeTiles = this.tiles.filter(({ status }) => status === STATUS.Free);
+    const countOf = (kind: number, tiles: readonly Tile[]): number => tiles.filter(({ data }) => data.kind === kind).length;
+    const nextTile = freeTiles.find(({ data: { kind } }) => countOf(kind, this.queue) + countOf(kind, freeTiles) >= SET_SIZE);
+    guideRoot.active = this.scene.levelId === 1 && this.moves.length < SET_SIZE && !!nextTile;
+    if (nextTile) Object.assign(guideFinger, this.homeOf(nextTile));
   }
 }

@@ -17,7 +17,7 @@ import { Crowd } from "../../../min_game/field/Crowd";
 import { drawLine, type SaveGoatLevel, SaveGoatManager, solutionOf } from "./SaveGoatManager";
 
 const SECONDS = { hint: 1.6, loss: 1.4 };
-const whys: Partial<Record<Outcome, string>> = { [Outcome.Stung]: "山羊被蜇了！", [Outcome.Drowned]: "山羊掉进水里了！" };
+const LOSS_TEXTS: Partial<Record<Outcome, string>> = { [Outcome.Stung]: "山羊被蜇了！", [Outcome.Drowned]: "山羊掉进水里了！" };
 
 interface Scene {
   onSuccess(): void;
@@ -68,24 +68,24 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
 
   private clear(): void {
     const { successNode, failNode } = this.ui;
-    this.forgetTips();
+    this.removeTips();
     stopTweens(failNode.node);
     successNode.active = failNode.node.active = false;
   }
 
-  /** The ground, with grass wherever it's open to the sky. */
+  /** Shows the ground, with grass wherever nothing is on top of it. */
   private build(): void {
     const { bricksLayer, nullBricksLayer } = this.ui;
     const bricks = piecesOf(this.level!.mapData ?? []).filter(({ piece }) => piece === Piece.Brick);
-    const isGround = (column: number, row: number): boolean => bricks.some((one) => one.column === column && one.row === row);
+    const isGround = (column: number, row: number): boolean => bricks.some((brick) => brick.column === column && brick.row === row);
     this.ground ??= new Crowd(this.brick!, bricksLayer);
     this.grass ??= new Crowd(this.turf!, nullBricksLayer);
     this.ground.show(bricks, (node, { x, y, column, row }) => {
       node.setPosition(x, y);
       node.find("soil")!.getComponent(GameSprite)!.source = `miniGameSaveGoat/ui/soil${1 + ((column * 5 + row * 3) % 3)}`;
     });
-    const open = bricks.filter(({ column, row }) => !isGround(column, row - 1));
-    this.grass.show(open, (node, { x, y }) => node.setPosition(x, y + 20));
+    const topBricks = bricks.filter(({ column, row }) => !isGround(column, row - 1));
+    this.grass.show(topBricks, (node, { x, y }) => node.setPosition(x, y + 20));
   }
 
   // How it ends
@@ -93,16 +93,18 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
   private end(outcome: Outcome): void {
     const { successNode, joy, failNode } = this.ui;
     const isSaved = outcome === Outcome.Saved;
-    const shown = isSaved ? successNode : failNode.node;
-    if (!isSaved) failNode.string = i18n(whys[outcome]!);
-    shown.active = true;
-    shown.scale = 0.4;
-    tween(shown).to(0.18, { scaleX: 1.15, scaleY: 1.15 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
+    const banner = isSaved ? successNode : failNode.node;
+    if (!isSaved) failNode.string = i18n(LOSS_TEXTS[outcome]!);
+    banner.active = true;
+    banner.scale = 0.4;
+    tween(banner).to(0.18, { scaleX: 1.15, scaleY: 1.15 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     AudioMgr.Ins.playSound(isSaved ? AudioConfig.UI_Reward_Get : AudioConfig.Battle_Fail);
     if (isSaved) {
       joy.restart("joy");
       this.scene?.onSuccess();
-    } else tween(failNode.node).delay(SECONDS.loss).call(() => this.scene?.onFail()).start();
+    } else {
+      tween(failNode.node).delay(SECONDS.loss).call(() => this.scene?.onFail()).start();
+    }
   }
 
   // Hints
@@ -131,7 +133,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     this.ui.tipsSurfaceNode.active = false;
   }
 
-  private forgetTips(): void {
+  private removeTips(): void {
     this.closeTips();
     if (this.trace) drawLine(this.trace, []);
   }

@@ -24,7 +24,8 @@ export enum Mood {
   Saved,
   Hurt,
 }
-const signs = { [Mood.Calm]: "", [Mood.Afraid]: `${ART}fear`, [Mood.Saved]: `${ART}joy`, [Mood.Hurt]: `${ART}pain` };
+/** Pictures beside the goat's head. */
+const SIGNS = { [Mood.Calm]: "", [Mood.Afraid]: `${ART}fear`, [Mood.Saved]: `${ART}joy`, [Mood.Hurt]: `${ART}pain` };
 
 @RefClass
 export class GoatComponent extends bind(BaseComponent, { body: Node, sign: GameSprite }) {
@@ -40,7 +41,7 @@ export class GoatComponent extends bind(BaseComponent, { body: Node, sign: GameS
     const { body, sign } = this.ui;
     for (const node of [body, sign.node]) stopTweens(node);
     Object.assign(body, { x: 0, y: 0, angle: 0, scaleX: 1, scaleY: 1, color: mood === Mood.Hurt ? HIT : 0xffffff });
-    sign.source = signs[mood];
+    sign.source = SIGNS[mood];
     sign.node.scale = 0;
     tween(sign.node).to(0.15, { scaleX: 1.2, scaleY: 1.2 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     const move = tween(body);
@@ -68,16 +69,18 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
     tween(body).to(1.1, { y: 5 }).to(1.1, { y: 0 }).repeat().start();
   }
 
-  hold(at: Point): void {
+  /** Draws the string from the balloon to the goat. */
+  drawString(goat: Point): void {
     const { string } = this.ui;
     string.active = this.isWhole;
-    Object.assign(string, { height: distance(this.node, at), angle: angleTo(this.node, at) + 90 });
+    Object.assign(string, { height: distance(this.node, goat), angle: angleTo(this.node, goat) + 90 });
   }
 
-  /** Returns whether it has burst just now. */
+  /** Returns false if it had burst before. */
   pop(): boolean {
     if (!this.isWhole) return false;
-    this.isWhole = this.ui.string.active = false;
+    this.isWhole = false;
+    this.ui.string.active = false;
     this.ui.body.color = HIT;
     burst(this.ui.body);
     return true;
@@ -87,30 +90,31 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
 /** Ink for a longer line. */
 @RefClass
 export class GotItemComponent extends bind(BaseComponent, { body: Node }) {
-  private isTaken = false;
+  private isCollected = false;
 
   override onEnable(): void {
-    this.leave();
+    this.reset();
   }
 
-  private leave(): void {
+  private reset(): void {
     const { body } = this.ui;
     stopTweens(body);
-    this.isTaken = false;
+    this.isCollected = false;
     Object.assign(body, { scaleX: 1, scaleY: 1, color: 0xffffff });
     tween(body).to(0.6, { scaleX: 1.12, scaleY: 1.12 }).to(0.6, { scaleX: 1, scaleY: 1 }).repeat().start();
   }
 
   /** Returns whether it was collected just now. */
-  take(isTaken: boolean): boolean {
-    if (isTaken === this.isTaken) return false;
-    if (!isTaken) this.leave();
-    else {
-      this.isTaken = true;
-      this.ui.body.color = HIT;
-      burst(this.ui.body);
+  setCollected(isCollected: boolean): boolean {
+    if (isCollected === this.isCollected) return false;
+    if (!isCollected) {
+      this.reset();
+      return false;
     }
-    return isTaken;
+    this.isCollected = true;
+    this.ui.body.color = HIT;
+    burst(this.ui.body);
+    return true;
   }
 }
 

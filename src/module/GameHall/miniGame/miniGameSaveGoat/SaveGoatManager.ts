@@ -22,16 +22,22 @@ import { BeeAI } from "./ai/BeeAI";
 import { BalloonComponent, BeeSpawnPointComponent, CrackRockComponent, GoatComponent, GotItemComponent, Mood } from "./Pieces";
 import { PoolManager } from "./utils/PoolManager";
 
+/** Distance from which a bee frightens the goat. */
 const FRIGHT_DISTANCE = 170;
+/** Number of last seconds that the clock ticks aloud. */
 const SECONDS_ALOUD = 3;
 const SHORTEST_LINE = 40;
-const ANGRY = 0xff9d96;
+const WARNING_COLOR = 0xff9d96;
 
 export type SaveGoatLevel = Pick<MiniGameSaveGoatMapLO, "time" | "tips" | "beeCount" | "stoneCrackPercent" | "points" | "mapData">;
 
 /** Returns the points of the solution, which the table lists as x, y, x, y … */
-export const solutionOf = ({ points }: SaveGoatLevel): Point[] =>
-  (points ?? []).flatMap((x, i, all) => (i % 2 ? [] : { x, y: all[i + 1]! }));
+export function solutionOf({ points }: SaveGoatLevel): Point[] {
+  const numbers = points ?? [];
+  const solution: Point[] = [];
+  for (let i = 0; i < numbers.length; i += 2) solution.push({ x: numbers[i]!, y: numbers[i + 1]! });
+  return solution;
+}
 
 /** Draws a line on a layer of its own, with a node per segment. */
 export function drawLine(crowd: Crowd, points: readonly Point[]): void {
@@ -41,6 +47,12 @@ export function drawLine(crowd: Crowd, points: readonly Point[]): void {
     node.angle = angleTo(from, to);
     for (const part of node.children) part.width = distance(from, to) + part.height;
   });
+}
+
+function moodOf(goat: Point, { outcome, bees }: GoatWorld): Mood {
+  if (outcome === Outcome.Saved) return Mood.Saved;
+  if (outcome !== Outcome.Open) return Mood.Hurt;
+  return bees.some((bee) => distance(bee, goat) < FRIGHT_DISTANCE) ? Mood.Afraid : Mood.Calm;
 }
 
 const running = new State<SaveGoatManager | undefined>(() => undefined);
@@ -69,7 +81,7 @@ export class SaveGoatManager extends bind(GameField, {
   private goats: GoatComponent[] = [];
   private balloons: BalloonComponent[] = [];
   /** The goat that each balloon carries. */
-  private held: (GoatComponent | undefined)[] = [];
+  private carriedGoats: (GoatComponent | undefined)[] = [];
   private rocks: CrackRockComponent[] = [];
   private hives: BeeSpawnPointComponent[] = [];
   private drops: GotItemComponent[] = [];
@@ -155,20 +167,20 @@ export class SaveGoatManager extends bind(GameField, {
     this.duration = 0;
     Object.assign(lineLayer, { x: 0, y: 0, angle: 0 });
     this.world = this.makeWorld?.();
-    const places = piecesOf(this.level?.mapData ?? []);
-    const all = <T extends Component>(piece: Piece, name: string, type: AnyClass<T>, layer = playersLayer): T[] =>
-      places.filter((one) => one.piece === piece).map((at) => this.add(name, at, type, layer));
-    this.hives = all(Piece.Hive, "hive", BeeSpawnPointComponent, balloonsLayer);
-    this.balloons = all(Piece.Balloon, "balloon", BalloonComponent, balloonsLayer);
-    this.rocks = all(Piece.Rock, "rock", CrackRockComponent);
-    this.drops = all(Piece.Ink, "drop", GotItemComponent);
-    this.goats = all(Piece.Goat, "goat", GoatComponent);
-    this.held = this.balloons.map(({ node: { x, y } }) => this.goats.find(({ node }) => node.x === x && node.y < y));
+    const pieces = piecesOf(this.level?.mapData ?? []);
+    const addAll = <T extends Component>(kind: Piece, name: string, type: AnyClass<T>, layer = playersLayer): T[] =>
+      pieces.filter(({ piece }) => piece === kind).map((place) => this.add(name, place, type, layer));
+    this.hives = addAll(Piece.Hive, "hive", BeeSpawnPointComponent, balloonsLayer);
+    this.balloons = addAll(Piece.Balloon, "balloon", BalloonComponent, balloonsLayer);
+    this.rocks = addAll(Piece.Rock, "rock", CrackRockComponent);
+    this.drops = addAll(Piece.Ink, "drop", GotItemComponent);
+    this.goats = addAll(Piece.Goat, "goat", GoatComponent);
+    this.carriedGoats = this.balloons.map(({ node: { x, y } }) => this.goats.find(({ node }) => node.x === x && node.y < y));
     this.drawLine();
   }
 
-  private add<T extends Component>(name: string, at: Point, type: AnyClass<T>, layer: Node): T {
-    const node = PoolManager.ins.getNode(name, layer, at)!;
+  private add<T extends Component>(name: string, place: Point, type: AnyClass<T>, layer: Node): T {
+    const node = PoolManager.ins.getNode(name, layer, place)!;
     this.nodes.push(node);
     return node.getComponent(type)!;
   }
@@ -184,7 +196,8 @@ export class SaveGoatManager extends bind(GameField, {
     const { world } = this;
     if (!world || world.line) return;
     const drops = this.drops.map(({ node }) => node as Point);
-    this.line = new LineLogic(inkFor(solutionOf(this.level!), drops), drops, (at) => world.isBlocked(at));
+    const ink = inkFor(solutionOf(this.level!), drops);
+    this.line = new LineLogic(ink, drops, (linePoint) => world.isBlocked(linePoint));
     this.follow(touch);
   }
 
@@ -192,11 +205,13 @@ export class SaveGoatManager extends bind(GameField, {
     const { line, world, ui: { touchNode, stop } } = this;
     if (!line || world?.line) return;
     const finger = touchNode.toLocal(point);
-    const wasEmpty = !line.inkLeft;
+    const hadInk = line.inkLeft > 0;
     stop.active = !line.follow(finger);
     Object.assign(stop, finger);
-    if (!line.inkLeft && !wasEmpty) AudioMgr.Ins.playSound(AudioConfig.Close_View);
-    this.drops.forEach((drop) => drop.take(line.collected.has(drop.node)) && AudioMgr.Ins.playSound(AudioConfig.UI_Equip));
+    if (hadInk && !line.inkLeft) AudioMgr.Ins.playSound(AudioConfig.Close_View);
+    for (const drop of this.drops) {
+      if (drop.setCollected(line.collected.has(drop.node))) AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+    }
     this.drawLine();
   }
 
@@ -218,7 +233,7 @@ export class SaveGoatManager extends bind(GameField, {
     this.stretches ??= new Crowd(this.stretch!, lineLayer);
     drawLine(this.stretches, this.line?.points ?? []);
     inkBar.progress = this.line?.inkLeft ?? 1;
-    inkBar.bar!.color = inkBar.progress < 0.15 ? ANGRY : 0xffffff;
+    inkBar.bar!.color = inkBar.progress < 0.15 ? WARNING_COLOR : 0xffffff;
   }
 
   // The game
@@ -233,33 +248,40 @@ export class SaveGoatManager extends bind(GameField, {
 
   protected override draw(): void {
     const { world, ui: { lineLayer, timerLabel } } = this;
-    const left = Math.ceil(Math.max(0, this.gameTime - this.duration) - 1e-6);
-    if (timerLabel.string !== `${left}`) this.tick(left);
+    const remainingSeconds = Math.ceil(Math.max(0, this.gameTime - this.duration) - 1e-6);
+    if (timerLabel.string !== `${remainingSeconds}`) this.tick(remainingSeconds);
     for (const goat of this.goats) goat.mood ??= Mood.Calm;
-    this.balloons.forEach((balloon, i) => this.held[i] && balloon.hold(this.held[i].node));
+    for (const [i, balloon] of this.balloons.entries()) {
+      const goat = this.carriedGoats[i];
+      if (goat) balloon.drawString(goat.node);
+    }
     if (!world?.line) return;
     Object.assign(lineLayer, { x: world.line.x, y: world.line.y, angle: world.line.angle });
-    world.bees.slice(this.bees.length).forEach((bee) => {
-      this.bees.push(this.add("bee", bee, BeeAI, this.ui.playersLayer));
-      this.hives[(this.bees.length - 1) % this.hives.length]!.shake();
-      AudioMgr.Ins.playSound(AudioConfig.Bee_Buzz);
-    });
-    world.bees.forEach((bee, i) => this.bees[i]!.follow(bee));
-    world.rocks.forEach(({ strength }, i) => (this.rocks[i]!.strength = strength));
-    world.balloons.forEach(({ isGone }, i) => isGone && this.balloons[i]!.pop() && AudioMgr.Ins.playSound(AudioConfig.UI_Click_2));
-    world.goats.forEach((goat, i) => {
-      const piece = this.goats[i]!;
-      piece.node.setPosition(goat.x, goat.y);
-      const isNear = world.bees.some((bee) => distance(bee, goat) < FRIGHT_DISTANCE);
-      piece.mood = { [Outcome.Open]: isNear ? Mood.Afraid : Mood.Calm, [Outcome.Saved]: Mood.Saved }[world.outcome as number] ?? Mood.Hurt;
-    });
+    this.drawBees(world);
+    for (const [i, { strength }] of world.rocks.entries()) this.rocks[i]!.strength = strength;
+    for (const [i, { isGone }] of world.balloons.entries()) {
+      if (isGone && this.balloons[i]!.pop()) AudioMgr.Ins.playSound(AudioConfig.UI_Click_2);
+    }
+    for (const [i, goat] of world.goats.entries()) {
+      this.goats[i]!.node.setPosition(goat.x, goat.y);
+      this.goats[i]!.mood = moodOf(goat, world);
+    }
   }
 
-  private tick(left: number): void {
+  private drawBees(world: GoatWorld): void {
+    for (const newBee of world.bees.slice(this.bees.length)) {
+      this.hives[this.bees.length % this.hives.length]!.shake();
+      this.bees.push(this.add("bee", newBee, BeeAI, this.ui.playersLayer));
+      AudioMgr.Ins.playSound(AudioConfig.Bee_Buzz);
+    }
+    for (const [i, bee] of world.bees.entries()) this.bees[i]!.follow(bee);
+  }
+
+  private tick(remainingSeconds: number): void {
     const { timerLabel, clock } = this.ui;
-    timerLabel.string = `${left}`;
-    const isAloud = this.isPlaying && left > 0 && left <= SECONDS_ALOUD;
-    timerLabel.node.color = isAloud ? ANGRY : 0xffffff;
+    timerLabel.string = `${remainingSeconds}`;
+    const isAloud = this.isPlaying && remainingSeconds > 0 && remainingSeconds <= SECONDS_ALOUD;
+    timerLabel.node.color = isAloud ? WARNING_COLOR : 0xffffff;
     if (!isAloud) return;
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
     stopTweens(clock);

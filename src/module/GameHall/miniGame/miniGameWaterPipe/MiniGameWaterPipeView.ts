@@ -2,6 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { MiniGamePipeLevelLO } from "@/config/minigame";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import type { TouchEvent } from "@/engine/Touch";
@@ -21,13 +22,13 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { LevelView } from "../LevelView";
 import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
-const SECONDS = { celebration: 2, failure: 0.7, slide: 0.3 };
-/** Seconds that the tap takes to turn. */
-const TURN = 0.5;
-
+const SECONDS = { tapTurn: 0.5, celebration: 2, failure: 0.7, slide: 0.3 };
+/** The space for the board. */
 const ROOM = { width: 690, height: 700 };
 const PIECE_SIZE = 124;
 const LARGEST_SCALE = 1.4;
+/** Pixels from a piece's middle within which another one can be dropped on it. */
+const DROP_DISTANCE = 50;
 
 /** Holds the hexagons. */
 @RefClass
@@ -80,7 +81,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   _initItems(): void {
     const { items } = this.ui;
-    Object.assign(this, { isPlaying: false, usedAdd: false });
+    this.isPlaying = false;
+    this.usedAdd = false;
     this._onLockTouches();
     this.ui.btn_undo.color = BTN_COLOR.YELLOW;
     items.node.destroyAllChildren();
@@ -98,8 +100,12 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** Centres the board and enlarges one with few pieces. */
   private center(): void {
     const { node } = this.ui.items;
-    const [xs, ys] = [this.tiles.map((tile) => tile.node.x), this.tiles.map((tile) => tile.node.y)];
-    const [left, right, bottom, top] = [Math.min(...xs), Math.max(...xs), Math.min(...ys), Math.max(...ys)];
+    const xs = this.tiles.map((tile) => tile.node.x);
+    const ys = this.tiles.map((tile) => tile.node.y);
+    const left = Math.min(...xs);
+    const right = Math.max(...xs);
+    const bottom = Math.min(...ys);
+    const top = Math.max(...ys);
     node.scale = Math.min(LARGEST_SCALE, ROOM.width / (right - left + PIECE_SIZE), ROOM.height / (top - bottom + PIECE_SIZE));
     node.setPosition((-node.scale * (left + right)) / 2, (-node.scale * (bottom + top)) / 2);
   }
@@ -113,8 +119,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     const finger = tween(img_finger);
     if (misplacedPiece) {
       const { index, cfg: { correctPos, levelType } } = misplacedPiece.data;
-      const [from, to] = [index, correctPos].map((place) => img_finger.parent!.toLocal(items.node.toWorld(placeOf(place, levelType))));
-      finger.call(() => Object.assign(img_finger, from)).to(0.8, to!).delay(0.4);
+      const fingerAt = (place: number): Point => img_finger.parent!.toLocal(items.node.toWorld(placeOf(place, levelType)));
+      const start = fingerAt(index);
+      finger.call(() => Object.assign(img_finger, start)).to(0.8, fingerAt(correctPos)).delay(0.4);
     } else {
       const tap = img_finger.parent!.toLocal(btn_start.node.toWorld({ x: 0, y: 0 }));
       finger.call(() => Object.assign(img_finger, tap)).by(0.4, { y: -14 }).by(0.4, { y: 14 });
@@ -126,7 +133,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   private makeDraggable(tile: WaterpipeItem): void {
     const { node } = tile;
     const board = this.ui.items.node;
-    const follow = (touch: TouchEvent): void => void Object.assign(node, board.toLocal(touch.point));
+    const follow = (touch: TouchEvent): void => {
+      Object.assign(node, board.toLocal(touch.point));
+    };
     node.on(NodeEvent.TouchStart, (touch: TouchEvent) => {
       this._onLockTouches();
       node.siblingIndex = board.children.length - 1;
@@ -135,24 +144,26 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     node.on(NodeEvent.TouchMove, follow);
     const drop = (touch: TouchEvent): void => {
       const { x, y } = board.toLocal(touch.point);
-      const under = this.tiles.find((one) => {
-        const at = placeOf(one.data.index, one.data.cfg.levelType);
-        return one !== tile && !one.data.cfg.islock && Math.hypot(at.x - x, at.y - y) < 50;
+      const tileBelow = this.tiles.find((candidate) => {
+        const { index, cfg } = candidate.data;
+        const place = placeOf(index, cfg.levelType);
+        return candidate !== tile && !cfg.islock && Math.hypot(place.x - x, place.y - y) < DROP_DISTANCE;
       });
-      if (under) {
-        this.swap(tile, under);
+      if (tileBelow) {
+        this.swap(tile, tileBelow);
         this.isPlaying = true;
         this._checkGuideView();
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
       }
-      for (const one of [tile, under]) one?.settle();
+      tile.settle();
+      tileBelow?.settle();
     };
     node.on(NodeEvent.TouchEnd, drop);
     node.on(NodeEvent.TouchCancel, drop);
   }
 
-  private swap(one: WaterpipeItem, other: WaterpipeItem): void {
-    [one.data.index, other.data.index] = [other.data.index, one.data.index];
+  private swap(a: WaterpipeItem, b: WaterpipeItem): void {
+    [a.data.index, b.data.index] = [b.data.index, a.data.index];
   }
 
   // The water
@@ -165,8 +176,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.isTapBlocked = true;
     stopTweens(tap);
     tap.angle = 0;
-    tween(tap).to(TURN, { angle: -360 }).start();
-    this.addStep(TURN, () => void (this.isTapBlocked = false));
+    tween(tap).to(SECONDS.tapTurn, { angle: -360 }).start();
+    this.addStep(SECONDS.tapTurn, () => {
+      this.isTapBlocked = false;
+    });
     const layout = this.tiles[0]?.data.cfg.levelType ?? 1;
     const pipes = this.tiles
       .filter(({ data }) => data.cfg.type)
@@ -176,7 +189,11 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     for (const { pipe, at, seconds } of fills) {
       this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at, seconds);
     }
-    if (leaks.length) this.addStep(leaks[0]!, () => void (this.ui.leak.active = true));
+    if (leaks.length) {
+      this.addStep(leaks[0]!, () => {
+        this.ui.leak.active = true;
+      });
+    }
     this.addStep(end, () => this.showResult(isSolved));
   }
 
@@ -201,7 +218,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   /** Stops the water, or the solving of a hint. */
   _onLockTouches(): void {
-    for (const callOff of this.pendingSteps.splice(0)) callOff();
+    for (const cancel of this.pendingSteps.splice(0)) cancel();
     this.isTapBlocked = false;
     this.ui.n_touch.active = this.ui.leak.active = false;
     for (const tile of this.tiles) tile.resetTweens();
@@ -231,9 +248,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   _correctLoad(): void {
     const { misplacedPiece } = this;
     if (!misplacedPiece) return this._onLockTouches();
-    const other = this.tiles.find(({ data }) => data.index === misplacedPiece.data.cfg.correctPos)!;
-    this.swap(misplacedPiece, other);
-    for (const { node, data } of [misplacedPiece, other]) {
+    const occupant = this.tiles.find(({ data }) => data.index === misplacedPiece.data.cfg.correctPos)!;
+    this.swap(misplacedPiece, occupant);
+    for (const { node, data } of [misplacedPiece, occupant]) {
       stopTweens(node);
       tween(node).to(SECONDS.slide, placeOf(data.index, data.cfg.levelType)).start();
     }

@@ -16,20 +16,28 @@ import type { PipePiece } from "./WaterpipeItem";
 
 /** Number of places on a board, by layout. */
 const PLACES: Readonly<Record<number, number>> = { 1: 42, 2: 39 };
+/** The brush that toggles a piece's lock. The others are the types of pieces. */
 const LOCK = -1;
 const OPACITY = { full: 255, half: 130, faint: 60 };
 /** Pixels from a piece's middle within which a tap counts for it. */
 const REACH = 50;
-const TRIES = 99;
-type Laid = { -readonly [K in keyof PipePiece]: PipePiece[K] };
-const pipesOf = (pieces: readonly PipePiece[]): Pipe[] => pieces.filter(({ type }) => type).map((one) => ({ ...one, index: one.posion }));
+/** Number of times that the pieces are shuffled at most until the level isn't solved. */
+const MAX_SHUFFLES = 99;
+type EditablePiece = { -readonly [K in keyof PipePiece]: PipePiece[K] };
+const pipesOf = (pieces: readonly PipePiece[]): Pipe[] =>
+  pieces.filter(({ type }) => type).map((piece) => ({ ...piece, index: piece.posion }));
+
+function pictureOf(brush: number): string {
+  if (brush === LOCK) return "lock";
+  return brush ? `pipe_${brush}` : "hexagon";
+}
 
 /** A brush: a tap on the board puts its piece there, or toggles the lock. */
 @RefClass
 export class PipeBrushItem extends bind(ListItemRenderComponent<number>, { img_pipe: GameSprite }) {
   override setData(brush: number): void {
     super.setData(brush);
-    this.ui.img_pipe.source = `miniGameWaterPipe/ui/${brush === LOCK ? "lock" : brush ? `pipe_${brush}` : "hexagon"}`;
+    this.ui.img_pipe.source = `miniGameWaterPipe/ui/${pictureOf(brush)}`;
   }
 }
 
@@ -42,10 +50,10 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
   override skinName = "miniGameWaterPipe/prefab/pipeEditor";
   private brush: number = Type.Start;
   private layout = 1;
-  private laid: Laid[] = [];
+  private editedPieces: EditablePiece[] = [];
 
   protected override get pieces(): readonly PipePiece[] {
-    return this.laid;
+    return this.editedPieces;
   }
 
   override addEvents(): void {
@@ -59,47 +67,51 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
   override updateView(level: number): void {
     const rows = super.pieces;
     this.layout = rows[0]?.levelType || 1;
-    this.laid = rows.map(({ id, type, angle, islock, posion, correctPos, levelType }) => (
+    this.editedPieces = rows.map(({ id, type, angle, islock, posion, correctPos, levelType }) => (
       { id, type, angle, islock, posion: correctPos || posion, correctPos: 0, levelType }));
     this.ui.brushes.dataProvider = [...Array.from({ length: Type.ThreeProngedFork4 + 1 }, (_, type) => type), LOCK];
     this.choose(this.brush);
     super.updateView(level);
   }
 
-  private choose(brush: number): void {
+  private choose(chosenBrush: number): void {
     const { brushes } = this.ui;
-    this.brush = brush;
-    for (const [i, one] of brushes.dataProvider.entries()) {
-      brushes.getItemNodeByIndex(i)!.opacity = one === brush ? OPACITY.full : OPACITY.half;
+    this.brush = chosenBrush;
+    for (const [i, brush] of brushes.dataProvider.entries()) {
+      brushes.getItemNodeByIndex(i)!.opacity = brush === chosenBrush ? OPACITY.full : OPACITY.half;
     }
   }
 
   /** Free cells that are locked aren't part of the level. */
   override _initItems(): void {
     const { layout, levelId: id } = this;
-    const find = (posion: number): Laid =>
-      this.laid.find((one) => one.posion === posion) ?? { id, type: Type.Blank, angle: 0, islock: 1, posion, correctPos: 0, levelType: 0 };
-    this.laid = Array.from({ length: PLACES[layout]! }, (_, i) => ({ ...find(i + 1), levelType: layout }));
+    this.editedPieces = Array.from({ length: PLACES[layout]! }, (_, i) => {
+      const place = i + 1;
+      const piece = this.editedPieces.find(({ posion }) => posion === place);
+      return { id, type: Type.Blank, angle: 0, islock: 1, posion: place, correctPos: 0, ...piece, levelType: layout };
+    });
     super._initItems();
     for (const { node, data } of this.tiles) {
       const { cfg, index } = data;
       node.opacity = cfg.type || !cfg.islock ? OPACITY.full : OPACITY.faint;
       node.on(NodeEvent.TouchEnd, ({ point }: TouchEvent) => {
-        const [home, at] = [placeOf(index, layout), node.parent!.toLocal(point)];
+        const place = placeOf(index, layout);
+        const { x, y } = node.parent!.toLocal(point);
+        const isTapped = data.index === index && Math.hypot(place.x - x, place.y - y) < REACH;
         // Otherwise the piece has been dragged.
-        if (data.index === index && Math.hypot(home.x - at.x, home.y - at.y) < REACH) this.paint(index);
+        if (isTapped) this.paint(index);
       });
     }
   }
 
   /** Reads the places to which the pieces have been dragged. */
   private collect(): void {
-    this.laid = this.tiles.map(({ data: { cfg, index } }) => ({ ...cfg, posion: index }));
+    this.editedPieces = this.tiles.map(({ data: { cfg, index } }) => ({ ...cfg, posion: index }));
   }
 
   private paint(place: number): void {
     this.collect();
-    const piece = this.laid.find(({ posion }) => posion === place)!;
+    const piece = this.editedPieces.find(({ posion }) => posion === place)!;
     if (this.brush === LOCK || (!piece.type && !this.brush)) piece.islock = 1 - piece.islock;
     else if (piece.type === this.brush) piece.angle = (piece.angle + 60) % 360;
     else Object.assign(piece, { type: this.brush, angle: 0, islock: 0 });
@@ -111,7 +123,7 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
     const [type = 0, posion = 0, angle = 0, layout] = this.ui.EditBox_p.string.split(",").map(Number);
     this.collect();
     this.layout = layout === 2 ? 2 : 1;
-    this.laid = this.laid.map((one) => (one.posion === posion ? { ...one, type, angle, islock: 0 } : one));
+    this.editedPieces = this.editedPieces.map((piece) => (piece.posion === posion ? { ...piece, type, angle, islock: 0 } : piece));
     this._initItems();
   }
 
@@ -122,10 +134,12 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
   }
 
   _outPutLoad(): void {
-    const pipes = pipesOf(this.laid);
-    const list = (some: readonly Pipe[]): string => some.map(({ type, index, angle }) => `类型：${type}  位置：${index} 角度：${angle}度`).join("\n");
-    this.log(`===============当前所有节点路径信息==================\n${list(pipes)}`);
-    this.log(`===============当前正确节点路径信息==================\n${list(flow(pipes, this.layout).fills.map(({ pipe }) => pipe))}`);
+    const allPipes = pipesOf(this.editedPieces);
+    const filledPipes = flow(allPipes, this.layout).fills.map(({ pipe }) => pipe);
+    const textOf = (pipes: readonly Pipe[]): string =>
+      pipes.map(({ type, index, angle }) => `类型：${type}  位置：${index} 角度：${angle}度`).join("\n");
+    this.log(`===============当前所有节点路径信息==================\n${textOf(allPipes)}`);
+    this.log(`===============当前正确节点路径信息==================\n${textOf(filledPipes)}`);
   }
 
   protected override _checkGuideView(): void {}
@@ -145,14 +159,16 @@ export class PipeEditor extends bind(MiniGameWaterPipeView, { brushes: ListView,
 
   private save(): void {
     this.collect();
-    const level = this.laid.filter(({ type, islock }) => type || !islock);
-    if (!flow(pipesOf(level), this.layout).isSolved) return PopMgr.Ins.show(i18n("水还流不到每个浴盆"));
-    const free = level.filter(({ islock }) => !islock);
-    const places = free.map(({ posion }) => posion);
-    for (let i = 0; i < TRIES; i++) {
+    const solvedLevel = this.editedPieces.filter(({ type, islock }) => type || !islock);
+    if (!flow(pipesOf(solvedLevel), this.layout).isSolved) return PopMgr.Ins.show(i18n("水还流不到每个浴盆"));
+    const movablePieces = solvedLevel.filter(({ islock }) => !islock);
+    const places = movablePieces.map(({ posion }) => posion);
+    for (let i = 0; i < MAX_SHUFFLES; i++) {
       places.sort(() => Math.random() - 0.5);
-      const moved = (one: Laid): Laid => ({ ...one, posion: places[free.indexOf(one)]!, correctPos: one.type && one.posion });
-      const rows = level.map((one) => (one.islock ? one : moved(one)));
+      const rows = solvedLevel.map((piece) => {
+        if (piece.islock) return piece;
+        return { ...piece, posion: places[movablePieces.indexOf(piece)]!, correctPos: piece.type && piece.posion };
+      });
       if (!flow(pipesOf(rows), this.layout).isSolved) return editorDesk.now.download(`pipe_${this.levelId}.json`, JSON.stringify(rows));
     }
     PopMgr.Ins.show(i18n("可以移动的管道太少"));

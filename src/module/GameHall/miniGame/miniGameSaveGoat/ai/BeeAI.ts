@@ -5,8 +5,7 @@ import { bind } from "@/extension/view/ResBase";
 import { BeeState } from "@/rules/saveGoat/board";
 import type { Bee } from "@/rules/saveGoat/GoatWorld";
 
-/** Beats of the wings in a second. */
-const BEATS = 18;
+const WING_BEATS_PER_SECOND = 18;
 
 /** Controls and animates a bee. */
 @RefClass
@@ -14,7 +13,7 @@ export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
   static readonly STATE = BeeState;
   readonly stateList: readonly BeeState[] = [BeeState.Forward, BeeState.Atk];
   private current: BeeState | undefined;
-  private before: BeeState | undefined;
+  private previous: BeeState | undefined;
   private bee: Bee | undefined;
   private time = 0;
 
@@ -23,11 +22,11 @@ export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
   }
 
   get preState(): BeeState | undefined {
-    return this.before;
+    return this.previous;
   }
 
   getState(state: BeeState): BeeState | undefined {
-    return this.stateList.find((one) => one === state);
+    return this.stateList.find((listedState) => listedState === state);
   }
 
   resetState(): void {
@@ -36,7 +35,7 @@ export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
 
   changeState(state?: BeeState): void {
     if (state === this.current) return;
-    this.before = this.current;
+    this.previous = this.current;
     this.current = state;
     const isAngry = state === BeeState.Atk;
     this.ui.body.scale = isAngry ? 1.15 : 1;
@@ -52,12 +51,13 @@ export class BeeAI extends bind(BaseComponent, { body: Node, wing: Node }) {
     const { bee, node, ui: { body, wing } } = this;
     if (!bee) return;
     this.time += seconds;
-    wing.scaleY = 0.35 + 0.65 * Math.abs(Math.sin(this.time * BEATS * Math.PI));
+    wing.scaleY = 0.35 + 0.65 * Math.abs(Math.sin(this.time * WING_BEATS_PER_SECOND * Math.PI));
     const { x, y } = bee.body.getLinearVelocity();
     node.setPosition(bee.x, bee.y);
     // Turns only at some speed, so that small bumps don't flip it.
     if (Math.abs(x) > 0.8) node.scaleX = Math.sign(x);
-    body.angle += (Math.max(-35, Math.min(y * 7, 35)) - body.angle) * Math.min(1, seconds * 10);
+    const tilt = Math.max(-35, Math.min(y * 7, 35));
+    body.angle += (tilt - body.angle) * Math.min(1, seconds * 10);
   }
 
   override onDisable(): void {

@@ -11,13 +11,13 @@ export interface MapItem {
   id: Piece;
 }
 
-const open = new State<EditorManager | undefined>(() => undefined);
+const openEditor = new State<EditorManager | undefined>(() => undefined);
 
 /** The cells of a level that is being built. */
 @RefClass
 export class EditorManager extends BaseComponent {
   static get ins(): EditorManager | undefined {
-    return open.value;
+    return openEditor.value;
   }
 
   /** By column and row. */
@@ -27,14 +27,14 @@ export class EditorManager extends BaseComponent {
   brush: Piece | undefined;
   onChange = (): void => {};
   private isErasing = false;
-  private isOn = false;
+  private isEditing = false;
 
   get editMode(): boolean {
-    return this.isOn;
+    return this.isEditing;
   }
 
   override onLoad(): void {
-    open.value = this;
+    openEditor.value = this;
   }
 
   override onEnable(): void {
@@ -46,15 +46,15 @@ export class EditorManager extends BaseComponent {
   }
 
   override onDestroy(): void {
-    if (open.value === this) open.value = undefined;
+    if (openEditor.value === this) openEditor.value = undefined;
   }
 
   enableEditor(): void {
-    this.isOn = this.node.active = true;
+    this.isEditing = this.node.active = true;
   }
 
   disableEditor(): void {
-    this.isOn = this.node.active = false;
+    this.isEditing = this.node.active = false;
   }
 
   get rows(): string[] {
@@ -77,19 +77,23 @@ export class EditorManager extends BaseComponent {
     return this.node.toLocal(point);
   }
 
-  private findItem({ point }: TouchEvent): MapItem | undefined {
+  private cellAt({ point }: TouchEvent): { column: number; row: number } {
     const { x, y } = this.getUIpos(point);
-    const [column, row] = [Math.floor(x / CELL + COLUMNS / 2), Math.floor(ROWS / 2 - y / CELL)];
+    return { column: Math.floor(x / CELL + COLUMNS / 2), row: Math.floor(ROWS / 2 - y / CELL) };
+  }
+
+  private findItem(touch: TouchEvent): MapItem | undefined {
+    const { column, row } = this.cellAt(touch);
     Object.assign(this.range, [column, column + 1, row, row + 1]);
     return this.checkCollider();
   }
 
   private paint(touch: TouchEvent): void {
-    const id = this.isErasing ? undefined : this.brush;
-    const before = this.findItem(touch)?.id;
-    const { range: [column, , row], colliderMap } = this;
-    if (before === id || !colliderMap[column] || row < 0 || row >= ROWS) return;
-    colliderMap[column][row] = id && { id };
+    const { column, row } = this.cellAt(touch);
+    const cells = this.colliderMap[column];
+    const newPiece = this.isErasing ? undefined : this.brush;
+    if (!cells || row < 0 || row >= ROWS || cells[row]?.id === newPiece) return;
+    cells[row] = newPiece && { id: newPiece };
     this.onChange();
   }
 }

@@ -14,8 +14,12 @@ import { MiniGameSaveGoatView } from "../MiniGameSaveGoatView";
 import type { SaveGoatLevel } from "../SaveGoatManager";
 import { EditorManager } from "./EditorManager";
 
-/** What can be put on the board, with its picture. */
-const entities: readonly { id: Piece; icon: string }[] = [
+interface Brush {
+  id: Piece;
+  icon: string;
+}
+
+const BRUSHES: readonly Brush[] = [
   { id: Piece.Brick, icon: "soil1" }, { id: Piece.Rock, icon: "rock" }, { id: Piece.Goat, icon: "goat" },
   { id: Piece.Balloon, icon: "balloon" }, { id: Piece.Hive, icon: "hive" }, { id: Piece.Ink, icon: "drop" },
 ];
@@ -23,8 +27,8 @@ const OPACITY = { full: 255, half: 130 };
 const EMPTY: SaveGoatLevel = { time: 8, tips: "", beeCount: 5, stoneCrackPercent: 60, points: [], mapData: [] };
 
 @RefClass
-export class GoatBrushItem extends bind(ListItemRenderComponent<(typeof entities)[number]>, { img_piece: GameSprite }) {
-  override setData(data: (typeof entities)[number]): void {
+export class GoatBrushItem extends bind(ListItemRenderComponent<Brush>, { img_piece: GameSprite }) {
+  override setData(data: Brush): void {
     super.setData(data);
     this.ui.img_piece.source = `miniGameSaveGoat/ui/${data.icon}`;
   }
@@ -38,7 +42,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
 }) {
   override skinName = "miniGameSaveGoat/prefabs/goatEditor";
   private level = EMPTY;
-  private saved = EMPTY;
+  private savedLevel = EMPTY;
 
   override addEvents(): void {
     super.addEvents();
@@ -51,7 +55,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
     });
     this.onPress(buttonTest, () => (editLayer.editMode ? this.tryOut() : this.edit()));
     this.onPress(buttonSave, this.save);
-    this.onPress(buttonLoad, () => this.edit(this.saved));
+    this.onPress(buttonLoad, () => this.edit(this.savedLevel));
     this.onPress(buttonClear, () => this.edit({ ...this.level, points: [], mapData: [] }));
   }
 
@@ -60,18 +64,20 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
     const row = MiniGameSaveGoatMapLO.get(levelId);
     if (row) {
       const { time, tips, beeCount, stoneCrackPercent, points, mapData } = row;
-      this.saved = { time, tips, beeCount, stoneCrackPercent, points, mapData };
+      this.savedLevel = { time, tips, beeCount, stoneCrackPercent, points, mapData };
     }
     this.ui.scene.scene = this;
-    brushes.dataProvider = [...entities];
-    this.choose(entities[0]!);
-    this.edit(this.saved);
+    brushes.dataProvider = [...BRUSHES];
+    this.choose(BRUSHES[0]!);
+    this.edit(this.savedLevel);
   }
 
-  private choose(brush: (typeof entities)[number]): void {
+  private choose(chosenBrush: Brush): void {
     const { editLayer, brushes } = this.ui;
-    editLayer.brush = brush.id;
-    for (const [i, one] of entities.entries()) brushes.getItemNodeByIndex(i)!.opacity = one === brush ? OPACITY.full : OPACITY.half;
+    editLayer.brush = chosenBrush.id;
+    for (const [i, brush] of BRUSHES.entries()) {
+      brushes.getItemNodeByIndex(i)!.opacity = brush === chosenBrush ? OPACITY.full : OPACITY.half;
+    }
   }
 
   /** Changes the level and drops its solution, which may no longer work. */
@@ -106,7 +112,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
 
   private save(): void {
     if (!this.level.points?.length) return PopMgr.Ins.show(i18n("先试玩一次，救下山羊"));
-    this.saved = this.level;
+    this.savedLevel = this.level;
     editorDesk.now.download(`goat_${this.levelId}.json`, JSON.stringify({ id: this.levelId, type: 1, ...this.level }));
   }
 }

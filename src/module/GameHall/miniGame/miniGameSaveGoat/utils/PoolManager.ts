@@ -20,8 +20,9 @@ export class PoolManager {
 
   /** Returns undefined for a name with neither a prefab nor a pooled node. */
   getNode(prefab: Prefab | string, parent?: Node, position?: Point): Node | undefined {
-    const [name, made] = typeof prefab === "string" ? [prefab, this.prefabs.get(prefab)] : [prefab.name, prefab];
-    const node = this.pools.get(name)?.pop() ?? made?.instantiate(name);
+    const name = typeof prefab === "string" ? prefab : prefab.name;
+    const template = typeof prefab === "string" ? this.prefabs.get(prefab) : prefab;
+    const node = this.pools.get(name)?.pop() ?? template?.instantiate(name);
     if (node) return place(node, parent, position);
     LogMgr.log(`Pool invalid prefab name = ${name}`);
     return undefined;
