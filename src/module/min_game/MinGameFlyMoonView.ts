@@ -45,11 +45,12 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   override updateView(id: number): void {
     const row = NihilityLO.get(id);
     const [waves, percent] = (Json.parse(row?.dance) as PartyDance | null) ?? [[4], 50];
-    const all = waves.reduce((sum, size) => sum + size, 0);
-    Object.assign(this, { id, goal: Math.ceil((all * percent) / 100) });
+    const targetCount = waves.reduce((sum, size) => sum + size, 0);
+    this.id = id;
+    this.goal = Math.ceil((targetCount * percent) / 100);
     this.ui.lb_title.string = row?.name ?? "";
     this.ui.lb_goal.string = i18n`点中${percent}%就能过关`;
-    this.ui.dance.dress("min_game/ui/glow_1", "min_game/ui/glow_2", [waves]);
+    this.ui.dance.dress(["min_game/ui/glow_1", "min_game/ui/glow_2"], [waves]);
     this.begin();
   }
 

@@ -70,7 +70,13 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
 }
 
 /** Seconds of scrolling to the next level. */
-const ARRIVAL = 0.3;
+const SCROLL_SECONDS = 0.3;
+
+function statusOf(levelId: number): MinGameStatusType {
+  const nextLevelId = MinGameModule.Ins.level;
+  if (levelId < nextLevelId) return MinGameStatusType.Passed;
+  return levelId === nextLevelId ? MinGameStatusType.Open : MinGameStatusType.Locked;
+}
 
 /** The party's hub, as a full screen or a panel. */
 function partyHub(Base: AnyClass<BaseView>) {
@@ -83,7 +89,7 @@ function partyHub(Base: AnyClass<BaseView>) {
       this.ui.tabBar.onItemSelectCallback = () => this.draw();
       this.listen(MinGameModule.Ins, MinGameModuleEventType.DataUpdate, () => {
         this.selectNextLevel();
-        this.ui.list.scrollToIndex(this.before, ARRIVAL);
+        this.ui.list.scrollToIndex(this.lastPassedIndex, SCROLL_SECONDS);
       });
     }
 
@@ -97,7 +103,8 @@ function partyHub(Base: AnyClass<BaseView>) {
       const { rows } = NihilityLO;
       const next = NihilityLO.get(MinGameModule.Ins.level) ?? rows.at(MinGameModule.Ins.isOver ? -1 : 0);
       tabBar.currentIndex = next?.chapterID ?? TabBarComponent.NONE;
-      tabBar.data = [...new Map(rows.map(({ chapterID: index, towerName: text }) => [index, { index, text }])).values()];
+      const chapterNames = new Map(rows.map(({ chapterID, towerName }) => [chapterID, towerName]));
+      tabBar.data = [...chapterNames].map(([index, text]) => ({ index, text }));
       this.draw();
     }
 
@@ -105,16 +112,14 @@ function partyHub(Base: AnyClass<BaseView>) {
       return NihilityLO.rows.filter(({ chapterID }) => chapterID === this.ui.tabBar.currentIndex);
     }
 
-    /** The last passed level, shown above the next one. */
-    private get before(): number {
+    /** Index of the last passed level, which is shown above the next one. */
+    private get lastPassedIndex(): number {
       return Math.max(0, this.dances.filter(({ id }) => id < MinGameModule.Ins.level).length - 1);
     }
 
     draw(): void {
-      const { level } = MinGameModule.Ins;
-      const { Passed, Open, Locked } = MinGameStatusType;
-      const statusOf = (id: number): MinGameStatusType => (id < level ? Passed : id === level ? Open : Locked);
-      this.ui.list.replaceAll(this.dances.map((row): PartyLevel => ({ row, status: statusOf(row.id) })), this.before);
+      const levels = this.dances.map((row): PartyLevel => ({ row, status: statusOf(row.id) }));
+      this.ui.list.replaceAll(levels, this.lastPassedIndex);
       this.ui.prize.loader = NihilityLO.rows.at(-1)?.passReward.entites.get(0) ?? null;
     }
 
@@ -140,9 +145,10 @@ export class MinGameFull extends partyHub(BaseView) {
   /** Hides while a view that was opened from here is visible on a layer below. */
   override addEvents(): void {
     super.addEvents();
-    const isSeen = (view: BaseView): boolean => view !== this && view.isInit && !view.root.culled;
-    const makeWay = (): void => void (this.root.active = !UIMgr.Ins.viewsOn(UILayerType.View).some(isSeen));
-    this.undo(Stage.Ins.on(Phase.LateUpdate, makeWay));
+    const isOtherVisibleView = (view: BaseView): boolean => view !== this && view.isInit && !view.root.culled;
+    this.undo(Stage.Ins.on(Phase.LateUpdate, () => {
+      this.root.active = !UIMgr.Ins.viewsOn(UILayerType.View).some(isOtherVisibleView);
+    }));
   }
 }
 

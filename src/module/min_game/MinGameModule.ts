@@ -23,7 +23,9 @@ const GUIDE_GAME = "MinGameCache";
 const KIND = "party";
 registerResult(KIND, (id) => NihilityProxy.Ins.GetpassrewardRequest({ id }));
 
-const openParty = (): void => void openScreen("MinGameFull", undefined, UILayerType.ExtGame);
+function openParty(): void {
+  openScreen("MinGameFull", undefined, UILayerType.ExtGame);
+}
 
 /** The party, whose levels are danced one after the other. */
 @MVCRegister
@@ -77,4 +79,6 @@ export class MinGameModule extends BaseModule {
 }
 
 // Until it's unlocked the party stays closed, as it would cover a newcomer's tutorial.
-loginPorts.fullMiniGame.fill(() => UnlockMgr.Ins.checkPass(Feature.Nihility).allow && openParty());
+loginPorts.fullMiniGame.fill(() => {
+  if (UnlockMgr.Ins.checkPass(Feature.Nihility).allow) openParty();
+});

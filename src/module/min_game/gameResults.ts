@@ -5,7 +5,7 @@ import { ins, lasting } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 
-/** Kind, game and figures. */
+/** A result as it's saved. What the figures mean is up to the kind. */
 type Result = readonly [kind: string, game: number, ...figures: (number | string)[]];
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type SendResult = (game: number, ...figures: any[]) => SentRequest;
@@ -15,7 +15,7 @@ const senders = lasting(new Map<string, SendResult>());
 /** Registers how results of a kind are sent: `registerResult("hall", (type, level, seconds) => …)`. The server counts each once. */
 export const registerResult = (kind: string, send: SendResult): void => void senders.set(kind, send);
 
-class Kept {
+class SavedResults {
   results: Result[] = [];
 }
 
@@ -28,19 +28,19 @@ export class GameResults extends BaseModule {
 
   private readonly pendingResults = new Set<Result>();
 
-  private get kept(): Kept {
-    return this.cacheData(Kept);
+  private get saved(): SavedResults {
+    return this.cacheData(SavedResults);
   }
 
   report(...result: Result): void {
-    this.kept.results.push(result);
+    this.saved.results.push(result);
     this.saveCacheData();
     this.send(result);
   }
 
   /** Whether a game's last result is still unanswered. */
   isWaiting(kind: string, game: number): boolean {
-    return this.kept.results.some(([of, one]) => of === kind && one === game);
+    return this.saved.results.some(([savedKind, savedGame]) => savedKind === kind && savedGame === game);
   }
 
   /** Like `isWaiting`, but also sends the result again and tells the player. */
@@ -52,16 +52,16 @@ export class GameResults extends BaseModule {
   }
 
   override askData(): void {
-    for (const result of this.kept.results) if (!this.pendingResults.has(result)) this.send(result);
+    for (const result of this.saved.results) if (!this.pendingResults.has(result)) this.send(result);
   }
 
   private send(result: Result): void {
-    const [kind, ...rest] = result;
+    const [kind, game, ...figures] = result;
     this.pendingResults.add(result);
-    senders.get(kind)!(...rest).whenEnded((outcome) => {
+    senders.get(kind)!(game, ...figures).whenEnded((outcome) => {
       this.pendingResults.delete(result);
       if (outcome !== Outcome.Reply && outcome !== Outcome.Refused) return;
-      this.kept.results = this.kept.results.filter((one) => one !== result);
+      this.saved.results = this.saved.results.filter((savedResult) => savedResult !== result);
       this.saveCacheData();
     });
   }

@@ -67,8 +67,7 @@ export class WatermelonMinGameView extends guideGame(FruitField, "分数") {
   override skinName = "min_game/prefabs/watermelonMinGameView";
 }
 
-/** Points per tile; seconds of a run, and of its end with a warning clock. */
-const RUN = { base: 10, total: 60, ending: 10, avatar: undefined };
+const CHESS_SETTINGS = { basePoints: 10, totalSeconds: 60, warningSeconds: 10, avatar: undefined };
 
 @RefClass
 export class ChessMinGameView extends bind(guideGame(ChessField, "分数"), { _h_lb_num: GameLabel }) {
@@ -81,7 +80,7 @@ export class ChessMinGameView extends bind(guideGame(ChessField, "分数"), { _h
 
   protected override initGame(): void {
     this.field.dress("activity/new_ui/chess/1017/");
-    this.field.prepare({ field: RUN });
+    this.field.prepare({ field: CHESS_SETTINGS });
     this.updateTimes();
   }
 

@@ -53,16 +53,21 @@ type SentSnake = readonly [
   unused: null,
   steps: readonly (readonly [mark: number, unused: null, rewards: readonly Triple[]])[],
   field: readonly [
-    readonly [food: Range, obstacles: Range, turrets: Range, seconds: readonly number[], snake: readonly [speed: number,
-    turning: number], bulletSpeed?: number],
+    readonly [
+      food: Range, obstacles: Range, turrets: Range, secondsBetweenShots: readonly number[],
+      snake: readonly [speed: number, turning: number], bulletSpeed?: number,
+    ],
     tips: Tips,
   ],
 ];
-const readSnake = ([, steps, [[food, obstacles, turrets, seconds, [speed, turning], bulletSpeed = 0], tips]]: SentSnake) => ({
-  steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
-  tips,
-  field: { food, obstacles, turrets, seconds, speed, turning, bulletSpeed },
-});
+const readSnake = ([, steps, [field, tips]]: SentSnake) => {
+  const [food, obstacles, turrets, secondsBetweenShots, [speed, turning], bulletSpeed = 0] = field;
+  return {
+    steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
+    tips,
+    field: { food, obstacles, turrets, secondsBetweenShots, speed, turning, bulletSpeed },
+  };
+};
 export type SnakeConfig = ReturnType<typeof readSnake>;
 export const snake = game(readSnake);
 
@@ -70,22 +75,26 @@ export const snake = game(readSnake);
 type SentBlock = readonly [type: number, kind: "" | "mul" | "move"];
 type SentJumps = readonly [
   steps: readonly SentStep[],
-  field: readonly [blocks: readonly SentBlock[], way: Range, usual: number, middle: number, rate: number, drift: number],
+  field: readonly [
+    blocks: readonly SentBlock[], jumpLengths: Range, usualPoints: number, middlePoints: number, multiplier: number, drift: number,
+  ],
   tips: Tips,
 ];
-const readJumps = ([steps, [blocks, way, usual, middle, rate, drift], tips]: SentJumps) => ({
-  steps: readSteps(steps), tips, field: { blocks: blocks.map(([type, kind]) => ({ type, kind })), way, usual, middle, rate, drift },
+const readJumps = ([steps, [blocks, jumpLengths, usualPoints, middlePoints, multiplier, drift], tips]: SentJumps) => ({
+  steps: readSteps(steps),
+  tips,
+  field: { blocks: blocks.map(([type, kind]) => ({ type, kind })), jumpLengths, usualPoints, middlePoints, multiplier, drift },
 });
 export type JumpConfig = ReturnType<typeof readJumps>;
 export const jumps = game(readJumps);
 
 type SentChess = readonly [
   steps: readonly SentStep[] | null, unused: null, unused: null,
-  field: readonly [base: number, seconds: readonly [total: number, ending: number], tips: Tips],
+  field: readonly [basePoints: number, seconds: readonly [total: number, warning: number], tips: Tips],
   avatar?: number,
 ];
-const readChess = ([steps, , , [base, [total, ending], tips], avatar]: SentChess) => (
-  { steps: readSteps(steps), tips, field: { base, total, ending, avatar } }
+const readChess = ([steps, , , [basePoints, [totalSeconds, warningSeconds], tips], avatar]: SentChess) => (
+  { steps: readSteps(steps), tips, field: { basePoints, totalSeconds, warningSeconds, avatar } }
 );
 export type ChessConfig = ReturnType<typeof readChess>;
 export const chess = game(readChess, LIMITED);

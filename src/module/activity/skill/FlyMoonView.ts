@@ -6,7 +6,8 @@ import { FlyMoonField } from "../../min_game/games/dance/FlyMoonField";
 import { activity } from "../ActivityConfig";
 import { canReachStep, gamePanel } from "./gamePage";
 
-const ARTS: Readonly<Record<number, readonly [one: string, other: string]>> = {
+/** Pictures of the two kinds of targets, by code. */
+const ARTS: Readonly<Record<number, readonly [string, string]>> = {
   [Act.FairyFlying]: ["activity/new_ui/17/auto/hhyy_img_yuebing1", "activity/new_ui/17/auto/hhyy_img_yuebing2"],
   [Act.Activity6017]: ["activity/new_ui/Lantern/entrance/6017/qlxr_img_xigua1", "activity/new_ui/Lantern/entrance/6017/qlxr_img_xigua2"],
   [ActCodeEnum.Act9017]: ["activity/new_ui/9017/auto/yxdh_img_ty5", "activity/new_ui/9017/auto/yxdh_img_ty4"],
@@ -17,9 +18,8 @@ export class FlyMoonView extends gamePanel(dance, FlyMoonField, { unit: "分数"
   override skinName = "activity/prefabs/views/flyMoonView";
 
   override updateByCode(code: number): void {
-    const [one, other] = ARTS[code] ?? ARTS[Act.FairyFlying]!;
     const { levels, avatar } = this.config;
-    this.field.dress(one, other, levels, avatar);
+    this.field.dress(ARTS[code] ?? ARTS[Act.FairyFlying]!, levels, avatar);
   }
 }
 

@@ -5,9 +5,9 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 
-/** Seconds. */
-const STEP = 1 / 120;
-const LONGEST_FRAME = 0.1;
+const SECONDS_PER_STEP = 1 / 120;
+/** After a longer frame the game lags behind, rather than jump. */
+const MAX_FRAME_SECONDS = 0.1;
 
 /** The view that shows a game. */
 export interface GameHost {
@@ -24,11 +24,12 @@ export abstract class GameField extends ComponentListener {
   host: GameHost | undefined;
   score = 0;
   isPlaying = false;
-  private left = 0;
-  private readonly isOn = (): boolean => this.isPlaying && this.node.activeInHierarchy;
+  /** Time that has passed, but isn't enough for a step yet. */
+  private unplayedSeconds = 0;
+  private readonly isVisiblyPlaying = (): boolean => this.isPlaying && this.node.activeInHierarchy;
   /** Whether the game is covered, and so paused. */
   protected readonly isCovered = (): boolean => UIMgr.Ins.isCovered(this.node);
-  private stop = (): void => {};
+  private unregister = (): void => {};
 
   /** Takes the settings of an activity. */
   prepare(_config: unknown, _code: number): void {}
@@ -39,7 +40,8 @@ export abstract class GameField extends ComponentListener {
 
   resetGame(): void {
     this.isPlaying = false;
-    this.score = this.left = 0;
+    this.score = 0;
+    this.unplayedSeconds = 0;
     this.reset();
     this.draw();
   }
@@ -47,17 +49,21 @@ export abstract class GameField extends ComponentListener {
   startGame(): void {
     this.resetGame();
     this.isPlaying = true;
-    this.stop = registerGame(this.isOn, this.isCovered);
+    this.unregister = registerGame(this.isVisiblyPlaying, this.isCovered);
   }
 
   pauseGame(): void {
     this.isPlaying = false;
-    this.stop();
+    this.unregister();
   }
 
   override update(seconds: number): void {
     if (!this.isPlaying || this.isCovered()) return;
-    for (this.left = Math.min(this.left + seconds, LONGEST_FRAME); this.left >= STEP && this.isPlaying; this.left -= STEP) this.step(STEP);
+    this.unplayedSeconds = Math.min(this.unplayedSeconds + seconds, MAX_FRAME_SECONDS);
+    while (this.unplayedSeconds >= SECONDS_PER_STEP && this.isPlaying) {
+      this.step(SECONDS_PER_STEP);
+      this.unplayedSeconds -= SECONDS_PER_STEP;
+    }
     this.draw();
   }
 

@@ -12,7 +12,10 @@ export class ActView337DamageComp extends bind(BaseComponent, { lb_damage: GameL
     const { node, ui: { lb_damage } } = this;
     lb_damage.string = `-${damage}`;
     Object.assign(node, { opacity: 255, scale: 0.5 });
-    tween(node).to(0.15, { scaleX: 1.15, scaleY: 1.15 }, { ease: ease.outBack }).to(0.5, { y: node.y + 70 }).to(0.2,
-    { opacity: 0 }).call(done).start();
+    tween(node).to(0.15, { scaleX: 1.15, scaleY: 1.15 }, { ease: ease.outBack })
+      .to(0.5, { y: node.y + 70 })
+      .to(0.2, { opacity: 0 })
+      .call(done)
+      .start();
   }
 }

@@ -38,9 +38,9 @@ const { random, floor, max, min } = Math;
 const FRAMES = 60;
 /** In pixels: height, tolerated overlap, and how far a pair moves in before the next one is added. */
 const OBSTACLE = { height: 987, grace: 30, gap: 150 };
-/** Degrees. */
+/** Degrees by which the figure leans when it rises or falls. */
 const LEAN = { perSpeed: 0.06, least: -50, most: 24 };
-const upTo = (most: number): number => floor(random() * (most + 1));
+const randomUpTo = (most: number): number => floor(random() * (most + 1));
 
 /** A figure flies through pairs of obstacles; each tap lifts it. */
 @RefClass
@@ -72,11 +72,13 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
 
   private obstacles: Obstacle[] = [];
   private crowd: Crowd | undefined;
-  private flown = 0;
+  private flownDistance = 0;
   private lives = 0;
   private y = 0;
+  /** Upward speed, in pixels per second. */
   private rise = 0;
-  private made = 0;
+  /** Number of pairs of obstacles that have been added. */
+  private addedPairs = 0;
   private time = 0;
 
   override onEnable(): void {
@@ -97,7 +99,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   }
 
   getFlyedDistance(): number {
-    return this.flown;
+    return this.flownDistance;
   }
 
   getCurLife(): number {
@@ -113,7 +115,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     this.difficulty = Mathf.clamp(this.difficulty, 0, 1);
     this.maxDifficultyTime = max(this.maxDifficultyTime, 1);
     this.obstacles = [];
-    this.flown = this.rise = this.made = this.time = 0;
+    this.flownDistance = this.rise = this.addedPairs = this.time = 0;
     this.lives = this.life;
     this.y = this.startY;
     this.ui.role.stand({ x: 0, y: -46 }, { x: 1, y: 0 });
@@ -121,12 +123,12 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   }
 
   override step(seconds: number): void {
-    const way = this.speed * FRAMES * seconds;
-    this.flown += way;
+    const distance = this.speed * FRAMES * seconds;
+    this.flownDistance += distance;
     this.time += seconds;
     this.updateObstacles();
     this.y += this.rise * seconds - (this.gravity * FRAMES * seconds * seconds) / 2;
-    for (const one of this.obstacles) one.x -= way;
+    for (const obstacle of this.obstacles) obstacle.x -= distance;
     this.rise -= this.gravity * FRAMES * seconds;
     this.checkHits();
   }
@@ -135,39 +137,42 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
     const { width } = this.ui.stage;
     const { obstacles, obstacleWidth } = this;
     if (obstacles.length && obstacles[0]!.x < -(width + obstacleWidth) / 2) obstacles.splice(0, 2);
-    if (!obstacles.length || obstacles.at(-1)!.x < width / 2 + obstacleWidth - OBSTACLE.gap) this.add();
+    if (!obstacles.length || obstacles.at(-1)!.x < width / 2 + obstacleWidth - OBSTACLE.gap) this.addPair();
   }
 
-  private add(): void {
-    if (this.made >= this.obstacleCount) return;
-    this.made++;
+  private addPair(): void {
+    if (this.addedPairs >= this.obstacleCount) return;
+    this.addedPairs++;
     const { width, height } = this.ui.stage;
     const ease = 1 - min(this.time / this.maxDifficultyTime, 1) * this.difficulty * 0.5;
-    const passage = this.obstacleMinHeight * ease + upTo(this.obstacleRandomHeight);
-    const [low, high] = [-(height / 2 - this.topLimit - passage / 2), height / 2 - this.bottomLimit - passage / 2];
-    const middle = -(max(-height / 2, low) + upTo(min(height / 2, high) - max(-height / 2, low)));
-    const x = width / 2 + this.obstacleMinDistance * ease + upTo(this.obstacleRandomDistance);
-    const fresh = { isPassed: false, isHit: false };
+    const passage = this.obstacleMinHeight * ease + randomUpTo(this.obstacleRandomHeight);
+    // Depths below the middle of the screen.
+    const leastDepth = max(-height / 2, this.topLimit + passage / 2 - height / 2);
+    const mostDepth = min(height / 2, height / 2 - this.bottomLimit - passage / 2);
+    const middle = -(leastDepth + randomUpTo(mostDepth - leastDepth));
+    const x = width / 2 + this.obstacleMinDistance * ease + randomUpTo(this.obstacleRandomDistance);
     this.obstacles.push(
-      { x: x + this.offectX, y: middle + passage / 2 + OBSTACLE.height, isUpper: true, ...fresh },
-      { x, y: middle - passage / 2 - OBSTACLE.height, isUpper: false, ...fresh },
+      { x: x + this.offectX, y: middle + passage / 2 + OBSTACLE.height, isUpper: true, isPassed: false, isHit: false },
+      { x, y: middle - passage / 2 - OBSTACLE.height, isUpper: false, isPassed: false, isHit: false },
     );
   }
 
   private checkHits(): void {
     const { stage, bird } = this.ui;
-    const { height, grace } = OBSTACLE;
-    const beside = (bird.width + this.obstacleWidth) / 2;
-    for (const one of this.obstacles) {
-      const counts = one.isUpper || this.offectX > 0;
-      if (counts && !one.isPassed && bird.x - one.x > beside) {
-        one.isPassed = true;
+    const touchDistance = (bird.width + this.obstacleWidth) / 2;
+    const bottom = this.y - bird.height / 2;
+    const top = this.y + bird.height / 2;
+    for (const obstacle of this.obstacles) {
+      const { x, y, isUpper } = obstacle;
+      const counts = isUpper || this.offectX > 0;
+      if (counts && !obstacle.isPassed && bird.x - x > touchDistance) {
+        obstacle.isPassed = true;
         this.addScore();
         this.dispatchEvent(MGFlyBirdMainComponentEvent.CrossObstacle);
       }
-      const isInside = one.isUpper ? this.y - bird.height / 2 > one.y - height : this.y + bird.height / 2 < one.y + height;
-      if (one.isHit || !isInside || Math.abs(one.x - bird.x) >= beside - grace) continue;
-      one.isHit = true;
+      const isAtItsHeight = isUpper ? bottom > y - OBSTACLE.height : top < y + OBSTACLE.height;
+      if (obstacle.isHit || !isAtItsHeight || Math.abs(x - bird.x) >= touchDistance - OBSTACLE.grace) continue;
+      obstacle.isHit = true;
       this.lives--;
       this.dispatchEvent(MGFlyBirdMainComponentEvent.CollisionObstacle);
     }
@@ -175,7 +180,7 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
       this.lives = 0;
       this.dispatchEvent(MGFlyBirdMainComponentEvent.TouchBorder);
     }
-    if (this.made >= this.obstacleCount && !this.obstacles.length) this.dispatchEvent(MGFlyBirdMainComponentEvent.Pass);
+    if (this.addedPairs >= this.obstacleCount && !this.obstacles.length) this.dispatchEvent(MGFlyBirdMainComponentEvent.Pass);
     if (this.lives > 0) return;
     this.dispatchEvent(MGFlyBirdMainComponentEvent.End);
     this.end();
@@ -184,9 +189,9 @@ export class MGFlyBirdMainComponent extends bind(GameField, {
   protected override draw(): void {
     const { stage, bird, gp_bg } = this.ui;
     bird.y = this.y;
-    bird.angle = this.isPlaying ? Mathf.clamp(this.rise * LEAN.perSpeed, LEAN.least, LEAN.most) : bird.angle;
+    if (this.isPlaying) bird.angle = Mathf.clamp(this.rise * LEAN.perSpeed, LEAN.least, LEAN.most);
     // Two equal floors in a row.
-    gp_bg.x = -(this.flown % (gp_bg.width / 2));
+    gp_bg.x = -(this.flownDistance % (gp_bg.width / 2));
     this.crowd ??= new Crowd(this.obstacle!, stage);
     this.crowd.show(this.obstacles, (node, { x, y, isUpper }) => {
       node.setPosition(x, y);

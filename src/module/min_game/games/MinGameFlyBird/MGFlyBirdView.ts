@@ -34,7 +34,9 @@ export class MGFlyBirdView extends bind(BaseView, {
     this.onPress(btn_reset, this.apply);
     this.listen(game, Event.CollisionObstacle, () => this.show(""));
     // Leaving the screen also costs all lives; its own message stays.
-    this.listen(game, Event.End, () => this.ui.lb_result.string || this.stop("生命值归0"));
+    this.listen(game, Event.End, () => {
+      if (!this.ui.lb_result.string) this.stop("生命值归0");
+    });
     this.listen(game, Event.Pass, () => this.stop("通关"));
     this.listen(game, Event.TouchBorder, () => this.stop("出界了"));
   }

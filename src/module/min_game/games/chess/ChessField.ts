@@ -25,21 +25,21 @@ interface Tile {
   i: number;
   j: number;
   /** Seconds since it reached its cell. */
-  lain: number;
+  restSeconds: number;
 }
+type Cell = readonly [i: number, j: number];
 
 const SIDE = 7;
 const TYPES = 4;
 const HALF_CELL = { x: 48, y: 30 };
 const BOARD = { x: 0, y: -120 };
-/** Number of equal tiles that leave a super tile. */
-const SUPER_FROM = 6;
-/** Cells a second. */
-const SPEED = 11;
+/** Least number of equal tiles that leave a super tile. */
+const TILES_FOR_SUPER = 6;
+const CELLS_PER_SECOND = 11;
 /** Factor for tiles cleared by a super tile. */
-const CROSS_FACTOR = 5;
+const SUPER_FACTOR = 5;
 /** Seconds lost by a tap on a single tile, so that tapping at random doesn't pay. */
-const WRONG = 2;
+const PENALTY_SECONDS = 2;
 const SECONDS = { squash: 0.2, leave: 0.25, press: 0.2 };
 const PRESSED_SCALE = 0.8;
 const CLOCK: Point = { x: 270, y: 0 };
@@ -53,51 +53,62 @@ export class ChessField extends bind(GameField, {
 }) {
   tile: Prefab | null = null;
   private art = "";
-  private base = 10;
-  private total = 60;
+  private basePoints = 10;
+  private totalSeconds = 60;
   /** Last seconds, when the clock warns. */
-  private ending = 10;
+  private warningSeconds = 10;
   private cells: Tile[][] = [];
-  /** Tiles that the current touch would clear, and its duration in seconds. */
-  private pressed: Tile[] = [];
-  private held = 0;
-  /** Cleared tiles that are fading out, with their remaining seconds. */
-  private leaving: { tile: Tile; left: number }[] = [];
+  /** Tiles that the current touch would clear. */
+  private pressedTiles: Tile[] = [];
+  private pressSeconds = 0;
+  /** Cleared tiles that are fading out. */
+  private fadingTiles: { tile: Tile; remainingSeconds: number }[] = [];
+  /** Remaining seconds of the run. */
   private time = 0;
   private crowd: Crowd | undefined;
 
   override onEnable(): void {
     const { touchArea, board } = this.ui;
     touchArea.oneFinger = true;
-    let [i, j] = [0, 0];
+    let i = 0;
+    let j = 0;
     this.listen(touchArea, NodeEvent.TouchStart, (touch: TouchEvent) => {
       const { x, y } = board.toLocal(touch.point);
-      const [across, down] = [x / HALF_CELL.x, -y / HALF_CELL.y];
-      [i, j] = [round((across + down) / 2 + (SIDE - 1) / 2), round((down - across) / 2 + (SIDE - 1) / 2)];
+      // The board stands on a corner.
+      const across = x / HALF_CELL.x;
+      const down = -y / HALF_CELL.y;
+      i = round((across + down + SIDE - 1) / 2);
+      j = round((down - across + SIDE - 1) / 2);
       this.press(i, j);
     });
     // Sliding off cancels the tap.
     this.listen(touchArea, NodeEvent.TouchMove, ({ x, y, startX, startY }: TouchEvent) => {
-      if (hypot(x - startX, y - startY) > HALF_CELL.x) this.pressed = [];
+      if (hypot(x - startX, y - startY) > HALF_CELL.x) this.pressedTiles = [];
     });
-    this.listen(touchArea, NodeEvent.TouchEnd, () => this.pressed.length && this.hit(i, j));
-    this.listen(touchArea, NodeEvent.TouchCancel, () => void (this.pressed = []));
+    this.listen(touchArea, NodeEvent.TouchEnd, () => {
+      if (this.pressedTiles.length) this.hit(i, j);
+    });
+    this.listen(touchArea, NodeEvent.TouchCancel, () => {
+      this.pressedTiles = [];
+    });
   }
 
   dress(art: string): void {
     this.art = art;
   }
 
-  override prepare({ field: { base, total, ending, avatar } }: Pick<ChessConfig, "field">): void {
-    Object.assign(this, { base, total, ending });
-    const { model = "ZZX_skin_01" } = AvatarLO.get(avatar ?? 0) ?? {};
+  override prepare({ field }: Pick<ChessConfig, "field">): void {
+    this.basePoints = field.basePoints;
+    this.totalSeconds = field.totalSeconds;
+    this.warningSeconds = field.warningSeconds;
+    const { model = "ZZX_skin_01" } = AvatarLO.get(field.avatar ?? 0) ?? {};
     this.ui.model.source = ResPathUtils.getSkeletonPath(model);
   }
 
   protected override reset(): void {
-    this.time = this.total;
-    this.pressed = [];
-    this.leaving = [];
+    this.time = this.totalSeconds;
+    this.pressedTiles = [];
+    this.fadingTiles = [];
     this.ui.damages.clear();
     this.ui.model.playAction("daiji");
     this.deal();
@@ -109,20 +120,22 @@ export class ChessField extends bind(GameField, {
   }
 
   private spawn(i: number, j: number): Tile {
-    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j, lain: SECONDS.squash };
+    return { type: 1 + floor(random() * TYPES), isSuper: false, i, j, restSeconds: SECONDS.squash };
   }
 
-  /** The equal tiles around one, itself included. */
-  private groupOf(i: number, j: number): [i: number, j: number][] {
-    const { type } = this.cells[i]![j]!;
-    const found = [[i, j] as [number, number]];
-    for (const [x, y] of found) {
-      for (const [dx, dy] of STEPS) {
-        const [a, b] = [x + dx, y + dy];
-        if (this.cells[a]?.[b]?.type === type && !found.some(([c, d]) => c === a && d === b)) found.push([a, b]);
+  /** Returns a tile's cell, and those of all equal tiles that are connected with it. */
+  private groupOf(startI: number, startJ: number): Cell[] {
+    const { type } = this.cells[startI]![startJ]!;
+    const group: Cell[] = [[startI, startJ]];
+    for (const [i, j] of group) {
+      for (const [di, dj] of STEPS) {
+        const nextI = i + di;
+        const nextJ = j + dj;
+        const isInGroup = group.some((cell) => cell[0] === nextI && cell[1] === nextJ);
+        if (!isInGroup && this.cells[nextI]?.[nextJ]?.type === type) group.push([nextI, nextJ]);
       }
     }
-    return found;
+    return group;
   }
 
   private get canHit(): boolean {
@@ -133,42 +146,44 @@ export class ChessField extends bind(GameField, {
     return this.cells.every((line, i) => line.every((tile, j) => tile.i === i && tile.j === j));
   }
 
-  /** Tiles cleared by a hit. */
-  private goneAt(i: number, j: number): [i: number, j: number][] {
+  /** Returns the cells that a hit clears. */
+  private cellsClearedAt(i: number, j: number): Cell[] {
     if (!this.cells[i]![j]!.isSuper) return this.groupOf(i, j);
-    return this.cells.flatMap((line, a) => line.flatMap((_, b): [number, number][] => (a === i || b === j ? [[a, b]] : [])));
+    const allCells = this.cells.flatMap((line, lineI) => line.map((_, lineJ): Cell => [lineI, lineJ]));
+    return allCells.filter(([cellI, cellJ]) => cellI === i || cellJ === j);
   }
 
   private press(i: number, j: number): void {
-    this.held = 0;
-    this.pressed = this.isPlaying && this.cells[i]?.[j] ? this.goneAt(i, j).map(([a, b]) => this.cells[a]![b]!) : [];
+    this.pressSeconds = 0;
+    this.pressedTiles = [];
+    if (!this.isPlaying || !this.cells[i]?.[j]) return;
+    this.pressedTiles = this.cellsClearedAt(i, j).map(([cellI, cellJ]) => this.cells[cellI]![cellJ]!);
   }
 
   hit(i: number, j: number): void {
     const tile = this.cells[i]?.[j];
-    this.pressed = [];
+    this.pressedTiles = [];
     if (!this.isPlaying || !tile || !this.isStill) return;
-    const isAcross = tile.isSuper;
-    const gone = this.goneAt(i, j);
-    if (gone.length < 2) {
-      this.time -= WRONG;
-      this.showLoss(WRONG, CLOCK);
+    const clearedCells = this.cellsClearedAt(i, j);
+    const count = clearedCells.length;
+    if (count < 2) {
+      this.time -= PENALTY_SECONDS;
+      this.showLoss(PENALTY_SECONDS, CLOCK);
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
-    const damage = isAcross ? this.base * CROSS_FACTOR * gone.length : (this.base * gone.length * (gone.length + 1)) / 2;
-    this.strike(damage);
-    const isRich = !isAcross && gone.length >= SUPER_FROM;
-    for (const [a, b] of gone) {
-      if (isRich && a === i && b === j) continue;
-      this.leaving.push({ tile: this.cells[a]![b]!, left: SECONDS.leave });
-      this.cells[a]!.splice(b, 1, undefined as never);
+    this.strike(tile.isSuper ? this.basePoints * SUPER_FACTOR * count : (this.basePoints * count * (count + 1)) / 2);
+    const becomesSuper = !tile.isSuper && count >= TILES_FOR_SUPER;
+    for (const [cellI, cellJ] of clearedCells) {
+      if (becomesSuper && cellI === i && cellJ === j) continue;
+      this.fadingTiles.push({ tile: this.cells[cellI]![cellJ]!, remainingSeconds: SECONDS.leave });
+      this.cells[cellI]!.splice(cellJ, 1, undefined as never);
     }
-    if (isRich) tile.isSuper = true;
+    if (becomesSuper) tile.isSuper = true;
     // Closes the gaps in each line, and fills it up with new tiles.
-    this.cells = this.cells.map((line, a) => {
-      const left = line.filter(Boolean);
-      const missing = SIDE - left.length;
-      return [...Array.from({ length: missing }, (_, k) => this.spawn(a, k - missing - 1)), ...left];
+    this.cells = this.cells.map((line, lineI) => {
+      const remainingTiles = line.filter(Boolean);
+      const missing = SIDE - remainingTiles.length;
+      return [...Array.from({ length: missing }, (_, k) => this.spawn(lineI, k - missing - 1)), ...remainingTiles];
     });
     if (!this.canHit) this.deal();
   }
@@ -189,13 +204,16 @@ export class ChessField extends bind(GameField, {
 
   override step(seconds: number): void {
     this.time -= seconds;
-    this.held += seconds;
-    this.leaving = this.leaving.flatMap(({ tile, left }) => (left > seconds ? { tile, left: left - seconds } : []));
-    const go = (at: number, to: number): number => at + sign(to - at) * min(abs(to - at), SPEED * seconds);
+    this.pressSeconds += seconds;
+    for (const fadingTile of this.fadingTiles) fadingTile.remainingSeconds -= seconds;
+    this.fadingTiles = this.fadingTiles.filter(({ remainingSeconds }) => remainingSeconds > 0);
+    const moveTowards = (from: number, to: number): number => from + sign(to - from) * min(abs(to - from), CELLS_PER_SECOND * seconds);
     for (const [i, line] of this.cells.entries()) {
       for (const [j, tile] of line.entries()) {
-        const lain = tile.i === i && tile.j === j ? tile.lain + seconds : 0;
-        Object.assign(tile, { i: go(tile.i, i), j: go(tile.j, j), lain });
+        const isInPlace = tile.i === i && tile.j === j;
+        tile.restSeconds = isInPlace ? tile.restSeconds + seconds : 0;
+        tile.i = moveTowards(tile.i, i);
+        tile.j = moveTowards(tile.j, j);
       }
     }
     if (this.time <= 0) this.end();
@@ -204,20 +222,27 @@ export class ChessField extends bind(GameField, {
   protected override draw(): void {
     const { board, lb_time } = this.ui;
     lb_time.string = String(max(0, ceil(this.time)));
-    lb_time.node.color = this.time <= this.ending ? 0xff6b5e : 0xffffff;
+    lb_time.node.color = this.time <= this.warningSeconds ? 0xff6b5e : 0xffffff;
     board.setPosition(BOARD.x, BOARD.y);
     this.crowd ??= new Crowd(this.tile!, board);
     const tiles = this.cells.flat().sort((a, b) => a.i + a.j - b.i - b.j);
-    const press = 1 - (1 - PRESSED_SCALE) * min(1, this.held / SECONDS.press);
-    this.crowd.show([...tiles, ...this.leaving.map(({ tile }) => tile)], (node, tile, index) => {
-      const { i, j, type, isSuper, lain } = tile;
+    const pressedScale = 1 - (1 - PRESSED_SCALE) * min(1, this.pressSeconds / SECONDS.press);
+    this.crowd.show([...tiles, ...this.fadingTiles.map(({ tile }) => tile)], (node, tile, index) => {
+      const { i, j, type, isSuper, restSeconds } = tile;
       node.setPosition((i - j) * HALF_CELL.x, (SIDE - 1 - i - j) * HALF_CELL.y);
-      const gone = this.leaving[index - tiles.length];
-      const flat = 0.2 * max(0, 1 - abs((2 * lain) / SECONDS.squash - 1));
-      const size = gone ? PRESSED_SCALE + (1 - gone.left / SECONDS.leave) / 2 : this.pressed.includes(tile) ? press : 1;
-      Object.assign(node, { scaleX: size * (1 + flat), scaleY: size * (1 - flat) });
+      const fadingTile = this.fadingTiles[index - tiles.length];
+      let scale = this.pressedTiles.includes(tile) ? pressedScale : 1;
       // New tiles fade in at the board's edge.
-      node.opacity = gone ? (255 * gone.left) / SECONDS.leave : 255 * min(1, max(0, 1 + j));
+      let opacity = min(1, max(0, 1 + j));
+      if (fadingTile) {
+        opacity = fadingTile.remainingSeconds / SECONDS.leave;
+        scale = PRESSED_SCALE + (1 - opacity) / 2;
+      }
+      // A tile that has just come to rest is flat for a moment.
+      const flatness = 0.2 * max(0, 1 - abs((2 * restSeconds) / SECONDS.squash - 1));
+      node.scaleX = scale * (1 + flatness);
+      node.scaleY = scale * (1 - flatness);
+      node.opacity = 255 * opacity;
       node.getComponent(GameSprite)!.source = `${this.art}${isSuper ? "Chess_SuperSet_Bg_" : "Chess_Normal_Item_"}${type}`;
     });
   }

@@ -16,7 +16,9 @@ import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
 
 interface Target {
+  /** Its place in the run, from 1. */
   index: number;
+  /** The button to tap. */
   type: 1 | 2;
   x: number;
   y: number;
@@ -24,17 +26,25 @@ interface Target {
   isUse: boolean;
   /** Seconds since it was hit; a hit target flies away. */
   flight: number;
-  from: number;
+  /** Where it was hit. */
+  hitX: number;
 }
 
-const TARGET_X = { judged: -190, start: 420, gone: -294 };
-const PERFECT_MISS = 42;
+/** A target has to be tapped at `line`. */
+const TARGET_X = { start: 420, line: -190, end: -294 };
+/** Greatest distance to the line for a perfect hit. For a good one it's twice as much. */
+const PERFECT_DISTANCE = 42;
 /** Seconds per beat of the music, and between two waves. */
 const SECONDS = { beat: 0.5, rest: 2 };
 const SPEED = 300;
 /** Seconds by which the targets go back after an interruption. */
 const COUNT_IN = 3 * SECONDS.beat;
-const POINTS = { perfect: 10, good: 5 };
+const VERDICTS = {
+  perfect: { points: 10, text: "完美！", color: 0xffe28a },
+  good: { points: 5, text: "不错！", color: 0x9df27a },
+  missed: { points: 0, text: "错过了", color: 0xff9c92 },
+};
+type Verdict = (typeof VERDICTS)[keyof typeof VERDICTS];
 /** Curve of a hit target, which begins at its own position. */
 const FLIGHT = { over: { x: 115, y: 222 }, end: { x: 413, y: 58 } };
 
@@ -45,17 +55,18 @@ export class FlyMoonField extends bind(GameField, {
   icon_1: GameSprite, icon_2: GameSprite,
 }) {
   target: Prefab | null = null;
-  /** Number of targets hit, and of all targets. */
+  /** Number of targets hit. */
   hits = 0;
+  /** Number of targets that have come. */
   count = 0;
-  private art = ["", ""];
+  private targetPictures: readonly [string, string] = ["", ""];
   private levels: readonly Dance[] = [[4, 4]];
   private waves: Dance = [];
   private targets: Target[] = [];
   private targetTimes: number[] = [];
   private time = 0;
   /** Remaining seconds of the count-in. */
-  private lead = 0;
+  private countInSeconds = 0;
   private comboNumber = 0;
   private curClickIndex = 0;
   private crowd: Crowd | undefined;
@@ -71,11 +82,12 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   /** Sets the pictures of the targets. If the event names a hero, it dances along. */
-  dress(one: string, other: string, levels: readonly Dance[], avatar = 0): void {
+  dress(targetPictures: readonly [string, string], levels: readonly Dance[], avatar = 0): void {
     const { icon_1, icon_2, figure, heroDynamicModel } = this.ui;
-    this.art = [one, other];
+    this.targetPictures = targetPictures;
     this.levels = levels;
-    [icon_1.source, icon_2.source] = [one, other];
+    icon_1.source = targetPictures[0];
+    icon_2.source = targetPictures[1];
     const model = AvatarLO.get(avatar)?.model;
     heroDynamicModel.node.active = !!model;
     heroDynamicModel.source = ResPathUtils.getSkeletonPath(model);
@@ -88,14 +100,17 @@ export class FlyMoonField extends bind(GameField, {
 
   protected override reset(): void {
     const { figure, lb_word } = this.ui;
-    Object.assign(this, { targets: [], time: 0, lead: 0, comboNumber: 0, curClickIndex: 0, hits: 0, count: 0 });
+    this.targets = [];
+    this.targetTimes = [];
+    this.time = this.countInSeconds = 0;
+    this.comboNumber = this.curClickIndex = 0;
+    this.hits = this.count = 0;
     this.waves = this.levels[Math.floor(Math.random() * this.levels.length)]!;
-    let at = SECONDS.rest / 2;
-    this.targetTimes = this.waves.flatMap((size) => {
-      const beats = Array.from({ length: size }, (_, i) => at + i * SECONDS.beat);
-      at += size * SECONDS.beat + SECONDS.rest - SECONDS.beat;
-      return beats;
-    });
+    let targetTime = SECONDS.rest / 2;
+    for (const size of this.waves) {
+      for (let i = 0; i < size; i++) this.targetTimes.push(targetTime + i * SECONDS.beat);
+      targetTime += (size - 1) * SECONDS.beat + SECONDS.rest;
+    }
     figure.source = SummonerUtils.getSummonerSkinPath();
     this.act("daiji");
     this.pop(lb_word);
@@ -122,74 +137,78 @@ export class FlyMoonField extends bind(GameField, {
 
   /** Moves the coming targets back by some beats, and pauses the music until they return. */
   private interrupt(): void {
-    if (!this.lead) AudioMgr.Ins.pauseBgm();
-    for (const one of this.targets) if (!one.isUse) one.x += SPEED * (COUNT_IN - this.lead);
-    this.lead = COUNT_IN;
+    if (!this.countInSeconds) AudioMgr.Ins.pauseBgm();
+    for (const target of this.targets) if (!target.isUse) target.x += SPEED * (COUNT_IN - this.countInSeconds);
+    this.countInSeconds = COUNT_IN;
   }
 
+  /** Shows the number of beats until the music goes on. */
   private countIn(seconds: number): void {
-    const { lead, ui: { lb_word } } = this;
-    this.lead = Math.max(lead - seconds, 0);
-    const beat = Math.ceil(this.lead / SECONDS.beat);
-    if (!this.lead) AudioMgr.Ins.resumeBgm();
-    else if (lead === COUNT_IN || beat < Math.ceil(lead / SECONDS.beat)) {
-      lb_word.node.color = 0xffffff;
-      this.pop(lb_word, String(beat));
-    }
+    const previousSeconds = this.countInSeconds;
+    this.countInSeconds = Math.max(previousSeconds - seconds, 0);
+    if (!this.countInSeconds) return AudioMgr.Ins.resumeBgm();
+    const beat = Math.ceil(this.countInSeconds / SECONDS.beat);
+    const isNewBeat = previousSeconds === COUNT_IN || beat < Math.ceil(previousSeconds / SECONDS.beat);
+    if (!isNewBeat) return;
+    const { lb_word } = this.ui;
+    lb_word.node.color = 0xffffff;
+    this.pop(lb_word, String(beat));
   }
 
   override step(seconds: number): void {
-    if (this.lead) this.countIn(seconds);
+    if (this.countInSeconds) this.countIn(seconds);
     else this.time += seconds;
     if (this.targetTimes.length && this.time >= this.targetTimes[0]!) {
       this.targetTimes.shift();
       this.count++;
       const type = Math.random() < 0.5 ? 1 : 2;
-      this.targets.push({ index: this.count, type, x: TARGET_X.start, y: 0, isUse: false, flight: 0, from: 0 });
+      this.targets.push({ index: this.count, type, x: TARGET_X.start, y: 0, isUse: false, flight: 0, hitX: 0 });
     }
-    for (const one of this.targets) {
-      if (one.flight) this.fly(one, seconds);
-      else one.x -= SPEED * seconds;
-      if (!one.isUse && TARGET_X.judged - one.x > 2 * PERFECT_MISS) this.judge(one, 0);
+    for (const target of this.targets) {
+      if (target.flight) this.fly(target, seconds);
+      else target.x -= SPEED * seconds;
+      if (!target.isUse && TARGET_X.line - target.x > 2 * PERFECT_DISTANCE) this.judge(target, VERDICTS.missed);
     }
-    this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > TARGET_X.gone));
+    this.targets = this.targets.filter(({ x, flight }) => (flight ? flight < 1 : x > TARGET_X.end));
     if (!this.targetTimes.length && !this.targets.length) this.end();
   }
 
-  private fly(one: Target, seconds: number): void {
-    one.flight += seconds;
-    const t = Math.min(one.flight, 1);
+  private fly(target: Target, seconds: number): void {
+    target.flight += seconds;
+    const t = Math.min(target.flight, 1);
     const curve = (from: number, over: number, to: number): number =>
       from * (1 - t) ** 3 + 3 * from * t * (1 - t) ** 2 + 3 * over * t * t * (1 - t) + to * t ** 3;
-    one.x = curve(one.from, FLIGHT.over.x, FLIGHT.end.x);
-    one.y = curve(0, FLIGHT.over.y, FLIGHT.end.y);
+    target.x = curve(target.hitX, FLIGHT.over.x, FLIGHT.end.x);
+    target.y = curve(0, FLIGHT.over.y, FLIGHT.end.y);
   }
 
   /** Judges the next target by the picture that is tapped. */
   tap(type: 1 | 2): void {
-    const next = this.targets.find((one) => !one.isUse);
-    if (!this.isPlaying || !next) return;
-    const miss = Math.abs(next.x - TARGET_X.judged);
-    if (miss > 2 * PERFECT_MISS) return;
-    this.judge(next, next.type !== type ? 0 : miss <= PERFECT_MISS ? POINTS.perfect : POINTS.good);
+    const nextTarget = this.targets.find(({ isUse }) => !isUse);
+    if (!this.isPlaying || !nextTarget) return;
+    const distance = Math.abs(nextTarget.x - TARGET_X.line);
+    if (distance > 2 * PERFECT_DISTANCE) return;
+    if (nextTarget.type !== type) this.judge(nextTarget, VERDICTS.missed);
+    else this.judge(nextTarget, distance <= PERFECT_DISTANCE ? VERDICTS.perfect : VERDICTS.good);
   }
 
-  private judge(one: Target, points: number): void {
-    one.isUse = true;
+  private judge(target: Target, verdict: Verdict): void {
+    const { points, text, color } = verdict;
+    target.isUse = true;
     // A miss breaks the combo, and so does a skipped target.
-    const isNext = !this.curClickIndex || one.index === this.curClickIndex + 1;
+    const isNext = !this.curClickIndex || target.index === this.curClickIndex + 1;
     this.comboNumber = points && isNext ? this.comboNumber + 1 : 0;
-    this.curClickIndex = one.index;
+    this.curClickIndex = target.index;
     if (points) {
       this.hits++;
-      Object.assign(one, { flight: 0.001, from: one.x });
-      AudioMgr.Ins.playSound(points === POINTS.perfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
+      target.flight = 0.001;
+      target.hitX = target.x;
+      AudioMgr.Ins.playSound(verdict === VERDICTS.perfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
       this.addScore(points);
     }
-    const [text, color] = points === POINTS.perfect ? ["完美！", 0xffe28a] : points ? ["不错！", 0x9df27a] : ["错过了", 0xff9c92];
     const { lb_word } = this.ui;
-    lb_word.node.color = color as number;
-    this.pop(lb_word, i18n(text as string));
+    lb_word.node.color = color;
+    this.pop(lb_word, i18n(text));
   }
 
   protected override draw(): void {
@@ -200,7 +219,7 @@ export class FlyMoonField extends bind(GameField, {
       node.setPosition(x, y);
       node.opacity = isUse && !flight ? 90 : 255;
       node.scale = 1 - flight * 0.5;
-      node.getComponent(GameSprite)!.source = this.art[type - 1]!;
+      node.getComponent(GameSprite)!.source = this.targetPictures[type - 1]!;
     });
   }
 }

@@ -13,7 +13,7 @@ export const RADIUS = 15;
 const ARC = 130;
 const SPIN = 900;
 /** Extra share of the flight in which a missed ball fades out behind the goal. */
-const BEYOND = 0.3;
+const FADE_SHARE = 0.3;
 
 /** A ball that flies up the pitch in a curve, and drifts with the wind. */
 @RefClass
@@ -29,7 +29,8 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   private _tt = 0;
   private _speed = 0;
   private _offset = 0;
-  private fallen = 0;
+  /** Distance that it has dropped since its flight, in pixels. */
+  private drop = 0;
   /** It has missed the goal, and flies on. */
   isWide = false;
 
@@ -40,7 +41,9 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   /** Aims at a point in the goal or beside it. */
   set targetPos({ x, y }: Point) {
     this.targetHeight = y - GOAL_LINE;
-    Object.assign(this, { b: x - this.a, c: this.targetHeight + ARC, d: ARC });
+    this.b = x - this.a;
+    this.c = this.targetHeight + ARC;
+    this.d = ARC;
   }
 
   /** `speed` is the share of the flight per second. */
@@ -50,7 +53,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   }
 
   stop(): void {
-    this._tt = this._speed = this._offset = this.fallen = 0;
+    this._tt = this._speed = this._offset = this.drop = 0;
     this.isWide = false;
   }
 
@@ -59,13 +62,13 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   }
 
   fly(seconds: number): void {
-    this._tt = Math.min(this._tt + seconds * this._speed, this.isWide ? 1 + BEYOND : 1);
+    this._tt = Math.min(this._tt + seconds * this._speed, this.isWide ? 1 + FADE_SHARE : 1);
     this._offset = this.wind * this._tt ** 2;
   }
 
   /** Drops the ball after its flight. */
-  fall(way: number): void {
-    this.fallen += way;
+  fall(distance: number): void {
+    this.drop += distance;
   }
 
   /** Returns the completed share of the flight. */
@@ -79,14 +82,14 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   }
 
   /** Position after a share of the flight, without the wind. */
-  at(part: number): Point & { ground: number } {
-    const ground = SPOT_Y + (GOAL_LINE - SPOT_Y) * part;
-    return { x: this.a + this.b * part, y: ground + this.c * part - this.d * part ** 2, ground };
+  at(share: number): Point & { ground: number } {
+    const ground = SPOT_Y + (GOAL_LINE - SPOT_Y) * share;
+    return { x: this.a + this.b * share, y: ground + this.c * share - this.d * share ** 2, ground };
   }
 
   get place(): Point & { ground: number } {
     const { x, y, ground } = this.at(this._tt);
-    return { x: x + this._offset, y: Math.max(ground, y - this.fallen), ground };
+    return { x: x + this._offset, y: Math.max(ground, y - this.drop), ground };
   }
 
   /** Whether it's a goal. */
@@ -100,7 +103,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     const { kicked } = this.ui;
     this.node.setPosition(x, ground);
     this.node.scale = 1 - 0.45 * this._tt;
-    this.node.opacity = 255 * Math.min(1, 1 - (this._tt - 1) / BEYOND);
+    this.node.opacity = 255 * Math.min(1, 1 - (this._tt - 1) / FADE_SHARE);
     kicked.y = (y - ground) / this.node.scale + 20;
     kicked.angle = -SPIN * this._tt;
   }

@@ -23,23 +23,25 @@ enum State {
 
 const { abs, min, max, random, sign, sin, floor } = Math;
 const LIVES = 3;
-/** Parts of the goal line where the ring can hang: start and length. */
-const RINGS = [[-300, 200], [-100, 100], [100, 200]] as const;
-/** Half axes. */
+/** Parts of the goal line above which the ring can hang. */
+const RING_AREAS = [{ startX: -300, width: 200 }, { startX: -100, width: 100 }, { startX: 100, width: 200 }] as const;
+/** The ring's half axes. */
 const RING = { x: 52, y: 40 };
 const RING_POINTS = 2;
 /** Share of the flight at which the wall stands, and the distance between its players. */
 const WALL = { at: 0.5, spacing: 56 };
 /** Distance that the keeper walks to either side, height of his leap, and range of his speed. */
 const KEEPER = { walk: 150, leap: 70, speed: [170, 400] } as const;
+/** Range of the drift that the wind causes, in pixels. */
 const WIND = [30, 170] as const;
-/** Points up to which the keeper's speed and the wind grow. */
-const HARDEST = 40;
+/** Score up to which the keeper's speed and the wind grow. */
+const HARDEST_SCORE = 40;
 const PAUSE_SECONDS = 0.9;
 const FALL_SPEED = 320;
+/** Number of dots that show where a shot will go. */
 const DOTS = 9;
-/** Releasing the finger this far below the line cancels. */
-const BELOW = 70;
+/** Releasing the finger this far below the goal line cancels the shot. */
+const CANCEL_DISTANCE = 70;
 
 /** The player shoots at the goal, past a wall and a keeper, and allows for the wind. */
 @RefClass
@@ -51,21 +53,26 @@ export class ActView3017Evn extends bind(GameField, {
   private dots: Crowd | undefined;
   private state = State.Aims;
   private isAiming = false;
+  /** Seconds since this shot was set up, or since its result. */
   private time = 0;
-  private clock = 0;
-  private lost = 0;
+  /** Seconds that the keeper has walked. */
+  private walkTime = 0;
+  private missedShots = 0;
 
   override onEnable(): void {
     const { touchArea } = this.ui;
     touchArea.oneFinger = true;
-    const at = ({ point }: TouchEvent): Point => touchArea.toLocal(point);
-    this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], (touch: TouchEvent) => this.aim(at(touch)));
-    this.listen(touchArea, NodeEvent.TouchEnd, () => this.isAiming && this.shoot());
-    this.listen(touchArea, NodeEvent.TouchCancel, () => void (this.isAiming = false));
+    this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], ({ point }: TouchEvent) => this.aim(touchArea.toLocal(point)));
+    this.listen(touchArea, NodeEvent.TouchEnd, () => {
+      if (this.isAiming) this.shoot();
+    });
+    this.listen(touchArea, NodeEvent.TouchCancel, () => {
+      this.isAiming = false;
+    });
   }
 
   protected override reset(): void {
-    this.lost = this.clock = 0;
+    this.missedShots = this.walkTime = 0;
     this.ui.player.stand({ x: -76, y: SPOT_Y - 24 }, { x: 0, y: 0 });
     this.place();
   }
@@ -78,19 +85,23 @@ export class ActView3017Evn extends bind(GameField, {
   /** Sets everything up for the next shot. */
   private place(): void {
     const { ball, area, gp_defend, keepGold, lb_tips } = this.ui;
-    Object.assign(this, { state: State.Aims, isAiming: false, time: 0 });
+    this.state = State.Aims;
+    this.isAiming = false;
+    this.time = 0;
     lb_tips.string = "";
     ball.stop();
     ball.targetPos = { x: 0, y: GOAL_LINE };
     ball.wind = this.scaledByScore(WIND) * (0.4 + 0.6 * random()) * sign(random() - 0.5);
     keepGold.node.y = GOAL_LINE;
-    const [from, length] = RINGS[floor(random() * RINGS.length)]!;
-    const edge = GOAL.halfWidth - RING.x;
-    area.setPosition(max(-edge, min(from + length * random(), edge)), GOAL_LINE + RING.y + (GOAL.height - 2 * RING.y) * random());
-    const count = min(1 + floor(this.score / 8), gp_defend.children.length);
+    const { startX, width } = RING_AREAS[floor(random() * RING_AREAS.length)]!;
+    const farthestX = GOAL.halfWidth - RING.x;
+    const ringX = max(-farthestX, min(startX + width * random(), farthestX));
+    area.setPosition(ringX, GOAL_LINE + RING.y + (GOAL.height - 2 * RING.y) * random());
+    const playersInWall = min(1 + floor(this.score / 8), gp_defend.children.length);
+    const wallY = SPOT_Y + (GOAL_LINE - SPOT_Y) * WALL.at;
     for (const [i, { node }] of this.wall.entries()) {
-      node.active = i < count;
-      node.setPosition(area.x * WALL.at + (i - (count - 1) / 2) * WALL.spacing, SPOT_Y + (GOAL_LINE - SPOT_Y) * WALL.at);
+      node.active = i < playersInWall;
+      node.setPosition(ringX * WALL.at + (i - (playersInWall - 1) / 2) * WALL.spacing, wallY);
     }
   }
 
@@ -99,24 +110,25 @@ export class ActView3017Evn extends bind(GameField, {
   }
 
   private scaledByScore([least, most]: readonly [number, number]): number {
-    return least + (most - least) * min(this.score / HARDEST, 1);
+    return least + (most - least) * min(this.score / HARDEST_SCORE, 1);
   }
 
   aim({ x, y }: Point): void {
     if (!this.isPlaying || this.state !== State.Aims) return;
-    this.isAiming = y > GOAL_LINE - BELOW;
+    this.isAiming = y > GOAL_LINE - CANCEL_DISTANCE;
     this.ui.ball.targetPos = { x, y: max(y, GOAL_LINE + RADIUS) };
   }
 
   shoot(): void {
     if (!this.isPlaying || this.state !== State.Aims) return;
-    Object.assign(this, { state: State.Flies, isAiming: false });
+    this.state = State.Flies;
+    this.isAiming = false;
     this.ui.lb_tips.string = "";
     this.ui.ball.shoot(1.5);
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
   }
 
-  /** Below 0 inside the ellipse with these half axes, 0 on it. */
+  /** Returns 0 on the ellipse with the half axes a and b, and less inside it. */
   calEllipsePointRelationship(a: number, b: number, x: number, y: number): number {
     return x ** 2 / a ** 2 + y ** 2 / b ** 2 - 1;
   }
@@ -134,20 +146,20 @@ export class ActView3017Evn extends bind(GameField, {
       else ball.fall(FALL_SPEED * seconds);
       keeper.y = max(GOAL_LINE, keeper.y - FALL_SPEED * seconds);
       if (this.time < PAUSE_SECONDS) return;
-      return this.lost < LIVES ? this.place() : this.end();
+      return this.missedShots < LIVES ? this.place() : this.end();
     }
     if (this.state === State.Aims) {
-      this.clock += seconds;
-      keeper.x = KEEPER.walk * sin(1.7 * this.clock);
+      this.walkTime += seconds;
+      keeper.x = KEEPER.walk * sin(1.7 * this.walkTime);
       return;
     }
-    const before = ball.realTime();
+    const previousShare = ball.realTime();
     ball.fly(seconds);
-    const way = ball.targetPos.x + ball.wind - keeper.x;
-    keeper.x += sign(way) * min(abs(way), this.scaledByScore(KEEPER.speed) * seconds);
+    const distanceToBall = ball.targetPos.x + ball.wind - keeper.x;
+    keeper.x += sign(distanceToBall) * min(abs(distanceToBall), this.scaledByScore(KEEPER.speed) * seconds);
     keeper.y = GOAL_LINE + min(KEEPER.leap, max(0, ball.targetHeight - 50)) * ball.realTime();
-    const isAtWall = before < WALL.at && ball.realTime() >= WALL.at;
-    if (isAtWall && this.wall.some((one) => one.node.active && this.isStopped(one))) return this.miss(i18n("被人墙挡住了"));
+    const isAtWall = previousShare < WALL.at && ball.realTime() >= WALL.at;
+    if (isAtWall && this.wall.some((player) => player.node.active && this.isStopped(player))) return this.miss(i18n("被人墙挡住了"));
     if (ball.realTime() === 1) this.arrive();
   }
 
@@ -163,14 +175,15 @@ export class ActView3017Evn extends bind(GameField, {
     AudioMgr.Ins.playSound(isThrough ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
   }
 
-  private miss(why: string): void {
-    this.lost++;
-    this.showResult(why);
+  private miss(reason: string): void {
+    this.missedShots++;
+    this.showResult(reason);
     AudioMgr.Ins.playSound(AudioConfig.Close_View);
   }
 
   private showResult(text: string): void {
-    Object.assign(this, { state: State.Over, time: 0 });
+    this.state = State.Over;
+    this.time = 0;
     this.ui.lb_tips.string = text;
   }
 
@@ -180,11 +193,12 @@ export class ActView3017Evn extends bind(GameField, {
     winArror.scaleX = sign(ball.wind);
     lb_wind.string = i18n`风力${Math.ceil(abs(ball.wind) / 20)}`;
     this.dots ??= new Crowd(this.dot!, line);
-    this.dots.show(Array.from({ length: this.isAiming ? DOTS : 0 }, (_, i) => (i + 1) / DOTS), (node, part) => {
-      const { x, y } = ball.at(part);
+    const shares = Array.from({ length: this.isAiming ? DOTS : 0 }, (_, i) => (i + 1) / DOTS);
+    this.dots.show(shares, (node, share) => {
+      const { x, y } = ball.at(share);
       node.setPosition(x, y);
-      node.scale = part === 1 ? 1.8 : 1 - 0.4 * part;
+      node.scale = share === 1 ? 1.8 : 1 - 0.4 * share;
     });
-    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lost ? 255 : 70;
+    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.missedShots ? 255 : 70;
   }
 }

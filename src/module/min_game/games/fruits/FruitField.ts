@@ -12,25 +12,35 @@ import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
 
 /** The fruits, from the smallest to the largest. */
-export const FRUITS: readonly (readonly [name: string, radius: number])[] = [
-  ["lanmei", 26], ["caomei", 35], ["putao", 45], ["juzi", 56], ["ningmeng", 67],
-  ["pingguo", 80], ["taozi", 94], ["tiangua", 110], ["xigua", 130],
+const FRUITS: readonly { picture: string; radius: number }[] = [
+  { picture: "lanmei", radius: 26 },
+  { picture: "caomei", radius: 35 },
+  { picture: "putao", radius: 45 },
+  { picture: "juzi", radius: 56 },
+  { picture: "ningmeng", radius: 67 },
+  { picture: "pingguo", radius: 80 },
+  { picture: "taozi", radius: 94 },
+  { picture: "tiangua", radius: 110 },
+  { picture: "xigua", radius: 130 },
 ];
 const ART = "activity/new_ui/2017/auto/hlds_img_";
+/** Only this many of the smallest kinds are dropped. */
 const DROPPED_KINDS = 4;
 const FIRST_FRUITS = 3;
 
 interface Fruit {
+  /** Index in `FRUITS`. */
   kind: number;
   x: number;
   y: number;
   /** Position one step ago, for the speed. */
-  px: number;
-  py: number;
+  previousX: number;
+  previousY: number;
   angle: number;
-  /** Seconds since it was dropped, and seconds without a break above the line. */
+  /** Seconds since it was dropped. */
   age: number;
-  above: number;
+  /** Seconds without a break above the line. */
+  secondsAbove: number;
   /** Dropped by the player, and no other kind touched yet. */
   isAimed: boolean;
 }
@@ -39,13 +49,20 @@ interface Fruit {
 const JAR = { halfWidth: 300, floor: -330, line: 210, hanging: 290 };
 const GRAVITY = 1700;
 const DRAG = 0.9985;
-const ROUNDS = 4;
-const MOST_STEP = { aside: 3, up: 1 };
-/** Seconds until the next fruit hangs, in which a new one may be above the line, and that it may stay there. */
-const SECONDS = { pause: 0.55, young: 1, patience: 1.2 };
+/** How often overlapping fruits are pushed apart in each step. */
+const SEPARATIONS = 4;
+/** Pixels that a fruit moves at most in a step. */
+const MAX_MOVE = { aside: 3, up: 1 };
+const SECONDS = {
+  untilNextFruit: 0.55,
+  /** A newly dropped fruit may be above the line for so long. */
+  falling: 1,
+  /** Later, the game ends once a fruit has been there for so long. */
+  aboveLine: 1.2,
+};
 /** Bonus factor for merging before another kind is touched; rewards aiming. */
-const AIMED = 2;
-const radiusOf = (kind: number): number => FRUITS[kind]![1];
+const AIMED_FACTOR = 2;
+const radiusOf = (kind: number): number => FRUITS[kind]!.radius;
 
 /** Fruits drop into a jar, and two equal ones become the next larger. */
 @RefClass
@@ -55,15 +72,20 @@ export class FruitField extends bind(GameField, {
   fruit: Prefab | null = null;
   private fruits: Fruit[] = [];
   private crowd: Crowd | undefined;
+  /** Where the hanging fruit drops. */
   private x = 0;
+  /** Kind of the hanging fruit. */
   private kind = 0;
   private nextKind = 0;
+  /** Seconds until the next fruit hangs. */
   private wait = 0;
 
   override onEnable(): void {
     const { touchArea } = this.ui;
     touchArea.oneFinger = true;
-    const aim = (touch: TouchEvent): void => void (this.x = this.ui.jar.toLocal(touch.point).x);
+    const aim = (touch: TouchEvent): void => {
+      this.x = this.ui.jar.toLocal(touch.point).x;
+    };
     this.listen(touchArea, [NodeEvent.TouchStart, NodeEvent.TouchMove], aim);
     this.listen(touchArea, NodeEvent.TouchEnd, (touch: TouchEvent) => {
       aim(touch);
@@ -75,8 +97,8 @@ export class FruitField extends bind(GameField, {
     this.fruits = [];
     this.x = this.wait = 0;
     this.pop(this.ui.lb_pop);
-    this.kind = this.deal();
-    this.nextKind = this.deal();
+    this.kind = this.randomKind();
+    this.nextKind = this.randomKind();
     for (let i = 0; i < FIRST_FRUITS; i++) this.add(i % DROPPED_KINDS, (i - 1) * 150, JAR.floor + 60);
   }
 
@@ -85,45 +107,48 @@ export class FruitField extends bind(GameField, {
     this.draw();
   }
 
-  private deal(): number {
+  private randomKind(): number {
     return Math.floor(Math.random() * DROPPED_KINDS);
   }
 
   private add(kind: number, x: number, y: number): Fruit {
-    const one = { kind, x, y, px: x, py: y, angle: 0, age: 0, above: 0, isAimed: false };
-    this.fruits.push(one);
-    return one;
+    const fruit = { kind, x, y, previousX: x, previousY: y, angle: 0, age: 0, secondsAbove: 0, isAimed: false };
+    this.fruits.push(fruit);
+    return fruit;
   }
 
   drop(x = this.x): void {
     if (!this.isPlaying || this.wait > 0) return;
     const reach = JAR.halfWidth - radiusOf(this.kind);
-    const one = this.add(this.kind, Mathf.clamp(x, -reach, reach), JAR.hanging);
-    one.isAimed = true;
+    const fruit = this.add(this.kind, Mathf.clamp(x, -reach, reach), JAR.hanging);
+    fruit.isAimed = true;
     // Keeps fruits from balancing.
-    one.x += Math.random() - 0.5;
-    [this.kind, this.nextKind, this.wait] = [this.nextKind, this.deal(), SECONDS.pause];
+    fruit.x += Math.random() - 0.5;
+    this.kind = this.nextKind;
+    this.nextKind = this.randomKind();
+    this.wait = SECONDS.untilNextFruit;
   }
 
   override step(seconds: number): void {
     this.wait -= seconds;
-    for (const one of this.fruits) {
+    for (const fruit of this.fruits) {
       // Limits the speed of fruits pressed out of a crowd.
-      const vx = Mathf.clamp((one.x - one.px) * DRAG, -MOST_STEP.aside, MOST_STEP.aside);
-      const vy = Math.min((one.y - one.py) * DRAG, MOST_STEP.up);
-      one.px = one.x;
-      one.py = one.y;
-      one.x += vx;
-      one.y += vy - GRAVITY * seconds * seconds;
-      one.age += seconds;
+      const vx = Mathf.clamp((fruit.x - fruit.previousX) * DRAG, -MAX_MOVE.aside, MAX_MOVE.aside);
+      const vy = Math.min((fruit.y - fruit.previousY) * DRAG, MAX_MOVE.up);
+      fruit.previousX = fruit.x;
+      fruit.previousY = fruit.y;
+      fruit.x += vx;
+      fruit.y += vy - GRAVITY * seconds * seconds;
+      fruit.age += seconds;
     }
-    for (let i = 0; i < ROUNDS; i++) this.separateFruits();
-    for (const one of this.fruits) {
-      one.angle -= (((one.x - one.px) / radiusOf(one.kind)) * 180) / Math.PI;
-      const isAbove = one.age > SECONDS.young && one.y + radiusOf(one.kind) > JAR.line;
-      one.above = isAbove ? one.above + seconds : 0;
+    for (let i = 0; i < SEPARATIONS; i++) this.separateFruits();
+    for (const fruit of this.fruits) {
+      // Rolls.
+      fruit.angle -= (((fruit.x - fruit.previousX) / radiusOf(fruit.kind)) * 180) / Math.PI;
+      const isAbove = fruit.age > SECONDS.falling && fruit.y + radiusOf(fruit.kind) > JAR.line;
+      fruit.secondsAbove = isAbove ? fruit.secondsAbove + seconds : 0;
     }
-    if (this.fruits.some(({ above }) => above > SECONDS.patience)) this.end();
+    if (this.fruits.some(({ secondsAbove }) => secondsAbove > SECONDS.aboveLine)) this.end();
   }
 
   /** Pushes overlapping fruits apart, and merges equal ones. */
@@ -133,13 +158,16 @@ export class FruitField extends bind(GameField, {
       const a = fruits[i]!;
       for (let j = i + 1; j < fruits.length; j++) {
         const b = fruits[j]!;
-        const [dx, dy, apart] = [b.x - a.x, b.y - a.y, radiusOf(a.kind) + radiusOf(b.kind)];
-        const far = Math.hypot(dx, dy) || 0.01;
-        if (far >= apart) continue;
+        const dx = b.x - a.x;
+        const dy = b.y - a.y;
+        const distance = Math.hypot(dx, dy) || 0.01;
+        const leastDistance = radiusOf(a.kind) + radiusOf(b.kind);
+        if (distance >= leastDistance) continue;
         if (a.kind === b.kind) return this.merge(a, b);
         a.isAimed = b.isAimed = false;
-        const [weightA, weightB] = [radiusOf(a.kind) ** 2, radiusOf(b.kind) ** 2];
-        const push = (apart - far) / far / (weightA + weightB);
+        const weightA = radiusOf(a.kind) ** 2;
+        const weightB = radiusOf(b.kind) ** 2;
+        const push = (leastDistance - distance) / distance / (weightA + weightB);
         a.x -= dx * push * weightB;
         a.y -= dy * push * weightB;
         b.x += dx * push * weightA;
@@ -150,37 +178,41 @@ export class FruitField extends bind(GameField, {
       if (a.y < JAR.floor + radius) {
         a.y = JAR.floor + radius;
         // Friction on the floor.
-        a.px += (a.x - a.px) * 0.04;
+        a.previousX += (a.x - a.previousX) * 0.04;
       }
     }
   }
 
   private merge(a: Fruit, b: Fruit): void {
-    this.fruits = this.fruits.filter((one) => one !== a && one !== b);
+    this.fruits = this.fruits.filter((fruit) => fruit !== a && fruit !== b);
     const kind = a.kind + 1;
-    const points = (kind * (kind + 1)) / 2 + (FRUITS[kind] ? 0 : 100);
+    // Two of the largest fruits vanish.
+    const isLargest = !FRUITS[kind];
+    const points = (kind * (kind + 1)) / 2 + (isLargest ? 100 : 0);
     const isAimed = a.isAimed || b.isAimed;
-    this.addScore(isAimed ? AIMED * points : points);
+    this.addScore(isAimed ? AIMED_FACTOR * points : points);
     if (isAimed) {
       const { lb_pop } = this.ui;
       lb_pop.node.setPosition(a.x, a.y + radiusOf(a.kind));
-      this.pop(lb_pop, `+${AIMED * points}`);
+      this.pop(lb_pop, `+${AIMED_FACTOR * points}`);
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-    if (FRUITS[kind]) this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2).age = SECONDS.young;
+    if (isLargest) return;
+    const mergedFruit = this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2);
+    mergedFruit.age = SECONDS.falling;
   }
 
   protected override draw(): void {
     const { jar, hanging, next, guide } = this.ui;
     const show = (sprite: GameSprite, kind: number, size: number): void => {
-      sprite.source = ART + FRUITS[kind]![0];
+      sprite.source = ART + FRUITS[kind]!.picture;
       sprite.node.setSize(size, size);
     };
     this.crowd ??= new Crowd(this.fruit!, jar);
-    this.crowd.show(this.fruits, (node, one) => {
-      node.setPosition(one.x, one.y);
-      node.angle = one.angle;
-      show(node.getComponent(GameSprite)!, one.kind, 2 * radiusOf(one.kind));
+    this.crowd.show(this.fruits, (node, { x, y, angle, kind }) => {
+      node.setPosition(x, y);
+      node.angle = angle;
+      show(node.getComponent(GameSprite)!, kind, 2 * radiusOf(kind));
     });
     const reach = JAR.halfWidth - radiusOf(this.kind);
     show(hanging, this.kind, 2 * radiusOf(this.kind));

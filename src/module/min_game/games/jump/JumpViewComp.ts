@@ -34,12 +34,13 @@ const JUMP_HEIGHT = 130;
 const DRIFT_WIDTH = 46;
 const FIRST_BLOCK = { x: -140, y: -140 };
 const SECOND_BLOCK = { x: 110, y: 0 };
-/** Where the figure rests once the view has followed. */
-const REST: Point = { x: 0, y: -120 };
-const DISTANCE = { least: 290, most: 450 };
+/** Where the blocks are on the screen once the view has followed. */
+const VIEW_CENTER: Point = { x: 0, y: -120 };
+const BLOCK_DISTANCE = { least: 290, most: 450 };
 
-/** Distance from the middle of a block's top; 1 is its edge. */
-const offset = (at: Point, block: Point): number => abs(at.x - block.x) / BLOCK_TOP.x + abs(at.y - block.y) / BLOCK_TOP.y;
+/** Returns the distance from the middle of a block's top; 1 is its edge. */
+const distanceFromMiddle = (place: Point, block: Point): number =>
+  abs(place.x - block.x) / BLOCK_TOP.x + abs(place.y - block.y) / BLOCK_TOP.y;
 
 /** The longer the finger rests, the further the trainer jumps. */
 @RefClass
@@ -50,19 +51,24 @@ export class JumpViewComp extends bind(GameField, {
   private art = "";
   private _mulTypes: number[] = [];
   private _moveTypes: number[] = [];
-  private types = 1;
-  private dist: readonly [least: number, most: number] = [120, 620];
+  /** Number of types of blocks. */
+  private typeCount = 1;
+  /** Lengths of the shortest and the longest jump. */
+  private jumpLengths: readonly [least: number, most: number] = [120, 620];
   /** Points for a landing in the middle, and for any other. */
   private _MARK: readonly [number, number] = [2, 1];
   private _MULRATE = 2;
   private _ICE_MOVE = 1;
   private blocks: Block[] = [];
   private crowd: Crowd | undefined;
+  /** Where the figure is. */
   private at: Point = FIRST_BLOCK;
-  private from: Point = FIRST_BLOCK;
-  private to: Point = FIRST_BLOCK;
+  private jumpStart: Point = FIRST_BLOCK;
+  private jumpEnd: Point = FIRST_BLOCK;
   private figure = Figure.Stands;
+  /** Seconds since the figure began what it does. */
   private time = 0;
+  /** Seconds since the game began. */
   private clock = 0;
   private view: Point = { x: 0, y: 0 };
 
@@ -77,14 +83,23 @@ export class JumpViewComp extends bind(GameField, {
     this.art = art;
   }
 
-  override prepare({ field: { blocks, way, usual, middle, rate, drift } }: JumpConfig): void {
-    const ofKind = (kind: string): number[] => blocks.filter((block) => block.kind === kind).map(({ type }) => type);
-    [this._mulTypes, this._moveTypes] = [ofKind("mul"), ofKind("move")];
-    Object.assign(this, { types: blocks.length, dist: way, _MARK: [middle, usual], _MULRATE: rate, _ICE_MOVE: drift });
+  override prepare({ field }: JumpConfig): void {
+    const typesOfKind = (kind: string): number[] => field.blocks.filter((block) => block.kind === kind).map(({ type }) => type);
+    this._mulTypes = typesOfKind("mul");
+    this._moveTypes = typesOfKind("move");
+    this.typeCount = field.blocks.length;
+    this.jumpLengths = field.jumpLengths;
+    this._MARK = [field.middlePoints, field.usualPoints];
+    this._MULRATE = field.multiplier;
+    this._ICE_MOVE = field.drift;
   }
 
   protected override reset(): void {
-    Object.assign(this, { blocks: [], at: FIRST_BLOCK, figure: Figure.Stands, time: 0, clock: 0, view: { x: 0, y: 0 } });
+    this.blocks = [];
+    this.at = FIRST_BLOCK;
+    this.figure = Figure.Stands;
+    this.time = this.clock = 0;
+    this.view = { x: 0, y: 0 };
     this.createBlock(FIRST_BLOCK, 0);
     this.createBlock(SECOND_BLOCK, 0);
     this.pop(this.ui.lb_pop);
@@ -103,13 +118,15 @@ export class JumpViewComp extends bind(GameField, {
     return this.blocks.at(-1)!;
   }
 
-  /** The track alternates between left and right. */
+  /** Adds a block. The track alternates between left and right. */
   pdDir(): void {
-    const [before, newest] = [this.curBlock.home, this.nextBlock.home];
-    const far = hypot(newest.x - before.x, newest.y - before.y);
-    const distance = DISTANCE.least + (DISTANCE.most - DISTANCE.least) * random();
-    const [x, y] = [-(newest.x - before.x) / far, (newest.y - before.y) / far];
-    this.createBlock({ x: newest.x + x * distance, y: newest.y + y * distance }, floor(random() * this.types));
+    const previous = this.curBlock.home;
+    const newest = this.nextBlock.home;
+    const dx = newest.x - previous.x;
+    const dy = newest.y - previous.y;
+    const distance = BLOCK_DISTANCE.least + (BLOCK_DISTANCE.most - BLOCK_DISTANCE.least) * random();
+    const scale = distance / hypot(dx, dy);
+    this.createBlock({ x: newest.x - dx * scale, y: newest.y + dy * scale }, floor(random() * this.typeCount));
     if (this.blocks.length > 7) this.blocks.shift();
   }
 
@@ -121,12 +138,13 @@ export class JumpViewComp extends bind(GameField, {
 
   release(): void {
     if (!this.isPlaying || this.figure !== Figure.Charges) return;
-    const [least, most] = this.dist;
-    const way = least + (most - least) * min(this.time / SECONDS.charge, 1);
-    const [dx, dy] = [this.nextBlock.x - this.at.x, this.nextBlock.y - this.at.y];
-    const far = hypot(dx, dy);
-    this.from = this.at;
-    this.to = { x: this.at.x + (dx / far) * way, y: this.at.y + (dy / far) * way };
+    const [least, most] = this.jumpLengths;
+    const length = least + (most - least) * min(this.time / SECONDS.charge, 1);
+    const dx = this.nextBlock.x - this.at.x;
+    const dy = this.nextBlock.y - this.at.y;
+    const scale = length / hypot(dx, dy);
+    this.jumpStart = this.at;
+    this.jumpEnd = { x: this.at.x + dx * scale, y: this.at.y + dy * scale };
     this.figure = Figure.Flies;
     this.time = 0;
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
@@ -141,26 +159,29 @@ export class JumpViewComp extends bind(GameField, {
       }
     }
     if (this.figure === Figure.Flies) {
-      const part = min(this.time / SECONDS.jump, 1);
-      this.at = { x: this.from.x + (this.to.x - this.from.x) * part, y: this.from.y + (this.to.y - this.from.y) * part };
-      if (part === 1) this.land();
-    } else if (this.figure === Figure.Falls && this.time > 0.6) return this.end();
+      const { jumpStart, jumpEnd } = this;
+      const share = min(this.time / SECONDS.jump, 1);
+      this.at = { x: jumpStart.x + (jumpEnd.x - jumpStart.x) * share, y: jumpStart.y + (jumpEnd.y - jumpStart.y) * share };
+      if (share === 1) this.land();
+    } else if (this.figure === Figure.Falls && this.time > 0.6) {
+      return this.end();
+    }
     const follow = min(1, 6 * seconds);
-    this.view.x += (REST.x - (this.curBlock.x + this.nextBlock.x) / 2 - this.view.x) * follow;
-    this.view.y += (REST.y - this.curBlock.y - this.view.y) * follow;
+    this.view.x += (VIEW_CENTER.x - (this.curBlock.x + this.nextBlock.x) / 2 - this.view.x) * follow;
+    this.view.y += (VIEW_CENTER.y - this.curBlock.y - this.view.y) * follow;
   }
 
   private land(): void {
-    const miss = offset(this.at, this.nextBlock);
+    const distance = distanceFromMiddle(this.at, this.nextBlock);
     this.time = 0;
-    if (miss > 1) {
+    if (distance > 1) {
       // A jump that ends on the same block isn't a fall.
-      this.figure = offset(this.at, this.curBlock) <= 1 ? Figure.Stands : Figure.Falls;
+      this.figure = distanceFromMiddle(this.at, this.curBlock) <= 1 ? Figure.Stands : Figure.Falls;
       if (this.figure === Figure.Falls) AudioMgr.Ins.playSound(AudioConfig.Close_View);
       return;
     }
     this.figure = Figure.Stands;
-    const isMiddle = miss < BLOCK_TOP.middle;
+    const isMiddle = distance < BLOCK_TOP.middle;
     const rate = this._mulTypes.includes(this.nextBlock.type + 1) ? this._MULRATE : 1;
     const points = this._MARK[isMiddle ? 0 : 1] * rate;
     this.addScore(points);

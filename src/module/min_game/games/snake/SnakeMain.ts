@@ -37,23 +37,25 @@ interface Bullet extends Point {
   vy: number;
 }
 interface Turret extends Point {
-  /** Seconds until the next shot, and that shot's index in the timing list. */
-  wait: number;
-  turn: number;
+  secondsToShot: number;
+  shotCount: number;
 }
 
 const { floor, random, abs, hypot, atan2, PI } = Math;
-const between = ([least, most]: Range): number => least + floor(random() * (most - least + 1));
+const randomBetween = ([min, max]: Range): number => min + floor(random() * (max - min + 1));
+/** Least distance of the head to the map's edge. */
 const EDGE = 26;
+/** Half the side of the square in which the head touches something. */
 const HALF_SIDE = { stone: 44, bullet: 30, food: 46 };
 const SAFE_SECONDS = 3;
-/** Least distance of new things to the head, and to others. */
-const FREE = { head: 230, others: 130 };
+/** Least distances of new things to the head, and to stones and turrets. */
+const FREE_DISTANCE = { head: 230, obstacle: 130 };
+/** Steps between two segments of the body. */
 const SEGMENT_STEPS = 18;
 /** Attempts to find a free place. */
 const TRIES = 200;
-/** The joystick's reach. */
-const REACH = 70;
+/** Distance by which the joystick's knob can move. */
+const KNOB_REACH = 70;
 
 /** A snake eats its way over a map, past stones and turrets. */
 @RefClass
@@ -64,7 +66,7 @@ export class SnakeMain extends bind(GameField, {
   piece: Prefab | null = null;
   private art: SnakeArt | undefined;
   private settings: SnakeConfig["field"] = {
-    food: [20, 20], obstacles: [5, 5], turrets: [2, 2], seconds: [3], speed: 200, turning: 150, bulletSpeed: 0,
+    food: [20, 20], obstacles: [5, 5], turrets: [2, 2], secondsBetweenShots: [3], speed: 200, turning: 150, bulletSpeed: 0,
   };
   private head: Point = { x: 0, y: 0 };
   /** Current direction; undefined until the player steers. */
@@ -87,15 +89,17 @@ export class SnakeMain extends bind(GameField, {
       this.ui.knob.setPosition(0, 0);
     });
     this.listen(touchArea, TouchMove, (touch: TouchEvent) => this.steer(ndJoystick.toLocal(touch.point)));
-    this.listen(touchArea, [TouchEnd, TouchCancel], () => void (ndJoystick.active = false));
+    this.listen(touchArea, [TouchEnd, TouchCancel], () => {
+      ndJoystick.active = false;
+    });
   }
 
   steer({ x, y }: Point): void {
-    const far = hypot(x, y);
-    if (far < 8) return;
-    this.dir = { x: x / far, y: y / far };
-    const reach = Math.min(far, REACH);
-    this.ui.knob.setPosition(this.dir.x * reach, this.dir.y * reach);
+    const distance = hypot(x, y);
+    if (distance < 8) return;
+    this.dir = { x: x / distance, y: y / distance };
+    const knobDistance = Math.min(distance, KNOB_REACH);
+    this.ui.knob.setPosition(this.dir.x * knobDistance, this.dir.y * knobDistance);
   }
 
   dress(art: SnakeArt): void {
@@ -115,51 +119,63 @@ export class SnakeMain extends bind(GameField, {
   }
 
   protected override reset(): void {
-    const { food, obstacles, turrets, seconds } = this.settings;
-    Object.assign(this, { head: { x: 0, y: 0 }, dir: undefined, angle: 0, trail: [], bullets: [], invincibleTimePassTime: 0 });
-    const some = <T extends object>(range: Range, more: (i: number) => T): (Point & T)[] =>
-      Array.from({ length: between(range) }, (_, i) => ({ ...this.getMapRandomPos(), ...more(i) }));
-    Object.assign(this, { obstacles: [], turrets: [] });
-    this.obstacles = some(obstacles, () => ({ look: between([1, 3]) }));
-    this.turrets = some(turrets, (i) => ({ wait: seconds[0]! + i * 0.7, turn: 0 }));
-    this.food = some(food, () => ({}));
+    const { food, obstacles, turrets, secondsBetweenShots } = this.settings;
+    this.head = { x: 0, y: 0 };
+    this.dir = undefined;
+    this.angle = 0;
+    this.trail = [];
+    this.bullets = [];
+    this.invincibleTimePassTime = 0;
+    this.obstacles = [];
+    this.turrets = [];
+    // Each kind keeps its distance to those before it.
+    const randomPlaces = (count: Range): Point[] => Array.from({ length: randomBetween(count) }, () => this.getMapRandomPos());
+    this.obstacles = randomPlaces(obstacles).map((place) => ({ ...place, look: randomBetween([1, 3]) }));
+    this.turrets = randomPlaces(turrets).map((place, i) => (
+      { ...place, secondsToShot: secondsBetweenShots[0]! + i * 0.7, shotCount: 0 }
+    ));
+    this.food = randomPlaces(food);
     this.ui.ndJoystick.active = false;
   }
 
   private getMapRandomPos(): Point {
     const { width, height } = this.ui.mapBg.node;
-    const place = (size: number): number => (random() - 0.5) * (size - 160);
-    let at = { x: place(width), y: place(height) };
-    const isNear = (one: Point, far: number): boolean => hypot(at.x - one.x, at.y - one.y) < far;
-    const others = [...this.obstacles, ...this.turrets];
-    const isTaken = (): boolean => isNear(this.head, FREE.head) || others.some((one) => isNear(one, FREE.others));
-    for (let i = 0; i < TRIES && isTaken(); i++) at = { x: place(width), y: place(height) };
-    return at;
+    const randomPlace = (): Point => ({ x: (random() - 0.5) * (width - 160), y: (random() - 0.5) * (height - 160) });
+    const obstacles = [...this.obstacles, ...this.turrets];
+    const isFree = ({ x, y }: Point): boolean => {
+      if (hypot(x - this.head.x, y - this.head.y) < FREE_DISTANCE.head) return false;
+      return obstacles.every((obstacle) => hypot(x - obstacle.x, y - obstacle.y) >= FREE_DISTANCE.obstacle);
+    };
+    let place = randomPlace();
+    for (let i = 0; i < TRIES && !isFree(place); i++) place = randomPlace();
+    return place;
   }
 
   override step(seconds: number): void {
     const { head, dir } = this;
     const { speed, turning } = this.settings;
     if (dir) {
-      const wanted = (atan2(dir.y, dir.x) * 180) / PI;
-      const turn = ((wanted - this.angle + 540) % 360) - 180;
+      const wantedAngle = (atan2(dir.y, dir.x) * 180) / PI;
+      const turn = ((wantedAngle - this.angle + 540) % 360) - 180;
       this.angle += Mathf.clamp(turn, -turning * seconds, turning * seconds);
-      const way = (this.angle * PI) / 180;
+      const radians = (this.angle * PI) / 180;
       this.trail.unshift({ ...head });
       this.trail.length = Math.min(this.trail.length, (this.score + 3) * SEGMENT_STEPS);
-      head.x += Math.cos(way) * speed * seconds;
-      head.y += Math.sin(way) * speed * seconds;
+      head.x += Math.cos(radians) * speed * seconds;
+      head.y += Math.sin(radians) * speed * seconds;
     }
     this.shoot(seconds);
     const { width, height } = this.ui.mapBg.node;
     if (abs(head.x) > width / 2 - EDGE || abs(head.y) > height / 2 - EDGE) return this.end();
-    const near = (size: number) => (one: Point): boolean => abs(one.x - head.x) <= size && abs(one.y - head.y) <= size;
+    const touches = ({ x, y }: Point, halfSide: number): boolean => abs(x - head.x) <= halfSide && abs(y - head.y) <= halfSide;
     if (this.invincibleTimePassTime < SAFE_SECONDS) {
       if (dir) this.invincibleTimePassTime += seconds;
-    } else if (this.obstacles.some(near(HALF_SIDE.stone)) || this.bullets.some(near(HALF_SIDE.bullet))) return this.end();
-    const isEaten = near(HALF_SIDE.food);
-    for (const [i, one] of this.food.entries()) {
-      if (!isEaten(one)) continue;
+    } else {
+      const hitsStone = this.obstacles.some((stone) => touches(stone, HALF_SIDE.stone));
+      if (hitsStone || this.bullets.some((bullet) => touches(bullet, HALF_SIDE.bullet))) return this.end();
+    }
+    for (const [i, food] of this.food.entries()) {
+      if (!touches(food, HALF_SIDE.food)) continue;
       this.food[i] = this.getMapRandomPos();
       this.addScore();
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
@@ -167,15 +183,16 @@ export class SnakeMain extends bind(GameField, {
   }
 
   private shoot(seconds: number): void {
-    const { seconds: pauses, bulletSpeed } = this.settings;
+    const { secondsBetweenShots, bulletSpeed } = this.settings;
     const { head } = this;
     const { width, height } = this.ui.mapBg.node;
     for (const turret of this.turrets) {
-      turret.wait -= seconds;
-      if (turret.wait > 0 || !this.dir) continue;
-      turret.turn++;
-      turret.wait = pauses[turret.turn % pauses.length]!;
-      const [dx, dy] = [head.x - turret.x, head.y - turret.y];
+      turret.secondsToShot -= seconds;
+      if (turret.secondsToShot > 0 || !this.dir) continue;
+      turret.shotCount++;
+      turret.secondsToShot = secondsBetweenShots[turret.shotCount % secondsBetweenShots.length]!;
+      const dx = head.x - turret.x;
+      const dy = head.y - turret.y;
       const scale = (bulletSpeed || 400) / (hypot(dx, dy) || 1);
       this.bullets.push({ x: turret.x, y: turret.y, vx: dx * scale, vy: dy * scale });
     }
@@ -191,29 +208,20 @@ export class SnakeMain extends bind(GameField, {
     if (!art) return;
     const { mapBg, snake, labSize, lab_name, foodLayer, bodyLayer, obstacleLayer, batterLayer, bulletLayer } = ui;
     // The view follows the head, up to the map's edges.
-    const view = (at: number, size: number, shown: number): number => -Mathf.clamp(at, (shown - size) / 2, (size - shown) / 2);
+    const mapOffset = (headPosition: number, mapSize: number, viewSize: number): number =>
+      -Mathf.clamp(headPosition, (viewSize - mapSize) / 2, (mapSize - viewSize) / 2);
     const { width, height } = mapBg.node;
-    mapBg.node.setPosition(view(head.x, width, this.node.width), view(head.y, height, this.node.height));
-    type Of<T, Value> = (thing: T) => Value;
-    const show = <T extends Point>(
-      layer: Node, things: readonly T[], size: number, look: Of<T, string>, turn: Of<T, number> = () => 0,
-    ): void => {
-      let crowd = this.crowds.get(layer);
-      if (!crowd) this.crowds.set(layer, (crowd = new Crowd(this.piece!, layer)));
-      crowd.show(things, (node, thing) => {
-        node.setPosition(thing.x, thing.y);
-        node.setSize(size, size);
-        node.angle = turn(thing);
-        node.getComponent(GameSprite)!.source = look(thing);
-      });
-    };
-    const toHead = (one: Point): number => angleTo(one, head);
-    show(foodLayer, this.food, 50, () => art.foodSp);
-    show(obstacleLayer, this.obstacles, 96, ({ look }) => art.obstacleSp + look);
-    const parts = this.turrets.flatMap((turret) => [{ ...turret, isTop: false }, { ...turret, isTop: true }]);
-    show(batterLayer, parts, 100, ({ isTop }) => (isTop ? art.topBatterSp : art.bottomBatterSp), (one) => (one.isTop ? toHead(one) : 0));
-    show(bulletLayer, this.bullets, 34, () => art.bulletSp);
-    show(bodyLayer, this.trail.filter((_, i) => i % SEGMENT_STEPS === SEGMENT_STEPS - 1).reverse(), 54, () => art.bodySp);
+    mapBg.node.setPosition(mapOffset(head.x, width, this.node.width), mapOffset(head.y, height, this.node.height));
+    this.drawPieces(foodLayer, 50, this.food, () => art.foodSp);
+    this.drawPieces(obstacleLayer, 96, this.obstacles, ({ look }) => art.obstacleSp + look);
+    const turretParts = this.turrets.flatMap(({ x, y }) => [
+      { x, y, picture: art.bottomBatterSp },
+      { x, y, picture: art.topBatterSp, angle: angleTo({ x, y }, head) },
+    ]);
+    this.drawPieces(batterLayer, 100, turretParts, ({ picture }) => picture);
+    this.drawPieces(bulletLayer, 34, this.bullets, () => art.bulletSp);
+    const segments = this.trail.filter((_, i) => i % SEGMENT_STEPS === SEGMENT_STEPS - 1).reverse();
+    this.drawPieces(bodyLayer, 54, segments, () => art.bodySp);
     snake.node.setPosition(head.x, head.y);
     snake.node.angle = this.angle;
     // The head blinks while nothing can hurt it.
@@ -222,5 +230,21 @@ export class SnakeMain extends bind(GameField, {
     labSize.string = String(this.score);
     labSize.node.setPosition(head.x, head.y + 58);
     lab_name.node.setPosition(head.x, head.y + 86);
+  }
+
+  private drawPieces<T extends Point & { angle?: number }>(
+    layer: Node, size: number, pieces: readonly T[], pictureOf: (piece: T) => string,
+  ): void {
+    let crowd = this.crowds.get(layer);
+    if (!crowd) {
+      crowd = new Crowd(this.piece!, layer);
+      this.crowds.set(layer, crowd);
+    }
+    crowd.show(pieces, (node, piece) => {
+      node.setPosition(piece.x, piece.y);
+      node.setSize(size, size);
+      node.angle = piece.angle ?? 0;
+      node.getComponent(GameSprite)!.source = pictureOf(piece);
+    });
   }
 }

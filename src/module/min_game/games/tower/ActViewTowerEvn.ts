@@ -22,11 +22,13 @@ interface Block {
   state: State;
   x: number;
   y: number;
-  /** Angle in degrees, and the speeds of turning and moving. */
+  /** In degrees. */
   angle: number;
+  /** Degrees that it turns per second. */
   spin: number;
   vx: number;
   vy: number;
+  /** Number of its picture. */
   look: number;
 }
 
@@ -36,8 +38,8 @@ const HOOK = { y: 430, rope: 200, degrees: 52, slow: 1.7, fast: 3, hardest: 40 }
 const GRAVITY = 2600;
 const LIVES = 3;
 const LOOKS = 4;
-/** Most offset in block widths: for a perfect landing, and at all. */
-const MOST_MISS = { perfect: 0.09, holding: 0.52 };
+/** Greatest offset of a block that lands perfectly, and of one that stays on the tower, in block widths. */
+const MAX_OFFSET = { perfect: 0.09, holding: 0.52 };
 /** Height at which the tower's top comes to rest. */
 const TOP = -130;
 const GROUND = -310;
@@ -53,8 +55,8 @@ export class ActViewTowerEvn extends bind(GameField, {
   private blocks: Block[] = [];
   private crowd: Crowd | undefined;
   private time = 0;
-  private lost = 0;
-  private landed = 0;
+  private lostBlocks = 0;
+  private landedBlocks = 0;
   /** How far the view has risen, in pixels. */
   private rise = 0;
 
@@ -64,18 +66,19 @@ export class ActViewTowerEvn extends bind(GameField, {
 
   /** Points for a perfect landing, and pictures of the blocks. */
   dress(perfectAddNum: number, art: string): void {
-    Object.assign(this, { perfectAddNum, art });
+    this.perfectAddNum = perfectAddNum;
+    this.art = art;
   }
 
   protected override reset(): void {
     this.blocks = [];
-    this.time = this.lost = this.landed = this.rise = 0;
+    this.time = this.lostBlocks = this.landedBlocks = this.rise = 0;
     this.pop(this.ui.lb_pop);
     this.createItem();
   }
 
   createItem(): void {
-    const look = 1 + (this.landed % LOOKS);
+    const look = 1 + (this.landedBlocks % LOOKS);
     this.blocks.push({ state: State.SWING, x: 0, y: 0, angle: 0, spin: 0, vx: 0, vy: 0, look });
   }
 
@@ -93,52 +96,59 @@ export class ActViewTowerEvn extends bind(GameField, {
     if (this.isPlaying && swinging) Object.assign(swinging, { state: State.DROP, spin: 0, vx: 0, vy: 0, angle: 0 });
   }
 
-  private get turn(): number {
-    const speed = HOOK.slow + (HOOK.fast - HOOK.slow) * Math.min(this.landed / HOOK.hardest, 1);
+  /** The rope's angle, in radians. */
+  private get ropeAngle(): number {
+    const speed = HOOK.slow + (HOOK.fast - HOOK.slow) * Math.min(this.landedBlocks / HOOK.hardest, 1);
     return (HOOK.degrees * Math.PI * Math.sin(this.time * speed)) / 180;
   }
 
   override step(seconds: number): void {
     this.time += seconds;
-    const { turn, swinging } = this;
+    const { ropeAngle, swinging } = this;
     if (swinging) {
-      const [x, y] = [Math.sin(turn) * HOOK.rope * 1.35, HOOK.y + this.rise - Math.cos(turn) * HOOK.rope];
-      Object.assign(swinging, { x, y, angle: (turn * 180) / Math.PI / 2 });
+      swinging.x = Math.sin(ropeAngle) * HOOK.rope * 1.35;
+      swinging.y = HOOK.y + this.rise - Math.cos(ropeAngle) * HOOK.rope;
+      swinging.angle = (ropeAngle * 180) / Math.PI / 2;
     }
-    for (const one of this.blocks) {
-      if (one.state !== State.DROP && one.state !== State.OUT) continue;
-      one.vy -= GRAVITY * seconds;
-      one.x += one.vx * seconds;
-      one.y += one.vy * seconds;
-      one.angle += one.spin * seconds;
-      if (one.state === State.DROP) this.land(one);
+    for (const block of this.blocks) {
+      if (block.state !== State.DROP && block.state !== State.OUT) continue;
+      block.vy -= GRAVITY * seconds;
+      block.x += block.vx * seconds;
+      block.y += block.vy * seconds;
+      block.angle += block.spin * seconds;
+      if (block.state === State.DROP) this.land(block);
     }
-    const fallen = this.blocks.filter(({ state, y }) => state === State.OUT && y < this.rise + GROUND - 300);
-    if (fallen.length) {
-      this.blocks = this.blocks.filter((one) => !fallen.includes(one));
-      this.lost += fallen.length;
-      if (this.lost >= LIVES) return this.end();
+    const fallenBlocks = this.blocks.filter(({ state, y }) => state === State.OUT && y < this.rise + GROUND - 300);
+    if (fallenBlocks.length) {
+      this.blocks = this.blocks.filter((block) => !fallenBlocks.includes(block));
+      this.lostBlocks += fallenBlocks.length;
+      if (this.lostBlocks >= LIVES) return this.end();
       this.createItem();
     }
-    const goal = Math.max(0, (this.top?.y ?? GROUND) - TOP);
-    this.rise += (goal - this.rise) * Math.min(1, 5 * seconds);
+    const finalRise = Math.max(0, (this.top?.y ?? GROUND) - TOP);
+    this.rise += (finalRise - this.rise) * Math.min(1, 5 * seconds);
     // Blocks far below are out of sight.
     if (this.blocks.length > 12) this.blocks.splice(0, 1);
   }
 
-  private land(one: Block): void {
+  /** Lets a falling block land once it has come down to the tower's top. */
+  private land(block: Block): void {
     const { top } = this;
-    const floor = (top ? top.y : GROUND - BLOCK.height / 2) + BLOCK.height;
-    if (one.y > floor) return;
-    const miss = top ? (one.x - top.x) / BLOCK.width : 0;
-    if (Math.abs(miss) > 1) return void (one.state = State.OUT);
-    if (Math.abs(miss) > MOST_MISS.holding) {
-      Object.assign(one, { state: State.OUT, y: floor, vx: Math.sign(miss) * 130, vy: 120, spin: -Math.sign(miss) * 170 });
+    const landingY = (top ? top.y : GROUND - BLOCK.height / 2) + BLOCK.height;
+    if (block.y > landingY) return;
+    const offset = top ? (block.x - top.x) / BLOCK.width : 0;
+    if (Math.abs(offset) > 1) {
+      block.state = State.OUT;
+      return;
+    }
+    if (Math.abs(offset) > MAX_OFFSET.holding) {
+      const side = Math.sign(offset);
+      Object.assign(block, { state: State.OUT, y: landingY, vx: side * 130, vy: 120, spin: -side * 170 });
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
-    const isPerfect = !!top && Math.abs(miss) < MOST_MISS.perfect;
-    Object.assign(one, { state: State.LAND, y: floor, x: isPerfect ? top.x : one.x, vx: 0, vy: 0 });
-    this.landed++;
+    const isPerfect = !!top && Math.abs(offset) < MAX_OFFSET.perfect;
+    Object.assign(block, { state: State.LAND, y: landingY, x: isPerfect ? top.x : block.x, vx: 0, vy: 0 });
+    this.landedBlocks++;
     this.addScore(isPerfect ? this.perfectAddNum : 1);
     AudioMgr.Ins.playSound(isPerfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
     if (isPerfect) this.pop(this.ui.lb_pop, i18n("完美！"));
@@ -147,17 +157,17 @@ export class ActViewTowerEvn extends bind(GameField, {
 
   protected override draw(): void {
     const { gp_block, hook, line, ground, lives } = this.ui;
-    const { rise, turn } = this;
+    const { rise, ropeAngle } = this;
     gp_block.y = -rise;
     ground.y = GROUND - rise;
     hook.setPosition(0, HOOK.y);
-    line.angle = (turn * 180 * 1.2) / Math.PI;
+    line.angle = (ropeAngle * 180 * 1.2) / Math.PI;
     this.crowd ??= new Crowd(this.block!, gp_block);
     this.crowd.show(this.blocks, (node, { x, y, angle, look }) => {
       node.setPosition(x, y);
       node.angle = angle;
       node.getComponent(GameSprite)!.source = this.art + look;
     });
-    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lost ? 255 : 70;
+    for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lostBlocks ? 255 : 70;
   }
 }
