@@ -6,6 +6,7 @@ import { ErrorCode, refuse } from "../errors";
 import { hangUp } from "../modes/hangUp";
 import { settle } from "../settle";
 
+/** Throws of a resident for each stage that they have passed. */
 const PACE = 1;
 
 export default operations(snowman)({
@@ -15,19 +16,21 @@ export default operations(snowman)({
   operate({ config, data, player, rows }, { id, land }) {
     if (land === undefined) return undefined;
     if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);
-    const [number, pile, level] = landOf(data, Number(land));
-    const isFull = pile >= FULL;
+    const { id: landId, snow, level } = landOf(data, Number(land));
+    const isFull = snow >= FULL;
     if (![1, 2].includes(Number(id)) || isFull !== (id === 2)) return refuse(ErrorCode.BadRequest);
     const { rewards: prize, target } = fieldOf(config, data);
-    const isReached = isFull && level + 1 >= target;
+    const newLevel = isFull ? level + 1 : level;
+    const isTargetReached = isFull && newLevel >= target;
     const price = isFull ? [] : rows.find(({ isTry }) => isTry)!.costs!;
-    const found = isFull ? [] : pick(config.finds, ({ weight }) => weight).rewards;
-    const settled = settle(player, price, isReached ? prize : found);
-    const next = isReached ? [number, 0, 0] as const : isFull ? [number, 0, level + 1] as const : [number, pile + 1, level] as const;
-    data.landInfo = [...data.landInfo.filter(([one]) => one !== number), next];
-    if (isFull) data.maxLevel = Math.max(data.maxLevel, level + 1);
+    const finds = isFull ? [] : pick(config.finds, ({ weight }) => weight).rewards;
+    const settled = settle(player, price, isTargetReached ? prize : finds);
+    const otherLands = data.landInfo.filter(([otherId]) => otherId !== landId);
+    // A snowman that reaches the target is given away.
+    data.landInfo = [...otherLands, [landId, isFull ? 0 : snow + 1, isTargetReached ? 0 : newLevel]];
+    if (isFull) data.maxLevel = Math.max(data.maxLevel, newLevel);
     else data.throws++;
-    if (isReached) data.placeLevel++;
+    if (isTargetReached) data.placeLevel++;
     return settled;
   },
 });

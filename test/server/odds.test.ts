@@ -88,7 +88,7 @@ draw(moles, ({ config, data }) => {
   const holes = specialOf(config, data) ? COVERED : Array.from({ length: HOLES }, (_, i) => i + 1).filter((hole) => !isEmpty(data, hole));
   return [{ pos: holes[0] }, 1];
 });
-draw(snowman, ({ data }) => (landOf(data, 1)[1] < FULL ? [{ id: 1, land: 1 }, 1] : [{ id: 2, land: 1 }, 0]));
+draw(snowman, ({ data }) => (landOf(data, 1).snow < FULL ? [{ id: 1, land: 1 }, 1] : [{ id: 2, land: 1 }, 0]));
 draw(towerDraw, ({ config, data }) => {
   const left = floorsOf(config, data).flatMap(({ cells }) => cells).length - (data.receiveList?.length ?? 0);
   return isComplete(config, data) ? [{ id: 1 }, 0] : [{ id: 2, times: TEN }, Math.min(left, TEN)];

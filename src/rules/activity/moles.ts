@@ -80,12 +80,12 @@ export function specialOf({ t_const }: Pick<MolesConfig, "t_const">, data: Parti
 
 /** Moles to hit, which unlock gifts for a while. Expired gifts stay as rows, since an order may still be paid. */
 export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data, now }) => {
-  const offered = new Map(data.giftMap);
+  const endsById = new Map(data.giftMap);
   const gifts = [...(config.t_gift ?? []), ...(config.t_gifts ?? [])];
   return [
     ...tries(config.t_const.cost).map((row) => ({ ...row, endDt: 0 })),
     ...gifts.map(({ g_id: id, s_id: goods, name: title, ...gift }) => {
-      const endDt = offered.get(id) ?? 0;
+      const endDt = endsById.get(id) ?? 0;
       const status = endDt > now ? Status.CANBUY : Status.UNAVAILABLE;
       return { id, args: { gid: id }, isOperation: true, status, endDt, title, ...gift, ...(goods && { goods }) };
     }),

@@ -10,14 +10,16 @@ type SentBox = readonly [id: number, rewards: readonly Triple[], pieces: readonl
 type SentPuzzle = readonly [
   pieces: readonly SentPiece[], boxes: readonly SentBox[], prize?: readonly Triple[],
   /** Prefixes of the pictures' names, for locked and unlocked pieces. */
-  looks?: readonly unknown[],
+  pictures?: readonly unknown[],
 ];
 
-const readPuzzle = ([pieces, boxes, prize = [], looks]: SentPuzzle) => ({
+const readPuzzle = ([pieces, boxes, prize = [], pictures = []]: SentPuzzle) => ({
   pieces: pieces.map(([code, [target], when, title, rewards, jumpId]) => ({ code, target, when, title, rewards, jumpId })),
-  boxes: boxes.map(([id, rewards, covered]) => ({ id, rewards, covered })),
-  prize, looks,
+  boxes: boxes.map(([id, rewards, pieceCodes]) => ({ id, rewards, pieceCodes })),
+  prize,
+  pictures: { locked: pictures[0], unlocked: pictures[1] },
 });
+export type PuzzlePictures = ReturnType<typeof readPuzzle>["pictures"];
 
 export interface PuzzleData {
   tasks: { code: number; key: number; gReward?: boolean }[];
@@ -40,13 +42,14 @@ export const puzzle: ListRule<typeof readPuzzle, PuzzleData, PuzzleRow> = ({ con
     const { key = 0, gReward } = record ?? {};
     return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!record && key >= max, gReward) };
   });
-  const open = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
-  const boxes = config.boxes.map(({ id, rewards, covered }): PuzzleRow => {
-    const isDone = !covered.some((code) => open.includes(code));
+  const lockedCodes = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
+  const boxes = config.boxes.map(({ id, rewards, pieceCodes }): PuzzleRow => {
+    const isDone = !pieceCodes.some((code) => lockedCodes.includes(code));
     return { kind: "box", id: IDS.box + id, args: { type: 1, code: id }, rewards, status: claimStatus(isDone, !!data.gRewards?.[id - 1]) };
   });
-  const isWhole = boxes.every(({ status }) => status === Status.RECEIVED);
-  return [...pieces, ...boxes, { kind: "prize", id: IDS.prize, rewards: config.prize, status: claimStatus(isWhole, data.bigReward) }];
+  const areBoxesClaimed = boxes.every(({ status }) => status === Status.RECEIVED);
+  const status = claimStatus(areBoxesClaimed, data.bigReward);
+  return [...pieces, ...boxes, { kind: "prize", id: IDS.prize, rewards: config.prize, status }];
 };
 puzzle.readConfig = readPuzzle;
 puzzle.initialData = { tasks: [], bigReward: false };

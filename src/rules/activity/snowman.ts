@@ -21,12 +21,20 @@ const readSnowman = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: Sent
   steps: steps.map(([id, , rewards, max]) => ({ id, max, rewards })),
 });
 
-/** A plot, from 1, with the snow on its pile and the level of its snowman. */
-export type Land = readonly [land: number, pile: number, level: number];
+type SentLand = readonly [id: number, snow: number, level: number];
+
+export interface Land {
+  /** From 1. */
+  id: number;
+  /** Number of throws on its pile. */
+  snow: number;
+  /** Level of its snowman; 0 without one. */
+  level: number;
+}
 
 export interface SnowmanData {
   placeLevel: number;
-  landInfo: readonly Land[];
+  landInfo: readonly SentLand[];
   maxLevel: number;
   targeted: number[];
   /** Throws since the run began. */
@@ -37,7 +45,10 @@ export const LANDS = 9;
 /** Throws that fill a pile. */
 export const FULL = 3;
 
-export const landOf = ({ landInfo }: SnowmanData, land: number): Land => landInfo.find(([one]) => one === land) ?? [land, 0, 0];
+export function landOf({ landInfo }: SnowmanData, id: number): Land {
+  const [, snow, level] = landInfo.find(([landId]) => landId === id) ?? [id, 0, 0];
+  return { id, snow, level };
+}
 
 /** Returns the field's current reward and the level that earns it. The last entry repeats for ever. */
 export const fieldOf = (
@@ -45,11 +56,12 @@ export const fieldOf = (
 ): { rewards: readonly Triple[]; target: number } => levels[placeLevel - 1] ?? levels.at(-1) ?? { rewards: [], target: 0 };
 
 /** Snowmen to build, and a ladder of rewards for the highest level. */
-export const snowman: ListRule<typeof readSnowman, SnowmanData> = ({ config: { cost: [first], steps }, data }) => {
-  const costs: Cost[] = first ? [[[first[0], first[1], 1]]] : [];
+export const snowman: ListRule<typeof readSnowman, SnowmanData> = ({ config: { cost, steps }, data }) => {
+  // A throw takes a single ball, whatever number the settings name.
+  const prices = cost.slice(0, 1).map(([type, code]): Cost => [[type, code, 1]]);
   return [
     ...ladder(steps, data.maxLevel, isClaimedIn(data.targeted), (code) => ({ code })),
-    ...tries(...costs).map((row) => ({ ...row, isHidden: true })),
+    ...tries(...prices).map((row) => ({ ...row, isHidden: true })),
   ];
 };
 snowman.readConfig = readSnowman;

@@ -9,19 +9,19 @@ const play = (before: Partial<MolesData>, now: Partial<MolesData>, struck: numbe
 
 test("a strike shows whom it fells, the lines that fall along, who comes up again, and who rises", () => {
   const drop = [1, 1, 2] as [number, number, number];
-  const [alone] = play({}, { map: 0, thisMap: [[36, drop]], addMap: [36] }, 36).acts;
+  const [alone] = play({}, { map: 0, thisMap: [[36, drop]], addMap: [36] }, 36).actions;
   expect(alone).toMatchObject({ hole: 36, end: Phase.Up, dead: true, rewards: [drop] });
-  const row = play({}, { map: bits(31, 33), thisMap: [[32], [31], [33]], addMap: [32, 5] }, 32).acts;
+  const row = play({}, { map: bits(31, 33), thisMap: [[32], [31], [33]], addMap: [32, 5] }, 32).actions;
   expect(row.map(({ hole, start }) => [hole, start])).toEqual([[32, Phase.Attact], [5, Phase.Up]]);
   expect(row[0]!.chain).toMatchObject({ direction: Direction.Row, members: [{ hole: 31, dead: true, start: Phase.Hit }, { hole: 33 }] });
-  expect(play({}, { thisMap: [[8], [14], [7]] }, 8).acts[0]!.chain!.direction).toBe(Direction.RowAndCol);
-  expect(play({}, { thisMap: [[8], [20]] }, 8).acts[0]!.chain!.direction).toBe(Direction.Col);
+  expect(play({}, { thisMap: [[8], [14], [7]] }, 8).actions[0]!.chain!.direction).toBe(Direction.RowAndCol);
+  expect(play({}, { thisMap: [[8], [20]] }, 8).actions[0]!.chain!.direction).toBe(Direction.Col);
 
   const queen = play({ lastQueenNum: 29 }, { lastQueenNum: 30, thisMap: [[1]] }, 1);
-  expect([queen.acts.at(-1), queen.rest]).toEqual([{ hole: SPECIAL, start: Phase.Up, end: Phase.Up, isSpecial: true }, 1]);
+  expect([queen.actions.at(-1), queen.extraSeconds]).toEqual([{ hole: SPECIAL, start: Phase.Up, end: Phase.Up, isSpecial: true }, 1]);
   const both = play({ lastQueenNum: 30, lastKingNum: 90, specialNum: 3 }, { lastQueenNum: 0, lastKingNum: 90, thisMap: [] }, 21);
-  expect([both.acts[0]!.dead, both.acts[0]!.rewards, both.acts.length, both.rest]).toEqual([true, [[1, 1, 5]], 2, 2]);
-  expect(play({ lastQueenNum: 30 }, { lastQueenNum: 30, specialNum: 1, thisMap: [] }, 15).acts).toHaveLength(1);
+  expect([both.actions[0]!.dead, both.actions[0]!.rewards, both.actions.length, both.extraSeconds]).toEqual([true, [[1, 1, 5]], 2, 2]);
+  expect(play({ lastQueenNum: 30 }, { lastQueenNum: 30, specialNum: 1, thisMap: [] }, 15).actions).toHaveLength(1);
 });
 
 test("the queue plays each phase once; what a later strike overtakes still counts", () => {
@@ -29,7 +29,7 @@ test("the queue plays each phase once; what a later strike overtakes still count
   const queue = new MoleQueue({
     show: (phase, { hole }) => void seen.push(`${Phase[phase]} ${hole}`),
     showChain: (hole) => void seen.push(`chain ${hole}`),
-    refresh: (hole, isSpecial) => void seen.push(isSpecial ? "middle" : `draw ${hole}`),
+    refresh: ({ hole, isSpecial }) => void seen.push(isSpecial ? "middle" : `draw ${hole}`),
     showLife: () => void seen.push("life"),
   });
   const run = (seconds: number): string[] => {

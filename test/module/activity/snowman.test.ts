@@ -32,7 +32,7 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   await open();
   const before = tickets();
   for (let i = 1; i <= FULL; i++) {
-    await until(() => (landOf(data(), 3)[1] < i && tap(land(2)!), landOf(data(), 3)[1] === i));
+    await until(() => (landOf(data(), 3).snow < i && tap(land(2)!), landOf(data(), 3).snow === i));
   }
   expect(before - tickets()).toBe(FULL);
   // Only the data that follow the answer tell of the new level.
@@ -41,7 +41,7 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   await until(isCelebrated);
   await closeReward();
   expect(isCelebrated()).toBe(false);
-  expect([landOf(data(), 3), data().maxLevel, landOf(data(), 4)]).toEqual([[3, 0, 0], 1, [4, 0, 0]]);
+  expect([landOf(data(), 3), data().maxLevel, landOf(data(), 4)]).toEqual([{ id: 3, snow: 0, level: 0 }, 1, { id: 4, snow: 0, level: 0 }]);
   expect(await ask({ code: 1 })).toBe(Outcome.Reply);
 });
 

@@ -32,23 +32,23 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
-import { ActView362Item, type Hole, type Rats } from "./ActView362Item";
-import { actionsOf, AnimType, Direction, type Field, type HoleAction as Deed, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
+import { ActView362Item, type Hole, type Life, type Rats } from "./ActView362Item";
+import { actionsOf, AnimType, Direction, type Field, type HoleAction, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
 import { giftEntry, openGifts } from "./moleGifts";
 
+/** Animations of a row or column that falls at once. */
 const CHAINS: Readonly<Record<Direction, string>> = {
   [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
 };
 /** Automatic mode: speed factor, and seconds between two strikes. */
 const AUTO = { speed: 1.5, pause: 0.4 };
 /** Seconds from the burst of light until the queen or king appears. */
-const DAZZLE = 0.4;
+const BURST_SECONDS = 0.4;
 
-const ratsAt = (folder: string, [normal, queen, king]: readonly [string, string, string], actions: Omit<Rats, "models">): Rats => ({
-  ...actions,
-  models: { [Kind.Normal]: folder + normal, [Kind.Queen]: folder + queen, [Kind.King]: folder + king },
+const modelsAt = (folder: string, { normal, queen, king }: { normal: string; queen: string; king: string }): Rats["models"] => ({
+  [Kind.Normal]: folder + normal, [Kind.Queen]: folder + queen, [Kind.King]: folder + king,
 });
-const PEEP = { up: "chuxian", idle: "daiji", down: "xiaoshi", hit: "shouji" };
+const MOLE_ANIMATIONS = { up: "chuxian", idle: "daiji", down: "xiaoshi", hit: "shouji" };
 
 /** Moles to whack; a queen and a king protect them. */
 @RefClass
@@ -58,11 +58,14 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   btn_gift: CommonButtonComponent, btn_auto: CommonButtonComponent, conver_btn: CommonButtonComponent, node_black: GameButton,
 }) implements Field {
   override skinName = "activity/prefabs/views/362/ActView362";
-  protected readonly rats = ratsAt("activity/new_ui/362/spine/", ["DS_01/DS_01", "DS_03/DS_03", "DS_02/DS_02"], PEEP);
+  protected readonly rats: Rats = {
+    ...MOLE_ANIMATIONS,
+    models: modelsAt("activity/new_ui/362/spine/", { normal: "DS_01/DS_01", queen: "DS_03/DS_03", king: "DS_02/DS_02" }),
+  };
   /** Animation of the strike. */
   protected readonly swing: string = "ui_dadishu";
   /** Whether a queen or king appears in a burst of light. */
-  protected readonly dazzles: boolean = true;
+  protected readonly hasBurst: boolean = true;
   protected readonly queue = new MoleQueue(this);
   private _isOneTap = false;
   private _curTapIndex = 0;
@@ -71,8 +74,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   /** Rewards of the current automatic run. */
   private autoRewards: Triple[] = [];
 
-  protected protectionText(who: string): string {
-    return i18n`${who}在保护普通地鼠安危`;
+  protected protectionText(protector: string): string {
+    return i18n`${protector}在保护普通地鼠安危`;
   }
 
   protected nameOf(kind: Kind): string {
@@ -87,9 +90,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.onPress(ui.btn_gift, () => openGifts(this.code));
     this.onPress(ui.btn_auto, this.startAuto);
     this.linkActivity(ui.conver_btn, this.market);
-    for (const [button, name] of [[ui.btn_queen, "reward_q"], [ui.btn_king, "reward_k"]] as const) {
-      this.onPress(button, () => ui.detail.showRewards([...(this.config.t_const[name] ?? [])], button.node.toWorld(), { x: 0, y: -150 }));
-    }
+    this.onPress(ui.btn_queen, () => this.showRewards(ui.btn_queen, this.config.t_const.reward_q));
+    this.onPress(ui.btn_king, () => this.showRewards(ui.btn_king, this.config.t_const.reward_k));
     this.onPress(ui.node_black, this.stop);
     // Preloaded so that moles appear without delay.
     ResourceManager.sInstance.preload(Object.values(this.rats.models), SpineAsset);
@@ -102,6 +104,10 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     });
     ui.node_black.node.active = false;
     this.nextHole = 0;
+  }
+
+  private showRewards({ node }: GameButton, rewards: readonly Triple[] = []): void {
+    this.ui.detail.showRewards([...rewards], node.toWorld(), { x: 0, y: -150 });
   }
 
   private get market(): number {
@@ -144,10 +150,10 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     if (ratType) special.data = { rats: this.rats, ratType, showRat: true, life: this.lifeOf(ratType) };
   }
 
-  private lifeOf(kind: Kind): readonly [number, number] {
+  private lifeOf(kind: Kind): Life {
     const { need_num_q, need_num_k } = this.config.t_const;
-    const all = kind === Kind.Queen ? need_num_q : need_num_k;
-    return [all - this.data.specialNum, all];
+    const total = kind === Kind.Queen ? need_num_q : need_num_k;
+    return { remaining: total - this.data.specialNum, total };
   }
 
   // Strikes
@@ -159,11 +165,14 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     if (!isCovered && isEmpty(data, hole)) return;
     if (special && !isCovered) return PopMgr.Ins.show(this.protectionText(this.nameOf(special)));
     if (!canPay(config.t_const.cost)) return;
-    const asked = this.operate({ pos: hole }, (reward) => this.whenDataArrives(reward, (now, before) => {
+    const request = this.operate({ pos: hole }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.play(hole, reward, now, before);
     }));
-    this.nextHole = asked ? 0 : hole;
-    asked?.whenEnded((outcome) => outcome === Outcome.Reply || this.giveUp());
+    // Without a request, another strike is still under way.
+    this.nextHole = request ? 0 : hole;
+    request?.whenEnded((outcome) => {
+      if (outcome !== Outcome.Reply) this.giveUp();
+    });
   }
 
   /** Called when a strike is refused or its reply is lost. */
@@ -172,18 +181,21 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.stop();
   }
 
-  private play(struck: number, reward: HeldReward, now: MolesData, before: MolesData): void {
-    const found = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
-    const { acts, rest } = actionsOf(this.config, before, now, struck, found);
-    for (const act of acts) this.queue.add(act, this._isOneTap ? AUTO.speed : 1);
+  private play(struckHole: number, reward: HeldReward, now: MolesData, before: MolesData): void {
+    const rewards = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
+    const { actions, extraSeconds } = actionsOf(this.config, before, now, struckHole, rewards);
+    for (const action of actions) this.queue.add(action, this._isOneTap ? AUTO.speed : 1);
     reward.apply();
     // The next strike needs the data that this one has changed.
     this.applyShownData(now);
-    const { nextHole: hole } = this;
+    const { nextHole } = this;
     this.nextHole = 0;
-    if (!this._isOneTap) return void (hole && this._clickIndex(hole));
-    this.autoRewards.push(...found);
-    this.after(AUTO.pause + rest, () => this._tapNext());
+    if (this._isOneTap) {
+      this.autoRewards.push(...rewards);
+      this.after(AUTO.pause + extraSeconds, () => this._tapNext());
+    } else if (nextHole) {
+      this._clickIndex(nextHole);
+    }
   }
 
   // Automatic mode
@@ -197,84 +209,89 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private _tapNext(): void {
     if (!this._isOneTap) return;
     // Pauses while a window covers the field: the player could neither see nor stop the spending.
-    if (UIMgr.Ins.isCovered(this.ui.holes.node)) return void this.after(AUTO.pause, () => this._tapNext());
+    if (UIMgr.Ins.isCovered(this.ui.holes.node)) {
+      this.after(AUTO.pause, () => this._tapNext());
+      return;
+    }
     const { config, data } = this;
     if (!EntityDataLoader.Ins.checkEnough(config.t_const.cost)) {
       PopMgr.Ins.show(i18n("道具不足，已停止一键探索"));
       return this.stop();
     }
     if (specialOf(config, data)) return this._clickIndex(SPECIAL);
-    const next = Array.from({ length: HOLES }, (_, i) => ((this._curTapIndex + i) % HOLES) + 1).find((hole) => !isEmpty(data, hole));
-    this._curTapIndex = next ?? 0;
-    if (next) this._clickIndex(next);
+    const holesFromHere = Array.from({ length: HOLES }, (_, i) => ((this._curTapIndex + i) % HOLES) + 1);
+    const nextHole = holesFromHere.find((hole) => !isEmpty(data, hole));
+    this._curTapIndex = nextHole ?? 0;
+    if (nextHole) this._clickIndex(nextHole);
   }
 
   private stop(): void {
     this._isOneTap = this.ui.node_black.node.active = false;
-    const found = mergeAmounts(this.autoRewards).flat();
+    const rewards = mergeAmounts(this.autoRewards).flat();
     this.autoRewards = [];
-    if (found.length) rewardPorts.show({ entityList: new RewardList(found) });
+    if (rewards.length) rewardPorts.show({ entityList: new RewardList(rewards) });
   }
 
   // Called by the queue
 
   /** Returns a hole's position within an effect's layer. */
-  private placeOf({ hole, isSpecial }: Pick<Deed, "hole" | "isSpecial">, { node: layer }: EffectPool): Point {
+  private placeOf({ hole, isSpecial }: Pick<HoleAction, "hole" | "isSpecial">, { node: layer }: EffectPool): Point {
     const node = isSpecial ? this.ui.special.node : this.ui.holes.getItemNodeByIndex(hole - 1)!;
     return layer.toLocal(node.toWorld());
   }
 
-  private itemOf({ hole, isSpecial }: Deed): ActView362Item {
+  private itemOf({ hole, isSpecial }: HoleAction): ActView362Item {
     return isSpecial ? this.ui.special : this.ui.holes.getItemCompByIndex<ActView362Item>(hole - 1)!;
   }
 
-  show(phase: AnimType, act: Deed, scale: number): void {
-    const item = this.itemOf(act);
+  show(phase: AnimType, action: HoleAction, scale: number): void {
+    const item = this.itemOf(action);
     const { hits } = this.ui;
-    if (phase === AnimType.Attact) hits.play(this.placeOf(act, hits), this.swing, scale);
-    else if (phase === AnimType.Hit) {
+    if (phase === AnimType.Attact) hits.play(this.placeOf(action, hits), this.swing, scale);
+    if (phase === AnimType.Hit) {
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-      if (act.isSpecial) this.showLife();
+      if (action.isSpecial) this.showLife();
       item.doHitAnim(scale);
-    } else if (phase === AnimType.Down) item.doDownAnim(scale);
-    else if (phase === AnimType.Reward) this.fly(act, scale);
-    else if (phase === AnimType.Up) this.rise(act, item, scale);
+    }
+    if (phase === AnimType.Down) item.doDownAnim(scale);
+    if (phase === AnimType.Reward) this.showRewardFlight(action, scale);
+    if (phase === AnimType.Up) this.comeUp(action, item, scale);
   }
 
-  private rise(act: Deed, item: ActView362Item, scale: number): void {
+  private comeUp(action: HoleAction, item: ActView362Item, scale: number): void {
     const { appearance } = this.ui;
-    const come = (): void => {
-      this.refresh(act.hole, !!act.isSpecial);
+    const appear = (): void => {
+      this.refresh(action);
       item.doUpAnim(scale);
     };
-    if (!act.isSpecial || !this.dazzles) return come();
-    appearance.play(this.placeOf(act, appearance), "ui_dadishu_cx", scale);
-    this.after(DAZZLE / scale, come);
+    if (!action.isSpecial || !this.hasBurst) return appear();
+    appearance.play(this.placeOf(action, appearance), "ui_dadishu_cx", scale);
+    this.after(BURST_SECONDS / scale, appear);
   }
 
   showChain(hole: number, direction: Direction, scale: number): void {
     this.ui.chains.play(this.placeOf({ hole }, this.ui.chains), CHAINS[direction], scale);
   }
 
-  /** specialNum is 0 again after the last strike: no life is left. */
   showLife(): void {
     const { special } = this.ui;
-    const { specialNum } = this.data;
-    const [left, all] = this.lifeOf(special.data.ratType);
-    special.showLife([specialNum ? left : 0, all]);
+    const { remaining, total } = this.lifeOf(special.data.ratType);
+    // specialNum is 0 again after the last strike.
+    const isBeaten = !this.data.specialNum;
+    special.showLife({ remaining: isBeaten ? 0 : remaining, total });
   }
 
-  refresh(hole: number, isSpecial: boolean): void {
+  refresh({ hole, isSpecial }: Pick<HoleAction, "hole" | "isSpecial">): void {
     if (isSpecial) this.showSpecial();
-    for (const one of isSpecial ? COVERED : [hole]) this.ui.holes.updateOneItem(one - 1, this.holeAt(one));
+    for (const changedHole of isSpecial ? COVERED : [hole]) this.ui.holes.updateOneItem(changedHole - 1, this.holeAt(changedHole));
   }
 
   /** Rewards hop out of the hole and fly to the queen's counter. */
-  private fly(act: Deed, scale: number): void {
+  private showRewardFlight(action: HoleAction, scale: number): void {
     const { flights, lb_queen } = this.ui;
-    const from = this.placeOf(act, flights);
+    const from = this.placeOf(action, flights);
     const goal = flights.node.toLocal(lb_queen.node.toWorld());
-    for (const [i, [type, code, num]] of (act.rewards ?? []).entries()) {
+    for (const [i, [type, code, num]] of (action.rewards ?? []).entries()) {
       const node = flights.lend(from);
       node.find("icon")!.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
       node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
@@ -301,9 +318,10 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 @RefClass
 export class ActView1362 extends ActView362 {
   override skinName = "activity/prefabs/views/1362/ActView1362";
-  protected override readonly rats = ratsAt(
-    "activity/new_ui/1362/spine/", ["dishu_01/dishu_01", "dishu_02/dishu_02", "dishu_03/dishu_03"], PEEP,
-  );
+  protected override readonly rats: Rats = {
+    ...MOLE_ANIMATIONS,
+    models: modelsAt("activity/new_ui/1362/spine/", { normal: "dishu_01/dishu_01", queen: "dishu_02/dishu_02", king: "dishu_03/dishu_03" }),
+  };
   protected override readonly swing = "ui_feibiao";
 }
 
@@ -311,15 +329,16 @@ export class ActView1362 extends ActView362 {
 @RefClass
 export class ActView2362 extends ActView362 {
   override skinName = "activity/prefabs/views/2362/ActView2362";
-  protected override readonly rats = ratsAt("activity/new_ui/2362/spine/", ["DLG_01/DLG_01", "DLG_02/DLG_02", "DLG_03/DLG_03"], {
+  protected override readonly rats: Rats = {
+    models: modelsAt("activity/new_ui/2362/spine/", { normal: "DLG_01/DLG_01", queen: "DLG_02/DLG_02", king: "DLG_03/DLG_03" }),
     up: "fuhuo", idle: "daiji", down: "siwang", hit: "shouji", fallen: "activity/new_ui/2362/fallen", isLit: true,
-  });
+  };
   protected override readonly swing = "ui_zdlg";
-  protected override readonly dazzles = false;
+  protected override readonly hasBurst = false;
   protected override readonly queue = new MoleQueue(this, { ...LENGTHS, [AnimType.Up]: [0.3, 0.7] });
 
-  protected override protectionText(who: string): string {
-    return i18n`${who}在保护普通灯笼安危`;
+  protected override protectionText(protector: string): string {
+    return i18n`${protector}在保护普通灯笼安危`;
   }
 
   protected override nameOf(kind: Kind): string {
@@ -327,6 +346,7 @@ export class ActView2362 extends ActView362 {
   }
 }
 
-for (const [code, view] of [[Act.WhacMole, ActView362], [Act.WhacMole1, ActView1362], [ActCodeEnum.Act2362, ActView2362]] as const) {
-  activity(moles)([code], { ...giftEntry, view, ranks: { board: "ActView362Rank", prizes: "ActView362Reward" } });
-}
+const entry: typeof giftEntry = { ...giftEntry, ranks: { board: "ActView362Rank", prizes: "ActView362Reward" } };
+activity(moles)([Act.WhacMole], { ...entry, view: ActView362 });
+activity(moles)([Act.WhacMole1], { ...entry, view: ActView1362 });
+activity(moles)([ActCodeEnum.Act2362], { ...entry, view: ActView2362 });

@@ -20,14 +20,19 @@ export interface Rats {
   isLit?: boolean;
 }
 
+/** Strikes that a queen or king still takes, and all that are needed. */
+export interface Life {
+  remaining: number;
+  total: number;
+}
+
 export interface Hole {
   rats: Rats;
   ratType: Kind;
   showRat: boolean;
   /** Hidden below a queen or king. */
   isCovered?: boolean;
-  /** Strikes left, out of those needed. */
-  life?: readonly [left: number, all: number];
+  life?: Life;
 }
 
 /** A hole with its mole. */
@@ -48,28 +53,29 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
     this.showLife(life);
   }
 
-  showLife(life: Hole["life"]): void {
+  showLife(life: Life | undefined): void {
     this.ui.gp_life.active = !!life;
-    if (life) this.ui.lb_life.string = life.join("/");
+    if (life) this.ui.lb_life.string = `${life.remaining}/${life.total}`;
   }
 
   doUpAnim(timeScale: number): void {
     this.ui.fallen.source = "";
-    this.play("up", timeScale, true);
+    this.play("up", timeScale);
   }
 
   doHitAnim(timeScale: number): void {
-    this.play("hit", timeScale, true);
+    this.play("hit", timeScale);
   }
 
   doDownAnim(timeScale: number): void {
     this.ui.light.active = false;
-    this.play("down", timeScale, false);
+    this.play("down", timeScale);
   }
 
-  private play(what: "up" | "hit" | "down", timeScale: number, back: boolean): void {
+  private play(animation: "up" | "hit" | "down", timeScale: number): void {
     const { rat } = this.ui;
+    const returnsToIdle = animation !== "down";
     rat.node.active = true;
-    rat.playOnceAction(this.data.rats[what], undefined, back, timeScale);
+    rat.playOnceAction(this.data.rats[animation], undefined, returnsToIdle, timeScale);
   }
 }

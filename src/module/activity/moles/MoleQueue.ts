@@ -43,26 +43,28 @@ export interface HoleAction {
   chain?: { direction: Direction; members: readonly HoleAction[] };
 }
 
-interface Running extends HoleAction {
+interface RunningAction extends HoleAction {
   phase: AnimType;
+  /** Seconds since the phase began. */
   time: number;
+  /** Speed factor. */
   scale: number;
 }
 
 /** The view's methods that the queue calls. */
 export interface Field {
   /** Shows the start of a phase. */
-  show(phase: AnimType, act: HoleAction, scale: number): void;
+  show(phase: AnimType, action: HoleAction, scale: number): void;
   showChain(hole: number, direction: Direction, scale: number): void;
   /** Redraws a hole, or the queen or king with the holes below, from the current data. */
-  refresh(hole: number, isSpecial: boolean): void;
+  refresh(action: Pick<HoleAction, "hole" | "isSpecial">): void;
   /** Updates the life of the queen or king after a strike whose animation was cut short. */
   showLife(): void;
 }
 
 /** Plays the animations of strikes, one per hole; a newer one in the same hole replaces the older. */
 export class MoleQueue {
-  private readonly running = new Map<number, Running>();
+  private readonly running = new Map<number, RunningAction>();
 
   constructor(private readonly field: Field, private readonly lengths = LENGTHS) {}
 
@@ -74,114 +76,124 @@ export class MoleQueue {
     this.running.clear();
   }
 
-  add(act: HoleAction, scale: number): void {
-    const { hole, start, end, isSpecial = false } = act;
+  add(action: HoleAction, scale: number): void {
+    const { hole, start, end, isSpecial = false } = action;
     if (end < start) return;
-    const before = this.running.get(hole);
-    if (before && start === AnimType.Up) {
-      if (!before.isSpecial === !isSpecial) return void (before.end = AnimType.Up);
+    const previous = this.running.get(hole);
+    if (previous && start === AnimType.Up) {
+      if (!previous.isSpecial === !isSpecial) {
+        previous.end = AnimType.Up;
+        return;
+      }
       if (isSpecial) this.clearMiddle();
-      else this.drop(before);
-    } else if (before) {
-      this.flush(before);
-      if (before.isSpecial && isSpecial && before.phase < AnimType.Hit) this.field.showLife();
-      if (before.isSpecial && !isSpecial) this.field.refresh(hole, true);
+      else this.drop(previous);
+    } else if (previous) {
+      this.flush(previous);
+      if (previous.isSpecial && isSpecial && previous.phase < AnimType.Hit) this.field.showLife();
+      if (previous.isSpecial && !isSpecial) this.field.refresh(previous);
     }
-    this.running.set(hole, { ...act, phase: start, time: 0, scale });
+    this.running.set(hole, { ...action, phase: start, time: 0, scale });
   }
 
   /** Ends the animations in the holes that a queen or king covers. */
   private clearMiddle(): void {
     for (const hole of COVERED) {
-      const one = this.running.get(hole);
-      if (!one) continue;
-      this.flush(one);
-      if (one.phase !== AnimType.Down) this.field.show(AnimType.Down, one, one.scale);
+      const action = this.running.get(hole);
+      if (!action) continue;
+      this.flush(action);
+      if (action.phase !== AnimType.Down) this.field.show(AnimType.Down, action, action.scale);
       this.running.delete(hole);
     }
   }
 
-  private drop({ hole }: Running): void {
-    this.running.delete(hole);
-    this.field.refresh(hole, true);
+  private drop(action: RunningAction): void {
+    this.running.delete(action.hole);
+    this.field.refresh(action);
   }
 
   /** Shows the rewards and the chain that an interrupted animation hasn't shown. */
-  private flush(act: Running): void {
-    const { phase, time, rewards, chain, scale } = act;
-    if ((phase < AnimType.Reward || (phase === AnimType.Reward && !time)) && rewards?.length) this.field.show(AnimType.Reward, act, scale);
-    if ((phase < AnimType.Special || (phase === AnimType.Special && !time)) && chain) this.startChain(act);
+  private flush(action: RunningAction): void {
+    const { phase, time, rewards, chain, scale } = action;
+    const hasShown = (earlierPhase: AnimType): boolean => phase > earlierPhase || (phase === earlierPhase && time > 0);
+    if (rewards?.length && !hasShown(AnimType.Reward)) this.field.show(AnimType.Reward, action, scale);
+    if (chain && !hasShown(AnimType.Special)) this.startChain(action);
   }
 
-  private startChain({ hole, chain, scale }: Running): void {
+  private startChain({ hole, chain, scale }: RunningAction): void {
     this.field.showChain(hole, chain!.direction, scale);
     for (const member of chain!.members) this.add(member, scale);
   }
 
   /** `dt`: seconds since the last frame. */
   onUpdate(dt: number): void {
-    const struck: Running[] = [];
-    const over: Running[] = [];
-    for (const act of this.running.values()) {
-      const length = this.lengths[act.phase][act.isSpecial ? 1 : 0] / act.scale;
-      if (act.time <= 0 && !this.begin(act, struck)) act.time += length;
-      act.time += dt;
-      if (act.time < length) continue;
-      act.time = 0;
-      act.phase++;
-      if (act.phase > act.end) over.push(act);
+    const chainStarts: RunningAction[] = [];
+    const finished: RunningAction[] = [];
+    for (const action of this.running.values()) {
+      const length = this.lengths[action.phase][action.isSpecial ? 1 : 0] / action.scale;
+      if (action.time <= 0) {
+        if (action.phase === AnimType.Special && action.chain) chainStarts.push(action);
+        // A phase without anything to show takes no time.
+        if (!this.startPhase(action)) action.time += length;
+      }
+      action.time += dt;
+      if (action.time < length) continue;
+      action.time = 0;
+      action.phase++;
+      if (action.phase > action.end) finished.push(action);
     }
-    for (const act of over) {
-      this.running.delete(act.hole);
-      this.field.refresh(act.hole, !!act.isSpecial);
-    }
-    for (const act of struck) this.startChain(act);
+    for (const action of finished) this.drop(action);
+    for (const action of chainStarts) this.startChain(action);
   }
 
-  /** Starts a phase. Returns whether it shows anything. */
-  private begin(act: Running, struck: Running[]): boolean {
-    const { phase, chain, dead, rewards } = act;
-    if (phase === AnimType.Special) {
-      if (chain) struck.push(act);
-      return !!chain;
-    }
-    const isShown = phase === AnimType.Down ? !!dead : phase === AnimType.Reward ? !!rewards?.length : true;
-    if (isShown) this.field.show(phase, act, act.scale);
-    return isShown;
+  /** Returns whether the phase shows anything. */
+  private startPhase(action: RunningAction): boolean {
+    const { phase, chain, dead, rewards, scale } = action;
+    if (phase === AnimType.Special) return !!chain;
+    if (phase === AnimType.Down && !dead) return false;
+    if (phase === AnimType.Reward && !rewards?.length) return false;
+    this.field.show(phase, action, scale);
+    return true;
   }
 }
 
+/** Returns the animations of the moles that the last strike has hit. */
+function moleActions(now: MolesData, struckHole: number): HoleAction[] {
+  const { thisMap, addMap } = now;
+  const hits = thisMap.map(([hole, ...rewards]): HoleAction => {
+    const comesBack = addMap.includes(hole);
+    return {
+      hole, start: AnimType.Attact, end: comesBack ? AnimType.Up : AnimType.Reward, rewards, dead: comesBack || isEmpty(now, hole),
+    };
+  });
+  const firstHit = hits.find(({ hole }) => hole === struckHole) ?? hits[0]!;
+  const members = hits.filter((hit) => hit !== firstHit).map((hit) => ({ ...hit, start: AnimType.Hit }));
+  if (!members.length) return [firstHit];
+  const hasMemberAt = (distance: number): boolean => members.some(({ hole }) => Math.abs(hole - firstHit.hole) === distance);
+  let direction = Direction.Col;
+  if (hasMemberAt(1)) direction = hasMemberAt(COLUMNS) ? Direction.RowAndCol : Direction.Row;
+  return [{ ...firstHit, chain: { direction, members } }];
+}
+
 /**
- * Returns the animations of a strike at hole `struck`, from the data before and after it. `found`: the rewards of a queen or king. `rest`:
- * extra seconds until the next strike.
+ * Returns the animations of a strike, from the data before and after it, and the extra seconds until the next strike. `prizes` are the
+ * rewards of a queen or king.
  */
 export function actionsOf(
-  config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struck: number, found: readonly Triple[],
-): { acts: HoleAction[]; rest: number } {
-  const { thisMap, addMap } = now;
-  const blow = { start: AnimType.Attact, end: AnimType.Reward };
-  const { hit_num_q: queen, hit_num_k: king } = config.t_const;
-  const hasFallen = (limit: number, last = 0, next = 0): boolean => last >= limit && next < limit;
-  const queenFell = hasFallen(queen, before.lastQueenNum, now.lastQueenNum);
-  const ups = addMap.map((hole): HoleAction => ({ hole, start: AnimType.Up, end: AnimType.Up }));
-  const acts: HoleAction[] = [];
-  if (!thisMap.length) {
-    const dead = queenFell || hasFallen(king, before.lastKingNum, now.lastKingNum);
-    acts.push({ ...blow, hole: SPECIAL, isSpecial: true, dead, rewards: found }, ...ups);
-  } else {
-    const fallen = thisMap.map(([hole, ...rewards]): HoleAction => {
-      const isBack = addMap.includes(hole);
-      return { ...blow, hole, rewards, dead: isBack || isEmpty(now, hole), ...(isBack && { end: AnimType.Up }) };
-    });
-    const first = fallen.find(({ hole }) => hole === struck) ?? fallen[0]!;
-    const members = fallen.filter((one) => one !== first).map((one) => ({ ...one, start: AnimType.Hit }));
-    const lies = (...steps: number[]): boolean => members.some(({ hole }) => steps.includes(Math.abs(hole - first.hole)));
-    const direction = !lies(1) ? Direction.Col : lies(COLUMNS) ? Direction.RowAndCol : Direction.Row;
-    acts.push({ ...first, ...(members.length && { chain: { direction, members } }) });
-    acts.push(...ups.filter(({ hole }) => !fallen.some((one) => one.hole === hole)));
-  }
-  const risen = specialOf(config, now);
-  if (!risen || (risen === specialOf(config, before) && !queenFell)) return { acts, rest: 0 };
-  acts.push({ hole: SPECIAL, start: AnimType.Up, end: AnimType.Up, isSpecial: true });
-  return { acts, rest: risen === Kind.King && queenFell ? 2 : 1 };
+  config: Pick<MolesConfig, "t_const">, before: MolesData, now: MolesData, struckHole: number, prizes: readonly Triple[],
+): { actions: HoleAction[]; extraSeconds: number } {
+  const { hit_num_q, hit_num_k } = config.t_const;
+  // The count of strikes begins anew once a queen or king is beaten.
+  const isBeaten = (limit: number, previousCount = 0, count = 0): boolean => previousCount >= limit && count < limit;
+  const isQueenBeaten = isBeaten(hit_num_q, before.lastQueenNum, now.lastQueenNum);
+  const isKingBeaten = isBeaten(hit_num_k, before.lastKingNum, now.lastKingNum);
+  const actions: HoleAction[] = now.thisMap.length ? moleActions(now, struckHole) : [{
+    hole: SPECIAL, start: AnimType.Attact, end: AnimType.Reward, isSpecial: true, dead: isQueenBeaten || isKingBeaten, rewards: prizes,
+  }];
+  const hitHoles = now.thisMap.map(([hole]) => hole);
+  for (const hole of now.addMap) if (!hitHoles.includes(hole)) actions.push({ hole, start: AnimType.Up, end: AnimType.Up });
+  const special = specialOf(config, now);
+  const hasRisen = !!special && (isQueenBeaten || special !== specialOf(config, before));
+  if (!hasRisen) return { actions, extraSeconds: 0 };
+  actions.push({ hole: SPECIAL, start: AnimType.Up, end: AnimType.Up, isSpecial: true });
+  return { actions, extraSeconds: special === Kind.King && isQueenBeaten ? 2 : 1 };
 }

@@ -17,34 +17,35 @@ import { ActivityModule } from "../ActivityModule";
 import { TimedOffer } from "../timed/TimedOffer";
 
 /** Seconds until a window that opened by itself closes. */
-const STAY = 10;
+const AUTO_CLOSE_SECONDS = 10;
 
 /** Packs for sale that moles have dropped. */
 @RefClass
 export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
   override skinName = "activity/prefabs/views/362/Act362GiftView";
-  private left = 0;
+  /** Seconds until the window closes by itself; 0 if it doesn't. */
+  private secondsToClose = 0;
 
   override initRunData(data?: { activityCode?: number; giftCode?: number; autoClose?: number }): void {
     super.initRunData(data);
-    this.left = data?.autoClose ?? 0;
-    this.showLeft();
+    this.secondsToClose = data?.autoClose ?? 0;
+    this.showCountdown();
   }
 
   override addEvents(): void {
     super.addEvents();
     if (!this.offers.length) PopMgr.Ins.show(i18n("没有礼包内容"));
-    if (!this.left) return;
+    if (!this.secondsToClose) return;
     this.every(1, () => {
-      this.left--;
-      if (this.left) this.showLeft();
+      this.secondsToClose--;
+      if (this.secondsToClose) this.showCountdown();
       else this.close();
     });
   }
 
   /** In the order in which they came. */
   override get offers(): TimedRow[] {
-    const ids = idsOf(this.data);
+    const ids = giftIdsOf(this.data);
     return super.offers.sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
   }
 
@@ -52,9 +53,9 @@ export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
     return super.nameOf(row) || i18n("礼包");
   }
 
-  private showLeft(): void {
-    this.ui.lb_close.node.active = this.left > 0;
-    this.ui.lb_close.string = i18n`${this.left}s后自动关闭`;
+  private showCountdown(): void {
+    this.ui.lb_close.node.active = this.secondsToClose > 0;
+    this.ui.lb_close.string = i18n`${this.secondsToClose}s后自动关闭`;
   }
 }
 
@@ -69,25 +70,26 @@ export const openGifts = (code: number, data?: object): void => openScreen(`Act$
 /** Opens the window with a new pack as soon as no touch, other window or running game is in the way. Does nothing if it's open already. */
 function openWhenFree(code: number, giftCode: number): void {
   if (!ActivityModule.Ins.isOpen(code) || UIMgr.Ins.isOpen(`Act${code}GiftView`)) return;
-  const layers = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));
-  const over = layers.find((view) => view && view.name !== "ActEntranceView");
-  const again = (): void => openWhenFree(code, giftCode);
-  const rest = secondsToCalm();
-  if (over) UIMgr.Ins.whenClosed(over.name, again);
-  else if (isGameRunning() && !ActivityModule.Ins.isViewHasOpen(code)) afterGame(again);
-  else if (rest) TimeMgr.Ins.callLater(rest, again);
-  else openGifts(code, { giftCode, autoClose: STAY });
+  const topViews = [UILayerType.Tooltip, UILayerType.View].map((layer) => UIMgr.Ins.getTopView(layer));
+  const viewInTheWay = topViews.find((view) => view && view.name !== "ActEntranceView");
+  const tryAgain = (): void => openWhenFree(code, giftCode);
+  const waitSeconds = secondsToCalm();
+  if (viewInTheWay) UIMgr.Ins.whenClosed(viewInTheWay.name, tryAgain);
+  else if (isGameRunning() && !ActivityModule.Ins.isViewHasOpen(code)) afterGame(tryAgain);
+  else if (waitSeconds) TimeMgr.Ins.callLater(waitSeconds, tryAgain);
+  else openGifts(code, { giftCode, autoClose: AUTO_CLOSE_SECONDS });
 }
 
-const idsOf = (data: MolesData | undefined): number[] => data?.giftMap.map(([id]) => id) ?? [];
+const giftIdsOf = (data: MolesData | undefined): number[] => data?.giftMap.map(([id]) => id) ?? [];
 
 export const giftEntry: Entry<typeof moles> = {
   noticeFunc: (context) => context.rows.some(isLive) || isAffordable(context),
   bar: ({ config }) => config.t_const.cost,
   litBy: (code) => ActivityModule.Ins.configOf(code, moles)?.t_const.ext_code,
-  onDataUpdate({ code, data }, before) {
-    const known = idsOf(before);
-    const fresh = before && idsOf(data).find((id) => !known.includes(id));
-    if (fresh) openWhenFree(code, fresh);
+  onDataUpdate({ code, data }, previousData) {
+    if (!previousData) return;
+    const knownIds = giftIdsOf(previousData);
+    const newId = giftIdsOf(data).find((id) => !knownIds.includes(id));
+    if (newId) openWhenFree(code, newId);
   },
 };

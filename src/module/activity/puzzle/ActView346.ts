@@ -25,19 +25,19 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRowButton } from "../rowButton";
-import { puzzleLook } from "./looks";
+import { type PuzzleLook, puzzleLook } from "./looks";
 
-const COLORS = { open: parseColor("#fff691"), taken: parseColor("#6bff5c") };
-const isTaken = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
+const COLORS = { unclaimed: parseColor("#fff691"), claimed: parseColor("#6bff5c") };
+const isClaimed = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
 
-function rest(node: Node): void {
+function stopShaking(node: Node): void {
   stopTweens(node);
   node.angle = 0;
 }
 
 /** Three quick shakes, over and over. */
 function shake(node: Node): void {
-  rest(node);
+  stopShaking(node);
   const swing = tween(node);
   for (let i = 0; i < 3; i++) swing.to(0.1, { angle: -5 }).to(0.1, { angle: 5 });
   swing.to(0.05, { angle: 0 }).delay(0.4).repeat().start();
@@ -45,7 +45,7 @@ function shake(node: Node): void {
 
 interface Piece extends PuzzleRow {
   number: number;
-  pictures: readonly [string, string];
+  pictures: PuzzleLook["pieces"];
   /** All pieces are claimed, which hides the texts. */
   isWhole: boolean;
 }
@@ -58,41 +58,42 @@ export class ActView346Piece extends bind(ListItemRenderComponent<Piece>, {
   override setData(piece: Piece): void {
     super.setData(piece);
     const { img_piece, lb_number, lb_desc, glow } = this.ui;
-    const { number, pictures: [dark, lit], status, isWhole, title = "" } = piece;
-    img_piece.source = (status === Status.UNAVAILABLE ? dark : lit) + number;
+    const { number, pictures, status, isWhole, title = "" } = piece;
+    const picture = status === Status.UNAVAILABLE ? pictures.locked : pictures.unlocked;
+    img_piece.source = picture + number;
     lb_number.string = isWhole ? "" : String(number);
     lb_desc.string = isWhole ? "" : i18n(ActivityModule.Ins.getLang(title));
-    lb_desc.node.color = isTaken(piece) ? COLORS.taken : COLORS.open;
+    lb_desc.node.color = isClaimed(piece) ? COLORS.claimed : COLORS.unclaimed;
     glow.node.active = isClaimable(piece);
   }
 }
 
 interface Box extends PuzzleRow {
-  pictures: readonly [string, string];
+  pictures: PuzzleLook["boxes"];
 }
 
 /** A box that a group of pieces opens, or all of them. */
 @RefClass
 export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine, opening: GameSpine }) {
   override onDisable(): void {
-    rest(this.ui.img_box.node);
+    stopShaking(this.ui.img_box.node);
   }
 
   override setData(box: Box): void {
     super.setData(box);
     const { img_box, glow, opening } = this.ui;
     opening.node.active = false;
-    img_box.source = box.pictures[isTaken(box) ? 1 : 0];
+    img_box.source = isClaimed(box) ? box.pictures.open : box.pictures.closed;
     glow.node.active = isClaimable(box);
     if (isClaimable(box)) shake(img_box.node);
-    else rest(img_box.node);
+    else stopShaking(img_box.node);
   }
 
   /** Plays the opening. Returns a function that stops it. */
   open(done: () => void): () => void {
     const { img_box, glow, opening } = this.ui;
-    rest(img_box.node);
-    img_box.source = this.data.pictures[1];
+    stopShaking(img_box.node);
+    img_box.source = this.data.pictures.open;
     glow.node.active = false;
     return showOnce(opening, "ui_kaixiang", done);
   }
@@ -110,27 +111,28 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     super.addEvents();
     const { _gp_tasks, _gp_boxs, _btn_bigBox } = this.ui;
     this.onPick(_gp_tasks, ({ id }: Piece) => openScreen(ActView346TaskPanel, { activityCode: this.code, id }));
-    this.onPick(_gp_boxs, (box: Box, index) => this.take(box, _gp_boxs.getItemCompByIndex<ActView346Box>(index)!));
-    this.onPress(_btn_bigBox.getComponent(GameButton)!, () => this.take(_btn_bigBox.data, _btn_bigBox));
+    this.onPick(_gp_boxs, (_box, index) => this.openBox(_gp_boxs.getItemCompByIndex<ActView346Box>(index)!));
+    this.onPress(_btn_bigBox.getComponent(GameButton)!, () => this.openBox(_btn_bigBox));
   }
 
   override draw(): void {
     const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
-    const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config.looks);
-    const rows = (wanted: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter(({ kind }) => kind === wanted);
-    const isWhole = rows("piece").every(isTaken);
+    const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config.pictures);
+    const rowsOfKind = (kind: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter((row) => row.kind === kind);
+    const isWhole = rowsOfKind("piece").every(isClaimed);
     _bgSprite.source = ground;
-    _gp_tasks.dataProvider = rows("piece").map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
-    _gp_boxs.dataProvider = rows("box").map((row): Box => ({ ...row, pictures: boxes }));
-    _btn_bigBox.data = { ...rows("prize")[0]!, pictures: boxes };
+    _gp_tasks.dataProvider = rowsOfKind("piece").map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
+    _gp_boxs.dataProvider = rowsOfKind("box").map((row): Box => ({ ...row, pictures: boxes }));
+    _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
     _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
   }
 
   /** Claims and opens a box, or previews its rewards. */
-  private take(box: Box, item: ActView346Box): void {
+  private openBox(item: ActView346Box): void {
+    const box = item.data;
     if (isClaimable(box)) return this.claim(box, (reward) => this.undo(item.open(() => reward.show())));
-    if (isTaken(box)) return this.tap(box);
+    if (isClaimed(box)) return this.tap(box);
     openScreen("CommonRewardPreviewView", {
       entityList: EntityDataLoader.Ins.getRewardList(GeneralConfig.convertRewardListToList(box.rewards ?? [])),
     });
@@ -144,12 +146,12 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
 }) {
   static readonly demo = { activityCode: 346, id: 1001 };
   private id = 0;
-  private wasDue = false;
+  private wasClaimable = false;
 
   override initRunData(data: typeof ActView346TaskPanel.demo): void {
     super.initRunData(data);
     this.id = data.id;
-    this.wasDue = false;
+    this.wasClaimable = false;
   }
 
   private get piece(): PuzzleRow | undefined {
@@ -165,8 +167,8 @@ export class ActView346TaskPanel extends bind(ActivityBasePanel<typeof puzzle>, 
     const { lb_title, lb_desc, list_rewards, btn_ope } = this.ui;
     const { piece } = this;
     // Closes once the piece is claimed.
-    if (!piece || (this.wasDue && isTaken(piece))) return this.close();
-    this.wasDue = isClaimable(piece);
+    if (!piece || (this.wasClaimable && isClaimed(piece))) return this.close();
+    this.wasClaimable = isClaimable(piece);
     const { title = "", key = 0, max = 0, rewards } = piece;
     lb_title.string = i18n(this.getLang(title));
     lb_desc.string = `${Math.min(key, max)}/${max}`;

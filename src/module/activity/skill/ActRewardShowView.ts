@@ -12,8 +12,9 @@ export class ActRewardShowView extends ActCommonListPanel<typeof snake> {
   static readonly demo = { activityCode: Act.GluttonousSnake };
 
   override getDataList(): ActivityDataItem[] {
-    return this.rows.map(({ id, max, rewards, status }) => ({
-      id, rewards, status, title: String(max), isExit: true, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }),
-    }));
+    return this.rows.map(({ id, max, rewards, status }) => {
+      const item: ActivityDataItem = { id, rewards, status, title: String(max), isExit: true };
+      return status === Status.UNAVAILABLE ? { ...item, btnLabel: i18n("未达成") } : item;
+    });
   }
 }

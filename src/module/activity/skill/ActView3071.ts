@@ -35,7 +35,7 @@ const LOOKS: Readonly<Record<number, Art>> = {
 
 /** The trainer flies between obstacles. */
 @RefClass
-export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", running: "过关数" }), {
+export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { unit: "关", runLabel: "过关数" }), {
   bgSpine: GameSpine,
 }) {
   override skinName = "activity/prefabs/views/3071/ActView3071";
@@ -47,8 +47,8 @@ export class ActView3071 extends bind(gamePage(bird, MGFlyBirdMainComponent, { u
     this.ui.bgSpine.source = bgSpine;
     if (bgSpine) this.ui.bgSpine.repeat("ui_yxzh_xh");
     // Servers that don't use this field may send something else in it.
-    const isNamed = typeof figure === "string" && figure;
-    this.field.setDataByCodeData([floor, isNamed ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
+    const hasPicture = typeof figure === "string" && figure;
+    this.field.setDataByCodeData([floor, hasPicture ? `ext_ui/activity/ext/3071/${figure}` : role, obstacle]);
   }
 }
 

@@ -32,7 +32,7 @@ const KIND = "activity";
 /** Seconds for which the end of a run stays visible. */
 const AFTERMATH = 0.7;
 /** A run ends this many seconds before the activity, so that its result arrives in time. */
-const EARLY = 2;
+const SECONDS_BEFORE_CLOSING = 2;
 
 // If the player has gone to another screen when the reply comes, results wait for the main screen and show one by one.
 registerResult(KIND, (code, grade: number, unit: string) =>
@@ -68,7 +68,7 @@ interface Look {
   unit: string;
   units?: Readonly<Record<number, string>>;
   /** Label of the score during a run, if it isn't the unit. */
-  running?: string;
+  runLabel?: string;
 }
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
@@ -103,8 +103,10 @@ export function gamePage<R extends Games, F extends GameField>(
       this.field.host = this;
       this.onPress(this.ui.btn_begin, this.begin);
       // Leaving midway reports the score, or it would be a free try.
-      this.undo(() => this.field.isPlaying && this.leave());
-      this.undo(() => this.holdRow(false));
+      this.undo(() => {
+        if (this.field.isPlaying) this.leave();
+      });
+      this.undo(() => this.blockTabs(false));
       this.undo(() => this.closing.stop());
     }
 
@@ -145,7 +147,7 @@ export function gamePage<R extends Games, F extends GameField>(
 
     /** Time by which a run has to end. */
     private get closesAt(): number {
-      return (this.info!.endDt || Infinity) - EARLY;
+      return (this.info!.endDt || Infinity) - SECONDS_BEFORE_CLOSING;
     }
 
     private begin(): void {
@@ -169,17 +171,17 @@ export function gamePage<R extends Games, F extends GameField>(
     }
 
     /** Switches between the menu and a run. */
-    private showMenu(isResting: boolean): void {
+    private showMenu(isShown: boolean): void {
       const { menu, strip, score, lb_unit } = this.ui;
-      menu.active = strip.node.active = isResting;
-      score.active = !isResting;
-      lb_unit.string = i18n`当前${look.running ? i18n(look.running) : this.unit}`;
-      this.holdRow(!isResting);
+      menu.active = strip.node.active = isShown;
+      score.active = !isShown;
+      lb_unit.string = i18n`当前${look.runLabel ? i18n(look.runLabel) : this.unit}`;
+      this.blockTabs(!isShown);
     }
 
-    /** Blocks the window's row, so that a slipping finger doesn't end the run. */
-    private holdRow(isHeld: boolean): void {
-      ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isHeld);
+    /** Blocks the window's tabs, so that a slipping finger doesn't end the run. */
+    private blockTabs(isBlocked: boolean): void {
+      ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isBlocked);
     }
 
     showScore(score: number): void {
@@ -190,16 +192,19 @@ export function gamePage<R extends Games, F extends GameField>(
       GameResults.Ins.report(KIND, this.code, score, this.unit);
       const { code } = this;
       // Waits, so that the last taps of a run don't begin the next one.
-      const back = (): void => {
+      const returnToMenu = (): void => {
         if (this.code !== code || this.field.isPlaying) return;
-        const rest = secondsToCalm();
-        if (rest) return void this.after(rest, back);
+        const waitSeconds = secondsToCalm();
+        if (waitSeconds) {
+          this.after(waitSeconds, returnToMenu);
+          return;
+        }
         this.field.resetGame();
         this.showMenu(true);
         // Brings the new best result into view.
         this.draw();
       };
-      this.after(AFTERMATH, back);
+      this.after(AFTERMATH, returnToMenu);
     }
   }
   return GamePage;

@@ -37,9 +37,10 @@ import { ActView249Level, ActView249Standard } from "./ActView249Panels";
 import { sizeOf } from "./SnowManComp";
 
 const FLIGHT_SECONDS = 0.25;
-const THROWN_FROM = { x: 0, y: -420 };
+/** Where thrown snow comes from. */
+const THROW_START = { x: 0, y: -420 };
 /** Delay and duration of the announcement's growth, in seconds. */
-const GROWS = 0.3;
+const GROWTH_SECONDS = 0.3;
 
 /** Lands on which thrown snow piles up into snowmen. */
 @RefClass
@@ -51,13 +52,13 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
   /** The data as last drawn. */
-  private before: SnowmanData | undefined;
+  private drawnData: SnowmanData | undefined;
 
   override addEvents(): void {
     super.addEvents();
     const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls, finds } = this.ui;
-    this.before = undefined;
-    this.onPick(lands, ([land]: Land) => this.play(land));
+    this.drawnData = undefined;
+    this.onPick(lands, ({ id }: Land) => this.play(id));
     this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
     this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
     this.onPress(_autoBtn, this.toggle);
@@ -67,11 +68,11 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       else PopMgr.Ins.show(i18n("找不到对应活动"));
     });
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.ACT_249_REDPOINT, btn_standard.node, { scale: 0.6, x: 90, y: 16 }));
-    const { Ins } = ActView249Game;
-    const { onFound } = Ins;
-    Ins.onFound = (land, things) => this.showFinds(land, things);
+    const game = ActView249Game.Ins;
+    const previousOnFound = game.onFound;
+    game.onFound = (land, things) => this.showFinds(land, things);
     this.undo(() => {
-      Ins.onFound = onFound;
+      game.onFound = previousOnFound;
       balls.clear();
       finds.clear();
     });
@@ -81,17 +82,17 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   }
 
   override draw(): void {
-    const { ui, config, data, before } = this;
+    const { ui, config, data, drawnData } = this;
     const { rewards: [reward], target } = fieldOf(config, data);
     const { placeLevel } = data;
     ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
     ui._lb_snowback_target.string = i18n`雪场目标:${target}级雪人`;
     ui._snowMan_model.scale = sizeOf(target);
     ui._baseItem.data = GeneralConfig.entityOf(reward);
-    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.animateLand(landOf(data, i + 1), before));
-    this.before = structuredClone(data);
+    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.animateLand(landOf(data, i + 1), drawnData));
+    this.drawnData = structuredClone(data);
     this.showAuto();
-    if (before && placeLevel > before.placeLevel) this.after(SECONDS.seen + SECONDS.cheer, () => this.celebrate());
+    if (drawnData && placeLevel > drawnData.placeLevel) this.after(SECONDS.look + SECONDS.cheer, () => this.celebrate());
   }
 
   /** Announces the field's new level and the reward for its next snowman. */
@@ -100,10 +101,15 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     lb_risen.string = i18n`雪场升到${this.data.placeLevel}级！`;
     _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data).rewards[0]);
     _lb_mid_tip.string = _lb_snowback_target.string;
-    this.holdWindow(true);
+    this.blockWindow(true);
     stopTweens(_gp_reward_show);
     Object.assign(_gp_reward_show, { active: true, scale: 0 });
-    tween(_gp_reward_show).delay(GROWS).to(GROWS, { scale: 1 }).delay(SECONDS.feast - 2 * GROWS).call(() => this.endFeast()).start();
+    tween(_gp_reward_show)
+      .delay(GROWTH_SECONDS)
+      .to(GROWTH_SECONDS, { scale: 1 })
+      .delay(SECONDS.feast - 2 * GROWTH_SECONDS)
+      .call(() => this.endFeast())
+      .start();
   }
 
   private endFeast(): void {
@@ -111,31 +117,32 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     if (!_gp_reward_show.active) return;
     stopTweens(_gp_reward_show);
     _gp_reward_show.active = false;
-    this.holdWindow(false);
+    this.blockWindow(false);
   }
 
-  private holdWindow(isHeld: boolean): void {
-    const { BLOCkVIEW, BLOCkVIEW_LIST } = ActivityModuleEventType;
-    for (const event of [BLOCkVIEW, BLOCkVIEW_LIST] as const) ActivityModule.Ins.dispatchEvent(event, isHeld);
+  private blockWindow(isBlocked: boolean): void {
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, isBlocked);
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW_LIST, isBlocked);
   }
 
   /** Returns what a land shows until its animation is over: snow is still in flight, or a finished snowman stays for a look. */
-  private animateLand(land: Land, data: SnowmanData | undefined): Land {
-    const [number, pile, level] = land;
-    const [, snow, height] = data ? landOf(data, number) : land;
+  private animateLand(land: Land, previousData: SnowmanData | undefined): Land {
+    const { id } = land;
+    const previous = previousData ? landOf(previousData, id) : land;
     const { lands, _baseItem, _center_spine } = this.ui;
-    const settle = (): void => lands.updateOneItem(number - 1, landOf(this.data, number));
-    const place = (): Point => this.placeOf(lands.getItemNodeByIndex(number - 1)!);
-    if (pile > snow) {
-      this.throwSnow(THROWN_FROM, place(), settle);
-      return [number, snow, height];
+    const showCurrent = (): void => lands.updateOneItem(id - 1, landOf(this.data, id));
+    const placeOnScreen = (): Point => this.placeOf(lands.getItemNodeByIndex(id - 1)!);
+    if (land.snow > previous.snow) {
+      this.throwSnow(THROW_START, placeOnScreen(), showCurrent);
+      return previous;
     }
-    if (snow < FULL || pile || level > height) return land;
-    this.after(SECONDS.seen, () => {
-      settle();
-      this.throwSnow(place(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
+    const isGivenAway = previous.snow >= FULL && !land.snow && land.level <= previous.level;
+    if (!isGivenAway) return land;
+    this.after(SECONDS.look, () => {
+      showCurrent();
+      this.throwSnow(placeOnScreen(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
     });
-    return [number, 0, height + 1];
+    return { id, snow: 0, level: previous.level + 1 };
   }
 
   private placeOf(node: Node): Point {
@@ -160,31 +167,30 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   }
 
   private toggle(): void {
-    const { Ins } = ActView249Game;
-    if (Ins.isOpenAuto) Ins.stop();
-    else Ins.start();
+    const game = ActView249Game.Ins;
+    if (game.isOpenAuto) game.stop();
+    else game.start();
     this.showAuto();
   }
 
   /** Throws snow on a land, or makes a snowman of a full pile. */
   private play(land: number): void {
     const { data, rows } = this;
-    const [, pile] = landOf(data, land);
-    const isFull = pile >= FULL;
+    const isFull = landOf(data, land).snow >= FULL;
     if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
-    const { placeLevel } = data;
+    const previousLevel = data.placeLevel;
     this.operate({ id: isFull ? 2 : 1, land }, (reward) => this.whenDataArrives(reward, (now) => {
-      const { placeLevel: risen } = now;
+      const { placeLevel } = now;
       const { loaders } = reward;
       reward.apply();
       this.applyShownData(now);
       if (!isFull) this.showFinds(land, loaders);
-      if (risen === placeLevel) return;
-      const found = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
-      const tell = firstTime(() => rewardPorts.show({ entityList: found, tip: i18n`雪场升到${risen}级！` }));
+      if (placeLevel === previousLevel) return;
+      const rewards = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
+      const showRewards = firstTime(() => rewardPorts.show({ entityList: rewards, tip: i18n`雪场升到${placeLevel}级！` }));
       // Shown at once if the player leaves earlier.
-      this.undo(tell);
-      this.after(SECONDS.seen + SECONDS.cheer + SECONDS.feast, tell);
+      this.undo(showRewards);
+      this.after(SECONDS.look + SECONDS.cheer + SECONDS.feast, showRewards);
     }));
   }
 

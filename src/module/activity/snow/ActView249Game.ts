@@ -12,9 +12,9 @@ import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { ActivityModule } from "../ActivityModule";
 
 /** Seconds to look at the finished snowman, for the field's cheers, and to celebrate its new level. */
-export const SECONDS = { seen: 1.1, cheer: 0.9, feast: 3.6 };
+export const SECONDS = { look: 1.1, cheer: 0.9, feast: 3.6 };
 /** Seconds between two actions of the automatic mode. */
-const PAUSE = 0.8;
+const PAUSE_SECONDS = 0.8;
 
 /** The automatic mode. It also runs behind another tab, until the activities' window closes. */
 export class ActView249Game {
@@ -25,14 +25,14 @@ export class ActView249Game {
   isOpenAuto = false;
   private timer = 0;
   /** The field's level at the last step. */
-  private level = Infinity;
+  private previousLevel = Infinity;
   /** Set by the page, to show what a throw has found. */
   onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
     if (!this.isOpenAuto) UIMgr.Ins.whenClosed("ActEntranceView", () => this.stop());
     this.isOpenAuto = true;
-    this.level = Infinity;
+    this.previousLevel = Infinity;
     TimeMgr.Ins.remove(this.timer);
     this.next();
   }
@@ -47,26 +47,29 @@ export class ActView249Game {
     const context = ActivityModule.Ins.contextOf(Act.BeachDiaoBao, snowman);
     const price = context?.rows.find(({ isTry }) => isTry)?.costs;
     if (!this.isOpenAuto || !price) return this.stop();
-    const hasRisen = context.data.placeLevel > this.level;
-    this.level = context.data.placeLevel;
-    if (hasRisen) return this.goOn(SECONDS.seen + SECONDS.cheer + SECONDS.feast);
+    const hasRisen = context.data.placeLevel > this.previousLevel;
+    this.previousLevel = context.data.placeLevel;
+    if (hasRisen) return this.goOn(SECONDS.look + SECONDS.cheer + SECONDS.feast);
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(context.data, i + 1));
-    const [land, pile] = lands.sort((a, b) => b[2] - a[2] || b[1] - a[1] || a[0] - b[0])[0]!;
-    if (pile < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
+    const { id: land, snow } = lands.sort((a, b) => b.level - a.level || b.snow - a.snow || a.id - b.id)[0]!;
+    if (snow < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
       PopMgr.Ins.show(i18n("道具不足，自动模式已停止"));
       return this.stop();
     }
-    const jsonArgs = JSON.stringify({ id: pile < FULL ? 1 : 2, land });
+    const jsonArgs = JSON.stringify({ id: snow < FULL ? 1 : 2, land });
     ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) => {
       const reward = EntityDataParser.Ins.takeReward(clientReward);
       this.onFound(land, [...reward.rewardList.entites]);
       reward.handleClientReward();
-    }).whenEnded((outcome) => (outcome === Outcome.Reply ? this.goOn(PAUSE) : this.stop()));
+    }).whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) this.goOn(PAUSE_SECONDS);
+      else this.stop();
+    });
   }
 
-  private goOn(pause: number): void {
+  private goOn(pauseSeconds: number): void {
     // Stopping and starting again meanwhile must not leave two timers.
     TimeMgr.Ins.remove(this.timer);
-    this.timer = TimeMgr.Ins.callLater(pause, () => this.next());
+    this.timer = TimeMgr.Ins.callLater(pauseSeconds, () => this.next());
   }
 }

@@ -12,11 +12,12 @@ import { FULL, type Land } from "@/rules/activity/snowman";
 
 /** Returns the scale of a snowman. */
 export const sizeOf = (level: number): number => 0.8 + 0.07 * level;
-const bounce = (node: Node): void => {
+
+function bounce(node: Node): void {
   stopTweens(node);
   Object.assign(node, { scaleX: 1, scaleY: 1 });
   tween(node).to(0.1, { scaleX: 1.2, scaleY: 0.8 }).to(0.14, { scaleX: 0.92, scaleY: 1.12 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
-};
+}
 
 /** A land's pile of snow. */
 @RefClass
@@ -40,18 +41,17 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
   figure: Node, img_float: Node, gp_spine: RoleSpine, lb_level: GameLabel, pile: SnowManPileComp, tips: Node,
 }) {
   override setData(land: Land): void {
-    const before = this.data as Land | undefined;
+    const previous = this.data as Land | undefined;
     super.setData(land);
     this.refresh();
-    if (!before || before[0] !== land[0]) return;
-    const [, pile, level] = land;
-    if (level !== before[2]) this.grow();
-    else if (pile > before[1]) bounce(this.ui.pile.node);
+    if (previous?.id !== land.id) return;
+    if (land.level !== previous.level) this.grow();
+    else if (land.snow > previous.snow) bounce(this.ui.pile.node);
   }
 
   refresh(): void {
     const { img_float, lb_level, pile, tips } = this.ui;
-    const [, snow, level] = this.data;
+    const { snow, level } = this.data;
     img_float.active = level > 0;
     img_float.scale = sizeOf(level);
     lb_level.string = level ? i18n`${level}级` : "";
@@ -63,7 +63,9 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
   grow(): void {
     const { gp_spine, figure } = this.ui;
     gp_spine.node.active = true;
-    gp_spine.playOnceAction("ui_xuechang_2", () => void (gp_spine.node.active = false), false);
+    gp_spine.playOnceAction("ui_xuechang_2", () => {
+      gp_spine.node.active = false;
+    }, false);
     bounce(figure);
   }
 }
