@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { darkCells, flowers, isFull, type Line, linesOf, Operation } from "@/rules/activity/flowers";
+import { darkCells, flowers, isFull, linesOf, Operation } from "@/rules/activity/flowers";
 import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
 import { requestedTries } from "../activity/tries";
@@ -25,13 +25,15 @@ export default operations(flowers)({
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];
     for (let i = 0; i < num; i++) turned.push(randomOf(dark.filter((cell) => !turned.includes(cell))));
-    const isNew = (line: Line): boolean => isFull(line, turned) && !isFull(line, data.arr);
-    const full = linesOf(side).flatMap((line, i) => (isNew(line) ? { line, prize: prizes[i] ?? [] } : []));
-    const found = Array.from({ length: num }, () => randomOf(finds));
-    const settled = settle(player, num === TEN ? ten : multiply(once, num), [...found, ...full.flatMap(({ prize }) => prize)]);
-    Object.assign(data, { arr: turned, arr2: full.map(({ line }) => line.prize), strokes: data.strokes + num });
+    const newLines = linesOf(side)
+      .map((line, i) => ({ ...line, rewards: prizes[i] ?? [] }))
+      .filter((line) => isFull(line, turned) && !isFull(line, data.arr));
+    const cellRewards = Array.from({ length: num }, () => randomOf(finds));
+    const lineRewards = newLines.flatMap(({ rewards }) => rewards);
+    const settled = settle(player, num === TEN ? ten : multiply(once, num), [...cellRewards, ...lineRewards]);
+    Object.assign(data, { arr: turned, arr2: newLines.map(({ prize }) => prize), strokes: data.strokes + num });
     countDeed({ player, world }, When.DogSendFlowersTimes, num);
-    countDeed({ player, world }, When.FlowersLineTimes, full.length);
+    countDeed({ player, world }, When.FlowersLineTimes, newLines.length);
     return settled;
   },
 });

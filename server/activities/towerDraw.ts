@@ -8,7 +8,7 @@ import { randomInt } from "../random";
 /** Cells of a floor. */
 const WIDTH = 6;
 
-/** Floors with a free cell get a decoration. */
+/** Returns the data of a player who enters a level. Floors with a free place get a decoration. */
 function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels" | "levels" | "layers" | "decorationList"> {
   const typeLevels = ((level - 1) % Math.max(...config.floors.map(({ id }) => id))) + 1;
   const floors = floorsOf(config, { typeLevels }).filter(({ cells }) => cells.length < WIDTH);
@@ -27,23 +27,24 @@ export default operations(towerDraw)({
     }
     if (isComplete(config, data)) return refuse(ErrorCode.BadRequest);
     const floors = floorsOf(config, data);
-    const taken = new Set(data.receiveList);
-    const hits: number[] = [];
-    const found = [];
+    const claimedIds = new Set(data.receiveList);
+    const hitIds: number[] = [];
+    const rewards = [];
     let { layers } = data;
     const costs = rows[0]!.costs!;
-    for (let left = affordableTries(held, costs[0]!, args); left > 0; left--) {
-      const free = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !taken.has(cell.id));
+    const jumps = affordableTries(held, costs[0]!, args);
+    while (hitIds.length < jumps) {
+      const freeCells = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !claimedIds.has(cell.id));
       // The cell that ends the level comes last.
-      const { id, reward, flag } = randomOf(free.length > 1 ? free.filter((cell) => cell!.flag) : free)!;
-      hits.push(id);
-      taken.add(id);
-      found.push([reward]);
+      const { id, reward, flag } = randomOf(freeCells.length > 1 ? freeCells.filter((cell) => cell!.flag) : freeCells)!;
+      hitIds.push(id);
+      claimedIds.add(id);
+      rewards.push([reward]);
       if (!flag) break;
-      if (free.length === 1) layers++;
+      if (freeCells.length === 1) layers++;
     }
-    const settled = payTries(player, costs, found);
-    Object.assign(data, { layers, receiveList: [...taken], sendClientList: hits, jumps: data.jumps + hits.length });
+    const settled = payTries(player, costs, rewards);
+    Object.assign(data, { layers, receiveList: [...claimedIds], sendClientList: hitIds, jumps: data.jumps + hitIds.length });
     return settled;
   },
 });

@@ -53,15 +53,20 @@ export interface Line {
 
 export function linesOf(side: number): Line[] {
   const end = side + 1;
+  /** Rows, or columns, without the rim. */
   const inner = Array.from({ length: side }, (_, i) => i + 1);
-  const at = (row: number, column: number): number => row * (side + 2) + column;
-  const { ACT_356_BOTTOM, ACT_356_RIGHT, ACT_356_LEFT_BOTTOM, ACT_356_RIGHT_BOTTOM } = Segment;
-  return [
-    ...inner.map((one) => ({ dog: at(one, 0), prize: at(one, end), cells: inner.map((i) => at(one, i)), segment: ACT_356_RIGHT })),
-    ...inner.map((one) => ({ dog: at(0, one), prize: at(end, one), cells: inner.map((i) => at(i, one)), segment: ACT_356_BOTTOM })),
-    { dog: at(0, 0), prize: at(end, end), cells: inner.map((i) => at(i, i)), segment: ACT_356_RIGHT_BOTTOM },
-    { dog: at(0, end), prize: at(end, 0), cells: inner.map((i) => at(i, end - i)), segment: ACT_356_LEFT_BOTTOM },
+  const cellAt = (row: number, column: number): number => row * (side + 2) + column;
+  const rows = inner.map((row): Line => ({
+    dog: cellAt(row, 0), prize: cellAt(row, end), cells: inner.map((column) => cellAt(row, column)), segment: Segment.ACT_356_RIGHT,
+  }));
+  const columns = inner.map((column): Line => ({
+    dog: cellAt(0, column), prize: cellAt(end, column), cells: inner.map((row) => cellAt(row, column)), segment: Segment.ACT_356_BOTTOM,
+  }));
+  const diagonals: Line[] = [
+    { dog: cellAt(0, 0), prize: cellAt(end, end), cells: inner.map((i) => cellAt(i, i)), segment: Segment.ACT_356_RIGHT_BOTTOM },
+    { dog: cellAt(0, end), prize: cellAt(end, 0), cells: inner.map((i) => cellAt(i, end - i)), segment: Segment.ACT_356_LEFT_BOTTOM },
   ];
+  return [...rows, ...columns, ...diagonals];
 }
 
 export const isFull = ({ cells }: Line, turned: readonly number[]): boolean => cells.every((cell) => turned.includes(cell));

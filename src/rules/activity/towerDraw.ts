@@ -43,23 +43,29 @@ export interface TowerData {
 }
 
 /** Returns the floors of the current level from the ground up. */
-export const floorsOf = ({ floors }: Pick<TowerConfig, "floors">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] => {
-  const ofLevel = floors.filter(({ id }) => id === typeLevels);
-  return ofLevel.filter(({ layers }, i) => ofLevel.findIndex((other) => other.layers === layers) === i).sort((a, b) => a.layers - b.layers);
-};
+export function floorsOf({ floors }: Pick<TowerConfig, "floors">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] {
+  const floorsByNumber = new Map<number, Floor>();
+  for (const floor of floors) {
+    // Of equal floors, the first one counts.
+    if (floor.id === typeLevels && !floorsByNumber.has(floor.layers)) floorsByNumber.set(floor.layers, floor);
+  }
+  return [...floorsByNumber.values()].sort((a, b) => a.layers - b.layers);
+}
 
 /** Returns a floor's cells from left to right, undefined for decorated places. */
 export function cellsOf({ layers, cells }: Floor, { decorationList }: TowerData): (TowerCell | undefined)[] {
-  const [, slots = []] = decorationList.find(([layer]) => layer === layers) ?? [];
-  const waiting = [...cells];
-  return Array.from({ length: cells.length + slots.length }, (_, i) => (slots.includes(i + 1) ? undefined : waiting.shift()));
+  const [, decoratedPlaces = []] = decorationList.find(([layer]) => layer === layers) ?? [];
+  const remainingCells = [...cells];
+  const width = cells.length + decoratedPlaces.length;
+  return Array.from({ length: width }, (_, i) => (decoratedPlaces.includes(i + 1) ? undefined : remainingCells.shift()));
 }
 
 /** Whether the level's last cell has been claimed, so that the next level can begin. */
 export function isComplete(config: Pick<TowerConfig, "floors">, data: TowerData): boolean {
-  const top = floorsOf(config, data).at(-1);
-  const last = top && cellsOf(top, data).findLast((cell) => cell);
-  return data.layers === top?.layers && !!last && data.receiveList.includes(last.id);
+  const topFloor = floorsOf(config, data).at(-1);
+  if (data.layers !== topFloor?.layers) return false;
+  const lastCell = cellsOf(topFloor, data).findLast((cell) => cell);
+  return !!lastCell && data.receiveList.includes(lastCell.id);
 }
 
 /** A jump at a cell, or without `cell` the way up to a floor. */
@@ -68,14 +74,14 @@ export type TowerStep = { layer: number; cell?: number };
 /** Returns the last jumps as steps to animate, from a floor on. A climb over several floors without a hit is left out. */
 export function stepsOf(config: Pick<TowerConfig, "floors">, data: TowerData, from: number): TowerStep[] {
   const steps: TowerStep[] = [];
-  let ids = data.sendClientList;
+  let remainingIds = data.sendClientList;
   for (const floor of floorsOf(config, data).filter(({ layers }) => layers >= from)) {
     const { layers: layer } = floor;
     const cells = cellsOf(floor, data);
     const placeOf = (id: number): number => cells.findIndex((cell) => cell?.id === id);
-    steps.push(...ids.flatMap((id) => (placeOf(id) < 0 ? [] : [{ layer, cell: placeOf(id) }])));
-    ids = ids.filter((id) => placeOf(id) < 0);
-    if (layer >= data.layers || (!ids.length && layer + 1 < data.layers)) break;
+    for (const id of remainingIds) if (placeOf(id) >= 0) steps.push({ layer, cell: placeOf(id) });
+    remainingIds = remainingIds.filter((id) => placeOf(id) < 0);
+    if (layer >= data.layers || (!remainingIds.length && layer + 1 < data.layers)) break;
     steps.push({ layer: layer + 1 });
   }
   return steps;

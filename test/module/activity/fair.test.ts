@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
@@ -78,8 +79,9 @@ test("the last cell shows what it held; then its dogs run, and their prizes foll
 
 test("equal rewards go to the lines only as often as these bring them", () => {
   const loaders = [1, 2, 3].map(() => EntityDataLoader.Ins.getDataLoader({ ...GeneralConfig.entityOf([1, 1, 10])! })!);
-  expect(splitRewards(loaders, [[1, 1, 10], [1, 1, 10]]).map(({ length }) => length)).toEqual([1, 2]);
-  expect(splitRewards(loaders, []).map(({ length }) => length)).toEqual([3, 0]);
+  const counts = (prizes: Triple[]): number[] => Object.values(splitRewards(loaders, prizes)).map(({ length }) => length);
+  expect(counts([[1, 1, 10], [1, 1, 10]])).toEqual([1, 2]);
+  expect(counts([])).toEqual([3, 0]);
 });
 
 test("gifts please their hero alone, and each reward comes as its intimacy is reached", async () => {

@@ -16,7 +16,7 @@ import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
-const MOST = 99999;
+const MAX_FLOWERS = 99999;
 
 interface Sender extends Place {
   btnFunc(): void;
@@ -54,11 +54,11 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
   }
 
   private send(): void {
-    const [row] = this.rows;
-    const { rewards = [], costs = [] } = row!;
+    const row = this.rows[0]!;
+    const { rewards = [], costs = [] } = row;
     openScreen(Actview88UseView, {
-      activityCode: this.code, key: 0, max: MOST, rewards, ext: costs, btn_buyText: i18n("送 花"), tittleText: i18n("送一束花"),
-      showResourseBar: true, showAdd10: true, buyFun_Actview88UseView: (num) => this.buy(row!, num),
+      activityCode: this.code, key: 0, max: MAX_FLOWERS, rewards, ext: costs, btn_buyText: i18n("送 花"), tittleText: i18n("送一束花"),
+      showResourseBar: true, showAdd10: true, buyFun_Actview88UseView: (num) => this.buy(row, num),
     } satisfies ActivityUseData);
   }
 }

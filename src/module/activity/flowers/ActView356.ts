@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
+import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -25,20 +26,26 @@ import { DogMotion, lookOf } from "./looks";
 
 const TEN = 10;
 const SECONDS = { nextCell: 0.15, sweep: 0.7, run: 0.8, newBoard: 0.5 };
+/** Height of the dog's hops. */
 const HOP = 26;
 
 /** Splits a stroke's rewards into those of the cells and the prizes of completed lines. */
-export function splitRewards(all: Iterable<IEntityDataLoader>, prizes: readonly Triple[]): [plain: RewardList, ofLines: RewardList] {
-  const left = new Map<string, number>();
-  for (const prize of prizes) left.set(prize.join("_"), (left.get(prize.join("_")) ?? 0) + 1);
-  const lists: [RewardList, RewardList] = [new RewardList(), new RewardList()];
-  for (const loader of all) {
-    const key = [loader.type, loader.code, loader.num].join("_");
-    const count = left.get(key) ?? 0;
-    if (count) left.set(key, count - 1);
-    lists[count ? 1 : 0].addEntity(loader);
+export function splitRewards(
+  loaders: Iterable<IEntityDataLoader>, prizes: readonly Triple[],
+): { cellRewards: RewardList; linePrizes: RewardList } {
+  const remainingPrizes = prizes.map((prize) => prize.join("_"));
+  const cellRewards = new RewardList();
+  const linePrizes = new RewardList();
+  for (const loader of loaders) {
+    const i = remainingPrizes.indexOf([loader.type, loader.code, loader.num].join("_"));
+    if (i < 0) {
+      cellRewards.addEntity(loader);
+    } else {
+      remainingPrizes.splice(i, 1);
+      linePrizes.addEntity(loader);
+    }
   }
-  return lists;
+  return { cellRewards, linePrizes };
 }
 
 /** A board of cells to turn up. A dog runs along each line that's full, to the prize at its end. */
@@ -75,7 +82,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const { ui, look, config, data } = this;
     const { side, once, ten } = config;
     this.stop();
-    const [source, action] = look.figure;
+    const { source, action } = look.figure;
     ui.img_ground.source = look.background;
     ui.img_viewBg.source = action ? "" : source;
     ui.figure.node.active = !!action;
@@ -86,108 +93,128 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.cells.content.columns = side + 2;
     ui.cells.dataProvider = this.cellsOf(data.arr);
     ui.progress.show(this, this.rows);
-    const left = darkCells(config, data.arr).length;
-    ui.strokes.node.active = left > 0;
-    ui.btn_reset.node.active = !left;
+    const darkCount = darkCells(config, data.arr).length;
+    ui.strokes.node.active = darkCount > 0;
+    ui.btn_reset.node.active = !darkCount;
     ui.strokes.data = {
       captions: [i18n(look.once), i18n(look.ten)],
       cost: once,
       // A board that's nearly full takes no more strokes than it has dark cells.
-      ten: left < TEN ? multiply(once, left) : ten,
-      onTry: (num) => void this.operate({ id: Operation.Stroke, times: num }, (reward) => this.whenDataArrives(reward, (now, before) => {
-        this.play(reward, num, now, before);
-      })),
+      ten: darkCount < TEN ? multiply(once, darkCount) : ten,
+      onTry: (num) => this.stroke(num),
     };
   }
 
-  private play(reward: HeldReward, num: number, { arr, arr2: reached }: FlowersData, before: FlowersData): void {
+  private stroke(num: number): void {
+    this.operate({ id: Operation.Stroke, times: num }, (reward) => this.whenDataArrives(reward, (now, before) => {
+      this.play(reward, num, now, before);
+    }));
+  }
+
+  private play(reward: HeldReward, num: number, { arr, arr2: reachedPrizes }: FlowersData, before: FlowersData): void {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
-    const fresh = arr.filter((cell) => !before.arr.includes(cell));
-    const { side, prizes: ofBoard } = this.config;
-    const lines = linesOf(side).filter(({ prize }) => reached.includes(prize));
-    const prizes = linesOf(side).flatMap(({ prize }, i) => (reached.includes(prize) ? (ofBoard[i] ?? []) : []));
-    const [plain, ofLines] = splitRewards(reward.loaders, prizes);
-    const after = (): void => {
-      if (!lines.length || !ofLines.length) return reward.show();
-      const run = (): void => this.runLines(lines, arr, () => reward.show({ entityList: ofLines }));
-      if (!plain.length) return run();
-      this.onSeen = run;
-      rewardPorts.show({ entityList: plain, showsDuringGame: true });
+    const newCells = arr.filter((cell) => !before.arr.includes(cell));
+    const { side, prizes } = this.config;
+    const fullLines = linesOf(side)
+      .map((line, i) => ({ ...line, rewards: prizes[i] ?? [] }))
+      .filter(({ prize }) => reachedPrizes.includes(prize));
+    const { cellRewards, linePrizes } = splitRewards(reward.loaders, fullLines.flatMap(({ rewards }) => rewards));
+    const showRewards = (): void => {
+      if (!fullLines.length || !linePrizes.length) return reward.show();
+      const runLines = (): void => this.runLines(fullLines, arr, () => reward.show({ entityList: linePrizes }));
+      if (!cellRewards.length) return runLines();
+      this.onSeen = runLines;
+      rewardPorts.show({ entityList: cellRewards, showsDuringGame: true });
     };
     ui.strokes.node.active = false;
-    if (num >= TEN) this.sweepOver(fresh, arr, after);
-    else this.turnUp(fresh, arr, after);
+    if (num >= TEN) this.sweepOver(newCells, arr, showRewards);
+    else this.turnUp(newCells, arr, showRewards);
   }
 
-  private turnUp(fresh: readonly number[], arr: readonly number[], done: () => void): void {
+  /** Returns the board as it looks before the dogs have run. */
+  private cellsWithoutLines(turned: readonly number[]): BoardCell[] {
+    return this.cellsOf(turned).map((cell) => ({ ...cell, lines: 0 }));
+  }
+
+  private turnUp(newCells: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, flyer, strokes } = this.ui;
     const size = this.config.side + 2;
-    const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
-    const [source, action] = this.look.flying;
-    const [first] = fresh;
-    const target = first === undefined ? null : cells.getItemNodeByIndex(first);
+    const board = this.cellsWithoutLines(arr);
+    const [firstCell] = newCells;
+    const target = firstCell === undefined ? null : cells.getItemNodeByIndex(firstCell);
     if (!target) return done();
-    flyer.source = source;
+    flyer.source = this.look.flying.source;
     flyer.node.active = true;
-    flyer.repeat(action);
+    flyer.repeat(this.look.flying.action);
     flyer.node.setPosition(0, -strokes.node.height - cells.node.height / 2);
     tween(flyer.node)
       .to(0.4, { x: target.x, y: target.y })
       .call(() => {
         flyer.node.active = false;
-        for (const cell of fresh) {
-          const delay = fresh.length > 1 ? SECONDS.nextCell * (Math.floor(cell / size) + (cell % size) - 1) : 0;
-          cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, delay, cell === first ? done : undefined);
+        for (const cell of newCells) {
+          const delay = newCells.length > 1 ? SECONDS.nextCell * (Math.floor(cell / size) + (cell % size) - 1) : 0;
+          cells.getItemCompByIndex<ActView356Item>(cell)?.turn(board[cell]!, delay, cell === firstCell ? done : undefined);
         }
       })
       .start();
   }
 
-  private sweepOver(fresh: readonly number[], arr: readonly number[], done: () => void): void {
+  private sweepOver(newCells: readonly number[], arr: readonly number[], done: () => void): void {
     const { cells, sweep } = this.ui;
-    const all = this.cellsOf(arr).map((cell) => ({ ...cell, lines: 0 }));
+    const board = this.cellsWithoutLines(arr);
     const size = this.config.side + 2;
     const edge = cells.node.width / 2;
     sweep.active = true;
     sweep.x = -edge;
-    for (const cell of fresh) cells.getItemCompByIndex<ActView356Item>(cell)?.turn(all[cell]!, (SECONDS.sweep * (cell % size)) / size);
+    for (const cell of newCells) {
+      cells.getItemCompByIndex<ActView356Item>(cell)?.turn(board[cell]!, (SECONDS.sweep * (cell % size)) / size);
+    }
     tween(sweep)
       .to(SECONDS.sweep, { x: edge })
-      .call(() => void (sweep.active = false))
+      .call(() => {
+        sweep.active = false;
+      })
       .delay(0.4)
       .call(done)
       .start();
   }
 
   /** Runs the dog along the lines, one after another. */
-  private runLines([line, ...others]: readonly Line[], arr: readonly number[], done: () => void): void {
+  private runLines([line, ...laterLines]: readonly Line[], arr: readonly number[], done: () => void): void {
     if (!line) return done();
     const { cells, runner } = this.ui;
-    const [from, to] = [line.dog, line.prize].map((cell) => cells.getItemNodeByIndex(cell)!);
-    const all = this.cellsOf(arr);
-    const [source, action] = this.look.dog;
-    runner.source = source;
+    const { dog, motion } = this.look;
+    const board = this.cellsOf(arr);
+    const start = cells.getItemNodeByIndex(line.dog)!;
+    const end = cells.getItemNodeByIndex(line.prize)!;
+    const pointAt = (share: number): Point => ({ x: start.x + (end.x - start.x) * share, y: start.y + (end.y - start.y) * share });
+    runner.source = dog.source;
     runner.node.active = true;
-    runner.repeat(action);
-    runner.node.setPosition(from!.x, from!.y);
-    cells.updateOneItem(line.dog, all[line.dog]);
-    const hops = this.look.motion === DogMotion.Jump ? line.cells.length + 1 : 1;
+    runner.repeat(dog.action);
+    runner.node.setPosition(start.x, start.y);
+    cells.updateOneItem(line.dog, board[line.dog]);
     const run = tween(runner.node);
-    for (let i = 1; i <= hops; i++) {
-      const [x, y] = [from!.x + ((to!.x - from!.x) * i) / hops, from!.y + ((to!.y - from!.y) * i) / hops];
-      const [lastX, lastY] = [from!.x + ((to!.x - from!.x) * (i - 1)) / hops, from!.y + ((to!.y - from!.y) * (i - 1)) / hops];
-      if (hops > 1) run.to(SECONDS.run / hops / 2, { x: (x + lastX) / 2, y: (y + lastY) / 2 + HOP });
-      run.to(hops > 1 ? SECONDS.run / hops / 2 : SECONDS.run, { x, y }).call(() => {
-        const cell = line.cells[i - 1];
-        if (cell !== undefined) cells.updateOneItem(cell, all[cell]);
-      });
+    if (motion === DogMotion.Line) {
+      run.to(SECONDS.run, pointAt(1));
+    } else {
+      const hops = line.cells.length + 1;
+      for (let i = 0; i < hops; i++) {
+        const top = pointAt((i + 0.5) / hops);
+        run
+          .to(SECONDS.run / hops / 2, { x: top.x, y: top.y + HOP })
+          .to(SECONDS.run / hops / 2, pointAt((i + 1) / hops))
+          .call(() => {
+            const cell = line.cells[i];
+            if (cell !== undefined) cells.updateOneItem(cell, board[cell]);
+          });
+      }
     }
     run
       .call(() => {
         runner.node.active = false;
-        for (const cell of [...line.cells, line.prize]) cells.updateOneItem(cell, all[cell]);
-        this.runLines(others, arr, done);
+        for (const cell of [...line.cells, line.prize]) cells.updateOneItem(cell, board[cell]);
+        this.runLines(laterLines, arr, done);
       })
       .start();
   }
@@ -196,7 +223,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const { fx } = this.ui;
     tween(fx)
       .to(SECONDS.newBoard / 2, { scaleX: 0 })
-      .call(() => void (this.ui.cells.dataProvider = this.cellsOf([])))
+      .call(() => {
+        this.ui.cells.dataProvider = this.cellsOf([]);
+      })
       .to(SECONDS.newBoard / 2, { scaleX: 1 })
       .call(() => reward.show())
       .start();

@@ -17,8 +17,17 @@ export interface BoardCell extends Cell {
 }
 
 const UI = "activity/new_ui/356";
-const FLIP = 0.16;
+/** Seconds of each half of a cell's turn. */
+const HALF_TURN = 0.16;
+/** Height of a dog above the text of its prize. */
 const ABOVE_TEXT = 12;
+
+/** Returns the name of a cell's ground. */
+function groundOf({ kind, received }: Cell): string {
+  if (kind === Act365ItemType.Dog) return "dog";
+  if (kind === Act365ItemType.Reward) return "prize";
+  return received ? "light" : "dark";
+}
 
 /** A cell of the flower board: to be turned up, or on the rim a dog or a prize. */
 @RefClass
@@ -30,23 +39,28 @@ export class ActView356Item extends bind(BaseComponent<BoardCell>, {
     super.setData(cell);
     const { bg, flower, dog, prize, lb_num, bottom, right, left_bottom, right_bottom } = this.ui;
     const { kind, lines, look, rewards } = cell;
-    const [isDog, isPrize] = [kind === Act365ItemType.Dog, kind === Act365ItemType.Reward];
-    const isReached = isPrize && cell.received;
-    const isLight = kind === Act365ItemType.Normal && cell.received;
-    bg.source = `${UI}/${isDog ? "dog" : isPrize ? "prize" : isLight ? "light" : "dark"}`;
-    flower.source = isLight ? look.light : "";
-    UIUtils.setGrey(bg.node, isReached);
+    const isDog = kind === Act365ItemType.Dog;
+    const isReachedPrize = kind === Act365ItemType.Reward && cell.received;
+    const isTurnedUp = kind === Act365ItemType.Normal && cell.received;
+    bg.source = `${UI}/${groundOf(cell)}`;
+    flower.source = isTurnedUp ? look.light : "";
+    UIUtils.setGrey(bg.node, isReachedPrize);
     // A dog stays where it has run to.
-    dog.node.active = isReached || (isDog && !cell.received);
-    dog.node.y = isReached ? ABOVE_TEXT : 0;
+    dog.node.active = isReachedPrize || (isDog && !cell.received);
+    dog.node.y = isReachedPrize ? ABOVE_TEXT : 0;
     if (dog.node.active) {
-      const [source, action] = look.dog;
-      dog.source = source;
-      dog.repeat(action);
+      dog.source = look.dog.source;
+      dog.repeat(look.dog.action);
     }
-    const [[type = 0, code = 0, num = 0] = []] = rewards;
-    prize.source = (type && !isReached && EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon) || "";
-    lb_num.string = isReached ? i18n("已领取") : type ? `x${num}` : "";
+    let prizeIcon = "";
+    let text = isReachedPrize ? i18n("已领取") : "";
+    if (rewards[0] && !isReachedPrize) {
+      const [type, code, num] = rewards[0];
+      prizeIcon = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+      text = `x${num}`;
+    }
+    prize.source = prizeIcon;
+    lb_num.string = text;
     bottom.active = !!(lines & Segment.ACT_356_BOTTOM);
     right.active = !!(lines & Segment.ACT_356_RIGHT);
     left_bottom.active = !!(lines & Segment.ACT_356_LEFT_BOTTOM);
@@ -58,9 +72,9 @@ export class ActView356Item extends bind(BaseComponent<BoardCell>, {
     const { node } = this;
     tween(node)
       .delay(delay)
-      .to(FLIP, { scaleX: 0 })
+      .to(HALF_TURN, { scaleX: 0 })
       .call(() => this.setData(cell))
-      .to(FLIP, { scaleX: 1 })
+      .to(HALF_TURN, { scaleX: 1 })
       .call(() => done?.())
       .start();
   }

@@ -29,17 +29,21 @@ import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385It
 /** Pixels per second. */
 const Speed = 500;
 const HEIGHTS = { floor: 222, ground: 26, block: 150 };
+/** X of the middle of a floor's blocks, and their width. */
 const BLOCKS = { middle: -34, width: 98 };
+/** Distance to a block's middle at which the player jumps and lands. */
 const JUMP_WIDTH = 40;
+/** X of the player on a new floor. */
 const START = -300;
 const BARREL = { x: 300, edge: 66, depth: 130 };
 /** Distance between a block and its landed reward, in pixels. */
-const ASIDE = 70;
+const REWARD_DISTANCE = 70;
 const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5 };
 /** Duration factor of a jump when there are ten. */
 const QUICK = 0.5;
 
-const on = (layer: number, x: number, y = HEIGHTS.ground): Point => ({ x, y: (layer - 1) * HEIGHTS.floor + y });
+/** Returns a point on a floor; `y` counts from the floor's lower edge. */
+const pointOn = (layer: number, x: number, y = HEIGHTS.ground): Point => ({ x, y: (layer - 1) * HEIGHTS.floor + y });
 
 /** A tower to climb, with rewards in blocks that the player jumps at. */
 @RefClass
@@ -52,12 +56,12 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   /** JSON of the data for which the player's figure is in place. */
   private shownJumps: unknown;
   /** A reward window is open, for which the next tower waits. */
-  private isShowing = false;
+  private isRewardOpen = false;
 
   override addEvents(): void {
     super.addEvents();
     this.shownJumps = undefined;
-    this.isShowing = false;
+    this.isRewardOpen = false;
     this.listen(this.ui.ScrollView.node, ScrollEvent.Scrolling, this.alignBackground);
     this.undo(() => this.halt());
   }
@@ -71,16 +75,16 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
-    if (isComplete(config, data) && !this.isShowing) this.next();
+    if (isComplete(config, data) && !this.isRewardOpen) this.goToNextTower();
   }
 
   /** Lists the floors from the top. */
   private build(data: TowerData): void {
     const { config, ui } = this;
-    const isTaken = (id: number): boolean => data.receiveList.includes(id);
+    const isClaimed = (id: number): boolean => data.receiveList.includes(id);
     ui.curLayer_1.string = i18n`第${data.levels}关`;
     ui.rewParent.dataProvider = floorsOf(config, data).reverse().map((floor): TowerFloor => ({
-      picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isTaken: !!cfg && isTaken(cfg.id) })),
+      picture: floor.picture, blocks: cellsOf(floor, data).map((cfg) => ({ cfg, isClaimed: !!cfg && isClaimed(cfg.id) })),
     }));
   }
 
@@ -91,15 +95,16 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const floor = floorsOf(this.config, data)[data.layers - 1];
     if (!floor) return;
     const cells = cellsOf(floor, data);
-    const last = cells.findIndex((cell) => cell && cell.id === data.sendClientList.at(-1));
-    const at = on(data.layers, last < 0 ? START : this.middleOf(last, cells.length));
-    playerModel.stand(at, { ...at, x: BARREL.x });
+    const lastHit = cells.findIndex((cell) => cell && cell.id === data.sendClientList.at(-1));
+    const place = pointOn(data.layers, lastHit < 0 ? START : this.middleOf(lastHit, cells.length));
+    playerModel.stand(place, { ...place, x: BARREL.x });
     playerContent.enabled = false;
     model.y = 0;
     this.shownJumps = JSON.stringify(data);
     this.scrollTo(data.layers, 0);
   }
 
+  /** Returns the x of a block's middle. */
   private middleOf(cell: number, count: number): number {
     return BLOCKS.middle + (cell - (count - 1) / 2) * BLOCKS.width;
   }
@@ -138,14 +143,14 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const show = (): void => {
       const isOver = isComplete(this.config, now);
       if (!throws.isSkipped && steps.length === 0) this.shownJumps = JSON.stringify(now);
-      this.isShowing = true;
+      this.isRewardOpen = true;
       this.applyShownData(now);
       reward.show({
         tip: i18n`本次跳跃${now.sendClientList.length}次`,
         mulConfig: isOver ? undefined : throws.repeatConfig((num) => i18n`再跳${num}次`),
         onClosed: () => {
-          this.isShowing = false;
-          this.next();
+          this.isRewardOpen = false;
+          this.goToNextTower();
         },
       });
     };
@@ -160,62 +165,70 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     if (!step) {
       this.ui.playerModel.rest();
       done();
-    } else if (step.cell === undefined) this.climb(step.layer - 1, step.layer, scale, next);
-    else this.hit(step.layer, step.cell, now, scale, next);
+    } else if (step.cell === undefined) {
+      this.climb(step.layer - 1, step.layer, scale, next);
+    } else {
+      this.hit(step.layer, step.cell, now, scale, next);
+    }
   }
 
-  private go(to: Point, scale: number, then: () => void): void {
-    this.ui.playerModel.moveTo([to], Speed / scale, then, 0);
+  private walkTo(point: Point, scale: number, done: () => void): void {
+    this.ui.playerModel.moveTo([point], Speed / scale, done, 0);
   }
 
   private hit(layer: number, cell: number, now: TowerData, scale: number, done: () => void): void {
     const { playerModel, rewParent } = this.ui;
     const floor = floorsOf(this.config, now)[layer - 1]!;
-    const { length: count } = cellsOf(floor, now);
-    const middle = this.middleOf(cell, count);
+    const blockCount = cellsOf(floor, now).length;
+    const middle = this.middleOf(cell, blockCount);
     // Rewards of the outer blocks fall inwards.
-    const aside = !cell || (cell < count - 1 && Math.random() < 0.5) ? ASIDE : -ASIDE;
-    const side = playerModel.node.x < middle ? -JUMP_WIDTH : JUMP_WIDTH;
+    const fallsRight = cell === 0 || (cell < blockCount - 1 && Math.random() < 0.5);
+    const rewardOffset = fallsRight ? REWARD_DISTANCE : -REWARD_DISTANCE;
+    const jumpOffset = playerModel.node.x < middle ? -JUMP_WIDTH : JUMP_WIDTH;
     const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
       .ui.oneLayerItemP.getItemCompByIndex<ActView385Item>(cell)!;
-    this.go(on(layer, middle + side), scale, () => {
+    this.walkTo(pointOn(layer, middle + jumpOffset), scale, () => {
       tween(this.ui.flights.node).delay((SECONDS.jump / 2) * scale).call(() => {
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
         item.hit(scale);
-        this.fly(on(layer, middle, HEIGHTS.block), aside, item, scale);
+        this.showRewardFlight(pointOn(layer, middle, HEIGHTS.block), rewardOffset, item, scale);
       }).start();
-      playerModel.leap(on(layer, middle, HEIGHTS.block), on(layer, middle - side), SECONDS.jump * scale, done);
+      playerModel.leap(pointOn(layer, middle, HEIGHTS.block), pointOn(layer, middle - jumpOffset), SECONDS.jump * scale, done);
     });
   }
 
   /** The reward falls out of the block and flies to the player. */
-  private fly(from: Point, aside: number, { data: { cfg } }: ActView385Item, scale: number): void {
+  private showRewardFlight(from: Point, landingOffset: number, { data: { cfg } }: ActView385Item, scale: number): void {
     const { flights, playerModel } = this.ui;
     const [type, code] = cfg!.reward;
     const node = flights.lend(from);
     Object.assign(node, { scaleX: 1, scaleY: 1 });
     node.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-    const landing = { x: from.x + aside, y: from.y - HEIGHTS.block + HEIGHTS.ground + 16 };
-    const home = (): void => {
+    const landing = { x: from.x + landingOffset, y: from.y - HEIGHTS.block + HEIGHTS.ground + 16 };
+    const flyToPlayer = (): void => {
       const { x, y } = playerModel.node;
       tween(node).to(0.15, { x, y: y + 40, scaleX: 0.3, scaleY: 0.3 }).call(() => flights.giveBack(node)).start();
     };
-    tween(node).bezier(0.4 * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing]).delay(0.2 * scale).call(home).start();
+    tween(node)
+      .bezier(0.4 * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing])
+      .delay(0.2 * scale)
+      .call(flyToPlayer)
+      .start();
   }
 
   /** Moves the player to another floor, through the barrels of both. */
   private climb(from: number, to: number, scale: number, done: () => void): void {
-    this.enter(from, scale, () => {
+    this.enterBarrel(from, scale, () => {
       this.scrollTo(to, SECONDS.nextFloor);
       this.comeOut(to, scale, done);
     });
   }
 
-  private enter(layer: number, scale: number, done: () => void): void {
+  private enterBarrel(layer: number, scale: number, done: () => void): void {
     const { playerModel, playerContent, model } = this.ui;
-    const beside = on(layer, BARREL.x - 80);
-    const above = on(layer, BARREL.x - 30, 2 * BARREL.edge + 80);
-    this.go(beside, scale, () => playerModel.leap(above, on(layer, BARREL.x, BARREL.edge), SECONDS.jump * scale, () => {
+    const beside = pointOn(layer, BARREL.x - 80);
+    const above = pointOn(layer, BARREL.x - 30, 2 * BARREL.edge + 80);
+    this.walkTo(beside, scale, () => playerModel.leap(above, pointOn(layer, BARREL.x, BARREL.edge), SECONDS.jump * scale, () => {
       playerContent.enabled = true;
       playerModel.rest();
       tween(model).to(SECONDS.barrel * scale, { y: -BARREL.depth }).call(done).start();
@@ -224,18 +237,19 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   private comeOut(layer: number, scale: number, done: () => void): void {
     const { playerModel, playerContent, model } = this.ui;
-    Object.assign(playerModel.node, on(layer, BARREL.x, BARREL.edge));
+    Object.assign(playerModel.node, pointOn(layer, BARREL.x, BARREL.edge));
     tween(model).delay(SECONDS.nextFloor).to(SECONDS.barrel * scale, { y: 0 }).call(() => {
       playerContent.enabled = false;
-      playerModel.leap(on(layer, BARREL.x - 50, 2 * BARREL.edge + 80), on(layer, BARREL.x - 80), SECONDS.jump * scale, done);
+      const above = pointOn(layer, BARREL.x - 50, 2 * BARREL.edge + 80);
+      playerModel.leap(above, pointOn(layer, BARREL.x - 80), SECONDS.jump * scale, done);
     }).start();
   }
 
   /** Moves on to the next tower once this one is complete. */
-  private next(): void {
+  private goToNextTower(): void {
     if (!isComplete(this.config, this.data)) return;
     this.operate({ id: 1 }, (reward) => this.whenDataArrives(reward, (now, { layers }) => {
-      this.enter(layers, 1, () => {
+      this.enterBarrel(layers, 1, () => {
         this.build(now);
         const { nextLevelSpine, ScrollView: view } = this.ui;
         view.scrollToTop();

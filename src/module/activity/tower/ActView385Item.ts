@@ -10,13 +10,21 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import type { TowerCell } from "@/rules/activity/towerDraw";
 
-const BLOCKS = "activity/new_ui/385/auto/qmtq_img_gz";
+const BLOCK_PICTURE = "activity/new_ui/385/auto/qmtq_img_gz";
+/** Numbers at the end of the picture's name. */
+const PICTURE_NUMBERS = { decoration: 1, claimed: 2, normal: 3, last: 4 };
 const HOP = { height: 46, seconds: 0.3 };
 
 interface Block {
   /** Undefined for decorative blocks. */
   cfg: TowerCell | undefined;
-  isTaken: boolean;
+  isClaimed: boolean;
+}
+
+function pictureOf({ cfg, isClaimed }: Block): string {
+  if (!cfg) return BLOCK_PICTURE + PICTURE_NUMBERS.decoration;
+  if (isClaimed) return BLOCK_PICTURE + PICTURE_NUMBERS.claimed;
+  return BLOCK_PICTURE + (cfg.flag ? PICTURE_NUMBERS.normal : PICTURE_NUMBERS.last);
 }
 
 /** A block with a reward. */
@@ -26,18 +34,19 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
 }) {
   override setData(block: Block): void {
     super.setData(block);
-    const { cfg, isTaken } = block;
+    const { cfg, isClaimed } = block;
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
-    const isFree = !!cfg && !isTaken;
-    const isOnTheWay = !!cfg?.flag;
+    const hasReward = !!cfg && !isClaimed;
+    // The last block's reward ends the level.
+    const isBeforeLast = !!cfg?.flag;
     stopTweens(this.node);
     this.node.y = 0;
-    bgSp.source = BLOCKS + (!cfg ? 1 : isTaken ? 2 : isOnTheWay ? 3 : 4);
-    rewNode.active = isFree;
+    bgSp.source = pictureOf(block);
+    rewNode.active = hasReward;
     if (cfg) reward.data = GeneralConfig.entityOf(cfg.reward);
-    specialNodeTip.active = isOnTheWay;
-    nextLevelSpine.node.active = isFree;
-    if (isFree) nextLevelSpine.playAction(isOnTheWay ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
+    specialNodeTip.active = isBeforeLast;
+    nextLevelSpine.node.active = hasReward;
+    if (hasReward) nextLevelSpine.playAction(isBeforeLast ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
     clickSpine.node.active = false;
   }
 
@@ -51,7 +60,7 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     tween(this.ui.bgSp.node).delay((HOP.seconds / 2) * scale).call(() => {
       const { rewNode, nextLevelSpine, bgSp } = this.ui;
       rewNode.active = nextLevelSpine.node.active = false;
-      if (cfg) bgSp.source = `${BLOCKS}2`;
+      if (cfg) bgSp.source = BLOCK_PICTURE + PICTURE_NUMBERS.claimed;
     }).start();
   }
 }
