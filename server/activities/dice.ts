@@ -8,22 +8,24 @@ import { randomInt } from "../random";
 const SIDES = 6;
 
 export default operations(dice)({
-  onClaim: ({ config, data }) => void (data.paid = roundsOf(config, data)),
+  onClaim({ config, data }) {
+    data.paid = roundsOf(config, data);
+  },
   ranked: { figure: ({ walked }) => walked, perStage: 4 },
   operate({ config, data, player, world, rows }, args) {
     if (!("times" in args)) return undefined;
     const steps = Array.from({ length: requestedTries(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
     let { walked } = data;
-    const found = steps.map((step) => {
+    const rewards = steps.map((step) => {
       walked += step;
       return config.cells.find(({ index }) => index === walked % length)?.rewards ?? [];
     });
-    const settled = payTries(player, rows.at(-1)!.costs!, found);
-    const before = roundsOf(config, data);
+    const settled = payTries(player, rows.at(-1)!.costs!, rewards);
+    const previousRounds = roundsOf(config, data);
     Object.assign(data, { id: walked % length, steps, walked });
     countDeed({ player, world }, When.MonopolyWalkTimes, steps.length);
-    countDeed({ player, world }, When.MonopolyWalkRound, roundsOf(config, data) - before);
+    countDeed({ player, world }, When.MonopolyWalkRound, roundsOf(config, data) - previousRounds);
     return settled;
   },
 });

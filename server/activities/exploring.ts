@@ -28,12 +28,14 @@ function layerAfter(config: ExploringConfig, chapter: number, layer: number): Ma
   });
 }
 
-const begin = (config: ExploringConfig, chapter: number) =>
+/** Returns the data of a player at the beginning of a chapter. */
+const beginningOf = (config: ExploringConfig, chapter: number) =>
   ({ chapter, layer: 0, curLayer: [], nextLayer: layerAfter(config, chapter, 0), grid: Math.ceil(WIDTH / 2) });
 
 /** Starts the next chapter. */
-const startNextChapter = (config: ExploringConfig, data: ExploringData): void =>
-  void Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, begin(config, data.chapter + 1));
+function startNextChapter(config: ExploringConfig, data: ExploringData): void {
+  Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, beginningOf(config, data.chapter + 1));
+}
 
 /** Applies an event and returns its reward. */
 function applyEvent(data: ExploringData, config: ExploringConfig, event: NewMagpieEventLO): readonly Triple[] {
@@ -48,34 +50,40 @@ function applyEvent(data: ExploringData, config: ExploringConfig, event: NewMagp
 }
 
 export default operations(exploring)({
-  firstData: ({ config }) => begin(config, 1),
+  firstData: ({ config }) => beginningOf(config, 1),
   ranked: { figure: ({ steps }) => steps, perStage: 0.6 },
   /** Players who have finished the last chapter go on if more have been added. */
   refresh({ config, data }) {
     if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) startNextChapter(config, data);
   },
-  onClaim: ({ data }, { id }, num) => void (data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num }),
+  onClaim({ data }, { id }, num) {
+    data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num };
+  },
   operate({ config, data, player, rows: [step] }, args) {
     if (args.id !== 0) return undefined;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
-    const next = data.nextLayer;
-    const cell = [0, -1, 1].map((columns) => cellBeside(next, data.grid, columns)!).find(([id]) => id === args.num);
+    const newLayer = data.nextLayer;
+    const cell = [0, -1, 1].map((columns) => cellBeside(newLayer, data.grid, columns)!).find(([id]) => id === args.num);
     if (!cell) return refuse(ErrorCode.BadRequest);
-    const moved = structuredClone(data);
-    const settled = settle(player, step.costs!, applyEvent(moved, config, row(NewMagpieEventLO, cell[1])));
+    const [, event] = cell;
+    const changedData = structuredClone(data);
+    const settled = settle(player, step.costs!, applyEvent(changedData, config, row(NewMagpieEventLO, event)));
+    Object.assign(data, changedData, { steps: data.steps + 1 });
     const layer = data.layer + 1;
-    Object.assign(data, moved, { steps: data.steps + 1 });
-    const behind = [data.curLayer, data.preLayer1, data.preLayer2, data.preLayer3];
+    const { curLayer, preLayer1, preLayer2, preLayer3 } = data;
     if (layer < lastLayerOf(data.chapter, rows)) {
-      const [preLayer1, preLayer2, preLayer3, preLayer4] = behind;
-      const grid = next.indexOf(cell) + 1;
-      const nextLayer = layerAfter(config, data.chapter, layer);
-      Object.assign(data, { layer, grid, curLayer: next, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 });
+      Object.assign(data, {
+        layer, grid: newLayer.indexOf(cell) + 1, curLayer: newLayer, nextLayer: layerAfter(config, data.chapter, layer),
+        preLayer1: curLayer, preLayer2: preLayer1, preLayer3: preLayer2, preLayer4: preLayer3,
+      });
     } else if (data.chapter < chaptersOf(rows).at(-1)!.chapterId) {
       startNextChapter(config, data);
     } else {
-      const [preLayer3, preLayer2, preLayer1] = behind;
-      Object.assign(data, { layer, grid: 1, curLayer: next, nextLayer: [], preLayer1, preLayer2, preLayer3, preLayer4: next });
+      // At the end of the last chapter, the layers are listed from the lowest.
+      Object.assign(data, {
+        layer, grid: 1, curLayer: newLayer, nextLayer: [],
+        preLayer1: preLayer2, preLayer2: preLayer1, preLayer3: curLayer, preLayer4: newLayer,
+      });
     }
     return settled;
   },

@@ -1,4 +1,4 @@
-import { quiz, windowOf } from "@/rules/activity/quiz";
+import { quiz, votingTimeOf } from "@/rules/activity/quiz";
 import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
@@ -7,14 +7,14 @@ export default operations(quiz)({
   refresh(activity) {
     const { winners } = activity.data;
     for (const [group, teams] of activity.config.groups.entries()) {
-      if (activity.now >= windowOf(group, activity)[1]) winners[group] ??= randomInt(teams.length);
+      if (activity.now >= votingTimeOf(group, activity).to) winners[group] ??= randomInt(teams.length);
     }
   },
   operate(activity, { group, team }) {
     if (group === undefined) return undefined;
     const { config: { groups }, data: { votes }, now } = activity;
     if (typeof group !== "number" || typeof team !== "number" || !groups[group]?.[team]) return refuse(ErrorCode.BadRequest);
-    const [from, to] = windowOf(group, activity);
+    const { from, to } = votingTimeOf(group, activity);
     if (now < from || now >= to || votes[group] !== undefined) refuse(ErrorCode.NotReached);
     votes[group] = team;
     return {};

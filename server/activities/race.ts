@@ -17,6 +17,8 @@ const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: W
 
 export default operations(race)({
   ranked: { figure: ({ mileage }) => mileage, perStage: PACE },
-  onDeed: ({ data }, kind, num) => void (data.mileage += kind === When.ActivityCommonStandard ? STRIDE * num : 0),
+  onDeed({ data }, kind, num) {
+    if (kind === When.ActivityCommonStandard) data.mileage += STRIDE * num;
+  },
   detail: (activity) => contributions(activity, (data, member) => milesOf(data, member, activity.world)),
 });

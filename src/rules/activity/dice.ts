@@ -72,8 +72,9 @@ export interface DiceData {
   id: number;
   /** Results of the last throws. */
   steps: number[];
-  /** Cells walked since the run began, and the rounds already rewarded. */
+  /** Cells walked since the run began. */
   walked: number;
+  /** Number of rounds whose rewards have been claimed. */
   paid: number;
 }
 
@@ -85,9 +86,10 @@ export const dice: ListRule<typeof readBoard, DiceData> = ({ config, data }) => 
   const { once, round } = config;
   const throws = tries(once);
   if (!round.length) return throws;
-  const due = roundsOf(config, data) - data.paid;
+  const unpaidRounds = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;
-  return [{ id: 1, rewards: multiply(round, Math.max(due, 1)), key: due ? max : data.id, max, status: claimStatus(due > 0) }, ...throws];
+  const rewards = multiply(round, Math.max(unpaidRounds, 1));
+  return [{ id: 1, rewards, key: unpaidRounds ? max : data.id, max, status: claimStatus(unpaidRounds > 0) }, ...throws];
 };
 dice.readConfig = readBoard;
 dice.initialData = { id: 0, steps: [], walked: 0, paid: 0 };

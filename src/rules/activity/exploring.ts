@@ -43,8 +43,9 @@ export interface ExploringData {
   grid: number;
   /** Number bought of each of the shop's goods. Empty unless the player stands in a shop. */
   shop: Readonly<Record<number, number>>;
-  /** Number of further boxes with double content, and the shop's discount in percent. */
+  /** Number of further boxes with double content. */
   double: number;
+  /** The shop's discount in percent. */
   discount: number;
   /** Steps since the run began. */
   steps: number;
@@ -68,8 +69,9 @@ export function cellBeside(cells: readonly MapCell[], grid: number, columns: num
 /** Returns the cells of a row, relative to the player's. */
 export function rowAt(data: ExploringData, row: number, isOver: boolean): readonly MapCell[] {
   const { curLayer, nextLayer, preLayer1, preLayer2, preLayer3, preLayer4 } = data;
-  const down = isOver ? [preLayer4, preLayer3, preLayer2, preLayer1] : [curLayer, preLayer1, preLayer2, preLayer3, preLayer4];
-  return (row === 1 && !isOver ? nextLayer : down[-row]) ?? [];
+  if (isOver) return [preLayer4, preLayer3, preLayer2, preLayer1][-row] ?? [];
+  if (row === 1) return nextLayer;
+  return [curLayer, preLayer1, preLayer2, preLayer3, preLayer4][-row] ?? [];
 }
 
 /** A map to explore by chapters, each with its own price for a step, and a shop for players who stand in it. */

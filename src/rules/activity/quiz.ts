@@ -16,17 +16,18 @@ export interface QuizData {
 }
 
 /** Returns the time in which players can vote on a group. */
-export const windowOf = (group: number, { startDt }: Pick<RuleInput<QuizConfig, QuizData>, "startDt">): [from: number, to: number] => [
-  startDt + group * DAY, startDt + (group + 1) * DAY,
-];
+export const votingTimeOf = (
+  group: number, { startDt }: Pick<RuleInput<QuizConfig, QuizData>, "startDt">,
+): { from: number; to: number } => ({ from: startDt + group * DAY, to: startDt + (group + 1) * DAY });
 
 /** Empty until the server names the teams. */
 export const groupsOf = (config: QuizConfig | null): QuizConfig["groups"] => listOf(config?.groups);
 
 /** A reward for each group whose winner the player has guessed. */
 export const quiz: Rule<QuizConfig, QuizData> = ({ config, data: { votes, winners, targeted } }) =>
-  groupsOf(config).map((_, i) => {
-    const hasWon = votes[i] !== undefined && votes[i] === winners[i];
-    return { id: i + 1, rewards: config.prize, status: claimStatus(hasWon, targeted.includes(i + 1)) };
+  groupsOf(config).map((_, group) => {
+    const hasWon = votes[group] !== undefined && votes[group] === winners[group];
+    const id = group + 1;
+    return { id, rewards: config.prize, status: claimStatus(hasWon, targeted.includes(id)) };
   });
 quiz.initialData = { votes: {}, winners: {}, targeted: [] };

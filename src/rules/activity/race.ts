@@ -5,8 +5,13 @@ import { isClaimedIn, ladder } from "./ladder";
 
 const readEnergy = ([item]: readonly [item: number]) => ({ item });
 
+interface EnergyData {
+  /** Number of items that can be claimed. */
+  due: number;
+}
+
 /** The item that moves players forward. Some can be claimed each day. */
-export const energy: ListRule<typeof readEnergy, { due: number }> = ({ config: { item }, data: { due } }) => [
+export const energy: ListRule<typeof readEnergy, EnergyData> = ({ config: { item }, data: { due } }) => [
   { id: 1, rewards: [[3, item, Math.max(due, 1)]], status: due ? Status.AVAILABLE : Status.RECEIVED },
 ];
 energy.readConfig = readEnergy;

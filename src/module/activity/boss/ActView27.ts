@@ -33,21 +33,21 @@ interface Look {
   background: string;
   /** The picture of the panel with the rewards. */
   rewards: string;
-  effect?: readonly [path: string, action: string];
+  effect?: { path: string; action: string };
   battle?: { bgPath: string; name: string };
 }
 
-const FIRST: Look = { background: "activity/new_ui/27/zdpd_bg_bosstz.jpg", rewards: "FrightChallengeRewards27" };
+const USUAL: Look = { background: "activity/new_ui/27/zdpd_bg_bosstz.jpg", rewards: "FrightChallengeRewards27" };
 const HALLOWEEN: Look = { background: "activity/prefabs/views/7027/wsjh_bg_jhtz.jpg", rewards: "FrightChallengeRewards7027" };
 const looks: Readonly<Record<number, Look>> = {
-  [Act.ExtremeBattle]: FIRST,
-  [ActCodeEnum.Act9027]: FIRST,
+  [Act.ExtremeBattle]: USUAL,
+  [ActCodeEnum.Act9027]: USUAL,
   [Act.HalloweenBattle]: HALLOWEEN,
   [Act.LanternExtremeBattle]: { ...HALLOWEEN, rewards: "FrightChallengeRewards" },
   [ActCodeEnum.Act10027]: { background: "activity/new_ui/10027/qwpd_bg_bosstz.jpg", rewards: "FrightChallengeRewards10027" },
   [ActCodeEnum.Act11027]: {
     background: "activity/new_ui/11027/csyc_bg_nslx.jpg", rewards: "FrightChallengeRewards11027",
-    effect: ["activity/new_ui/27/spine/ui_nslx", "ui_nslx"],
+    effect: { path: "activity/new_ui/27/spine/ui_nslx", action: "ui_nslx" },
     battle: { bgPath: "shuzhi/bat_bg/csyc_bg_gjzd", name: "年兽来袭" },
   },
 };
@@ -60,7 +60,8 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   btn_challenge: CommonButtonComponent,
 }) {
   private layers: readonly Layer[] | undefined;
-  private battle = "";
+  /** Id of the running battle. */
+  private battleId = "";
   /** The level-up of a pass, shown once the battle is over. */
   private passLevelUp: readonly number[] | undefined;
 
@@ -70,14 +71,14 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
 
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
-    this.battle = "";
+    this.battleId = "";
     this.passLevelUp = undefined;
     const { background, effect, battle } = this.look;
     this.ui.background.source = background;
     this.ui.effect.node.active = !!effect;
     if (effect) {
-      this.ui.effect.source = effect[0];
-      this.ui.effect.repeat(effect[1]);
+      this.ui.effect.source = effect.path;
+      this.ui.effect.repeat(effect.action);
     }
     const config = BattleModule.Ins.getConfig(TYPE);
     if (config) Object.assign(config, { bgPath: battle?.bgPath ?? new BattleModuleConfig().bgPath, name: i18n(battle?.name ?? "惊魂挑战") });
@@ -91,8 +92,12 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.onPress(btn_rewards, () => {
       openScreen("CommonRankAndRewardPanel", { configName: this.look.rewards });
     });
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [rise]) => void (this.passLevelUp = rise));
-    this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => void (this.battle = uuid));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [levelUp]) => {
+      this.passLevelUp = levelUp;
+    });
+    this.listen(BattleMgr.Ins, TYPE, (_event, [uuid]) => {
+      this.battleId = uuid;
+    });
     this.listen(BattleModule.Ins, BattleModuleEventType.BattleViewClose, (_event, [{ uuid }]) => this.onBattleOver(uuid));
     this.undo(BattleMgr.Ins.onMissedBattle(TYPE, () => this.showPassLevelUp()));
     BattleMgr.Ins.onViewShow(TYPE);
@@ -123,7 +128,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   }
 
   private onBattleOver(uuid: string): void {
-    if (!this.battle || uuid !== this.battle) return;
+    if (!this.battleId || uuid !== this.battleId) return;
     BattleModule.Ins.setDefaultResultView(TYPE, false);
     this.showPassLevelUp();
   }
@@ -140,8 +145,12 @@ activity(boss)(codes, {
   view: ActView27,
   noticeFunc: canChallenge,
   onEnterGame() {
-    const { Ins } = ActivityModule;
-    const running = (): number => codes.find((code) => Ins.isOpen(code)) ?? Act.ExtremeBattle;
-    battleKind(TYPE, { name: i18n("惊魂挑战"), jumpFun: () => Ins.openViewByCode(running()) });
+    battleKind(TYPE, {
+      name: i18n("惊魂挑战"),
+      jumpFun() {
+        const openCode = codes.find((code) => ActivityModule.Ins.isOpen(code));
+        ActivityModule.Ins.openViewByCode(openCode ?? Act.ExtremeBattle);
+      },
+    });
   },
 });

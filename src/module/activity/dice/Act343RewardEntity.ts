@@ -42,8 +42,8 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     super.setData(vo);
     const { node, ui } = this;
     const { at, rewards, building, board } = vo;
-    const [[type, code, num]] = rewards as readonly [Triple];
-    this.rest();
+    const [type, code, num] = rewards[0]!;
+    this.stopAnimations();
     const scale = building ? board.buildScale : 1;
     Object.assign(node, at, { zIndex: -Math.floor(at.y), scaleX: scale, scaleY: scale });
     ui.build_img.source = building;
@@ -62,25 +62,29 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
   /** Animates the player taking the reward, then shows the next one. */
   playTaken(): void {
     const { reward_gp, build_eff, build_img } = this.ui;
-    this.rest();
+    this.stopAnimations();
     build_eff.node.active = true;
     build_eff.restart("ui_daoda");
-    const shape = (scaleX: number, scaleY: number) => ({ scaleX, scaleY });
-    tween(build_img.node).to(0.1, shape(1.2, 0.8)).to(0.14, shape(0.92, 1.12)).to(0.12, shape(1, 1)).start();
+    tween(build_img.node)
+      .to(0.1, { scaleX: 1.2, scaleY: 0.8 })
+      .to(0.14, { scaleX: 0.92, scaleY: 1.12 })
+      .to(0.12, { scaleX: 1, scaleY: 1 })
+      .start();
     const { y } = reward_gp;
     tween(reward_gp).to(FadeoutTime, { y: y + RISE, opacity: 0 }).set({ y }).to(FadeinTime, { opacity: 255 }).start();
   }
 
-  private rest(): void {
+  private stopAnimations(): void {
     const { reward_gp, build_img, build_eff } = this.ui;
-    for (const one of [reward_gp, build_img.node]) stopTweens(one);
+    stopTweens(reward_gp);
+    stopTweens(build_img.node);
     Object.assign(reward_gp, { y: this.data?.board.isFloat ? 0 : LYING, opacity: 255 });
     Object.assign(build_img.node, { scaleX: 1, scaleY: 1 });
     build_eff.node.active = false;
   }
 
   override onDisable(): void {
-    this.rest();
+    this.stopAnimations();
   }
 }
 

@@ -6,6 +6,7 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { SummonerUtils } from "../../summoner/SummonerUtils";
 
+/** Height of the figure's hops. */
 const HOP = 34;
 
 /** In units of the board per second. */
@@ -29,12 +30,16 @@ export class Act343RoleEntity extends bind(BaseComponent, { model: RoleSpine }) 
     const { node, ui: { model } } = this;
     const walk = tween(node);
     let { x, y } = node;
-    const hop = (part: number): void => void (model.node.y = height * Math.sin(part * Math.PI));
+    const hop = (share: number): void => {
+      model.node.y = height * Math.sin(share * Math.PI);
+    };
     model.playAction(ROLE_ACTION.PB);
     for (const [i, point] of points.entries()) {
-      const isBack = point.x < x;
+      const isToTheLeft = point.x < x;
       walk
-        .call(() => void (model.isFlipX = isBack))
+        .call(() => {
+          model.isFlipX = isToTheLeft;
+        })
         .to(Math.hypot(point.x - x, point.y - y) / speed, point, { onUpdate: hop })
         .call(() => reached(i));
       ({ x, y } = point);

@@ -39,31 +39,34 @@ const SCREEN_WIDTH = 700;
 const SHORE_WIDTH = 90;
 const SECONDS = { die: 0.3, reward: 0.7, quickReward: 0.2 };
 const SIDES = 6;
+/** The slot of the die's animation that shows its first face. */
 const FIRST_FACE = 2;
+/** Speed factor of the figure when the die isn't shown. */
 const QUICK = 3;
 const ShowTipFlag = "ShowTipFlag";
 
-/** The pictures of a board and of its buildings. */
-const ART: Readonly<Record<string, readonly [board: string, buildings: string]>> = {
-  ywly_bg_ywly: ["activity/ui/343/", "activity/ui/343/ui/"],
-  ssy_bg_dafuweng: ["activity/new_ui/343/", "activity/ui/343/ui/"],
-  qrjhd_bg_lqxy: ["activity/new_ui/3343/", "activity/ui/343/ui/"],
-  ldch_bg_drcp: ["activity/new_ui/2343/", "activity/new_ui/2343/auto/"],
-  mywz_bg_mhly: ["activity/new_ui/4343/", "activity/ui/343/ui/"],
+/** Folders of a board's pictures, and of its buildings'. */
+const FOLDERS: Readonly<Record<string, { board: string; buildings: string }>> = {
+  ywly_bg_ywly: { board: "activity/ui/343/", buildings: "activity/ui/343/ui/" },
+  ssy_bg_dafuweng: { board: "activity/new_ui/343/", buildings: "activity/ui/343/ui/" },
+  qrjhd_bg_lqxy: { board: "activity/new_ui/3343/", buildings: "activity/ui/343/ui/" },
+  ldch_bg_drcp: { board: "activity/new_ui/2343/", buildings: "activity/new_ui/2343/auto/" },
+  mywz_bg_mhly: { board: "activity/new_ui/4343/", buildings: "activity/ui/343/ui/" },
 };
-const NOWHERE: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, buildScale: 1, posArr: [] };
+const EMPTY_BOARD: Board = { startPoint: [0, 0], isFloat: false, isShowNum: false, buildScale: 1, posArr: [] };
 
 /** Returns the position and scale that centre a board's ring of places and fit it to the screen. */
 function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
   if (!posArr.length) return { x: 0, y: 0, scale: 1 };
-  const ends = [0, 1].map((axis) => {
-    const all = posArr.map(([role]) => role[axis]!);
-    return [Math.min(...all), Math.max(...all)].map((end) => end * [GRID_WIDTH, GRID_HEIGHT][axis]!);
-  }) as [[number, number], [number, number]];
-  const [[left, right]] = ends;
+  const [startX, startY] = startPoint;
+  const xs = posArr.map(([[x]]) => x * GRID_WIDTH);
+  const ys = posArr.map(([[, y]]) => y * GRID_HEIGHT);
+  const left = Math.min(...xs);
+  const right = Math.max(...xs);
+  const bottom = Math.min(...ys);
+  const top = Math.max(...ys);
   const scale = Math.min(1, SCREEN_WIDTH / (right - left + 2 * SHORE_WIDTH));
-  const [x, y] = ends.map(([from, to], axis) => -scale * (startPoint[axis]! + (from + to) / 2)) as [number, number];
-  return { x, y, scale };
+  return { x: -scale * (startX + (left + right) / 2), y: -scale * (startY + (bottom + top) / 2), scale };
 }
 
 /** A board game: the dice decide how far the figure moves. */
@@ -71,8 +74,7 @@ function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
 export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   img_ground: GameSprite, start_point: Node, bg_img: GameSprite, reward_show_layer: ListView, role: Act343RoleEntity, dice_eff: RoleSpine,
   destination_eff: RoleSpine, reach_des_label: GameLabel, cur_round_lb: GameLabel, round: Ladder,
-  throws: TriesBar,
-  preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
+  throws: TriesBar, preview_btn: CommonButtonComponent, conver_btn: CommonButtonComponent,
   tip_block_panel: Node, tip_big_reward_base_item: BaseItem, tip_listView: ListView,
 }) {
   override skinName = "activity/prefabs/views/Act343/ActView343";
@@ -94,12 +96,12 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 
   private get board(): Board {
-    return ActVIew343Config[this.config.board] ?? NOWHERE;
+    return ActVIew343Config[this.config.board] ?? EMPTY_BOARD;
   }
 
   getPostion(x: number, y: number): Point {
-    const [left, bottom] = this.board.startPoint;
-    return { x: left + x * GRID_WIDTH, y: bottom + y * GRID_HEIGHT };
+    const [startX, startY] = this.board.startPoint;
+    return { x: startX + x * GRID_WIDTH, y: startY + y * GRID_HEIGHT };
   }
 
   /** Returns the figure's position on a place; the first place follows the last. */
@@ -112,16 +114,18 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   override draw(): void {
     const { ui, config, data, rows, board } = this;
     this.stop();
-    const [folder] = ART[config.board] ?? [""];
-    ui.img_ground.source = folder && `${folder}sea`;
-    ui.bg_img.source = folder && folder + config.board;
+    const folder = FOLDERS[config.board]?.board;
+    ui.img_ground.source = folder ? `${folder}sea` : "";
+    ui.bg_img.source = folder ? folder + config.board : "";
     Object.assign(ui.start_point, middleOf(board));
     this.initMapPos();
     ui.round.show(this, rows);
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
-      onTry: (num) => void this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps))),
+      onTry: (num) => {
+        this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps)));
+      },
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config.round[0]);
     ui.tip_listView.dataProvider = this.cells.filter(({ building }) => building);
@@ -129,11 +133,12 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   private get cells(): Act343RewardEntityVo[] {
     const { board, config } = this;
-    const [, buildings = ""] = ART[config.board] ?? [];
+    const folder = FOLDERS[config.board]?.buildings ?? "";
     return config.cells.flatMap(({ index, rewards, building }) => {
-      const build = index ? board.posArr[index]?.[1] : undefined;
-      const picture = rewards.length > 1 ? buildings + building : "";
-      return build ? { index, at: this.getPostion(...build), rewards, building: picture, board } : [];
+      const [, buildingPlace] = board.posArr[index] ?? [];
+      // Nothing stands on the first place.
+      if (!index || !buildingPlace) return [];
+      return { index, at: this.getPostion(...buildingPlace), rewards, building: rewards.length > 1 ? folder + building : "", board };
     });
   }
 
@@ -148,8 +153,8 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   // Throws
 
   /** Animates the throws, one after another. */
-  private play(reward: HeldReward, pips: readonly number[]): void {
-    const stepList = this.board.posArr.length ? [...pips] : [];
+  private play(reward: HeldReward, throws: readonly number[]): void {
+    const stepList = this.board.posArr.length ? [...throws] : [];
     const isQuick = this.ui.throws.isSkipped || stepList.length > 1;
     const next = (): void => {
       const steps = stepList.shift();
@@ -168,16 +173,19 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
       if (i === steps - 1) this._moveDoneHandler(isQuick ? SECONDS.quickReward : SECONDS.reward, done);
     });
     if (isQuick) return walk(QUICK * MoveSpeed);
-    dice_eff.node.active = true;
+    const hideDieAndWalk = (): void => {
+      dice_eff.node.active = false;
+      walk(MoveSpeed);
+    };
     const roll = (): void => {
       dice_eff.removeLoadCompletedHandle();
       AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
       for (let i = 0; i < SIDES; i++) dice_eff.setSlotOpacity(FIRST_FACE + i, SIDES - i === steps ? 255 : 0);
-      dice_eff.playOnceAction("ui_touzi", () => void tween(dice_eff.node).delay(SECONDS.die).call(() => {
-        dice_eff.node.active = false;
-        walk(MoveSpeed);
-      }).start(), false);
+      dice_eff.playOnceAction("ui_touzi", () => {
+        tween(dice_eff.node).delay(SECONDS.die).call(hideDieAndWalk).start();
+      }, false);
     };
+    dice_eff.node.active = true;
     if (dice_eff.isLoaded) roll();
     else dice_eff.setLoadCompletedHandle(roll);
   }
@@ -199,7 +207,13 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     destination_eff.restart("ui_daoda");
     stopTweens(reach_des_label.node);
     Object.assign(reach_des_label.node, { y: 40, opacity: 255 });
-    tween(reach_des_label.node).to(0.7, { y: 110 }).to(0.3, { opacity: 0 }).call(() => void (node.active = false)).start();
+    tween(reach_des_label.node)
+      .to(0.7, { y: 110 })
+      .to(0.3, { opacity: 0 })
+      .call(() => {
+        node.active = false;
+      })
+      .start();
   }
 
   private stop(): void {

@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act, ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import { isAffordable } from "@/rules/activity/exchange";
-import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, type MapCell, rowAt } from "@/rules/activity/exploring";
+import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, rowAt } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -33,22 +33,25 @@ import { Actview348TipsView } from "./ActView348TipsView";
 
 const SPACING = { column: 137, row: 128 };
 const PLAYER_Y = -236;
-/** Columns on each side of the player, and rows above the lowest. */
-const SHOWN = { beside: 3, rows: 6 };
+/** Visible columns on each side of the player, and rows above the lowest. */
+const VISIBLE = { beside: 3, rows: 6 };
 /** At a chapter's end the map stops scrolling, and the player moves up this many rows. */
-const CLIMB = 3;
+const MAX_CLIMB = 3;
 const SECONDS = { follow: 0.35, find: 0.45 };
 
 const IMAGES = "activity/new_ui/348/auto/";
-const SKINS: Readonly<Record<number, readonly [ground: string, base: string]>> = {
-  [Act.NewMagpie]: ["activity/new_ui/348/csyc_bg_xcqf", `${IMAGES}csyc_img_taizi`],
-  1348: ["activity/new_ui/348/hdlx_bg_haidai", `${IMAGES}hdlx_img_taizi`],
-  2348: ["activity/new_ui/348/party", `${IMAGES}hdlx_img_taizi`],
+const SKINS: Readonly<Record<number, { ground: string; base: string }>> = {
+  [Act.NewMagpie]: { ground: "activity/new_ui/348/csyc_bg_xcqf", base: `${IMAGES}csyc_img_taizi` },
+  1348: { ground: "activity/new_ui/348/hdlx_bg_haidai", base: `${IMAGES}hdlx_img_taizi` },
+  2348: { ground: "activity/new_ui/348/party", base: `${IMAGES}hdlx_img_taizi` },
 };
 
 /** Returns how many rows above the usual position the player stands. */
-const climbed = (data: ExploringData): number =>
-  isExplored(data, ownRows) ? CLIMB : Math.min(CLIMB, Math.max(0, data.layer - lastLayerOf(data.chapter, ownRows) + CLIMB + 1));
+function climbOf(data: ExploringData): number {
+  if (isExplored(data, ownRows)) return MAX_CLIMB;
+  const rowsToEnd = lastLayerOf(data.chapter, ownRows) - data.layer;
+  return Math.min(MAX_CLIMB, Math.max(0, MAX_CLIMB + 1 - rowsToEnd));
+}
 
 /** A map on which the player sees only the next row. */
 @RefClass
@@ -70,52 +73,50 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     this.undo(() => this.halt());
   }
 
+  private get skin() {
+    return SKINS[this.code] ?? SKINS[Act.NewMagpie]!;
+  }
+
   override draw(): void {
-    const { code, data, ui } = this;
+    const { data, ui } = this;
     this.halt();
-    const last = lastLayerOf(data.chapter, ownRows);
-    const [ground] = SKINS[code] ?? SKINS[Act.NewMagpie]!;
-    ui.img_ground.source = ground;
-    ui.lb_chapter.string = `${i18n`第${data.chapter}章`}  ·  ${data.layer}/${last}`;
+    ui.img_ground.source = this.skin.ground;
+    ui.lb_chapter.string = `${i18n`第${data.chapter}章`}  ·  ${data.layer}/${lastLayerOf(data.chapter, ownRows)}`;
     ui.gp_double.active = !!data.double;
     ui.lb_double.string = `x${data.double}`;
     ui.gp_discount.active = !!data.discount;
     ui.lb_discount.string = `-${data.discount}%`;
     ui.btn_shop.node.active = this.hasShop(data);
     ui.cells.dataProvider = this.places();
-    const at = this.placeOf(0, 0);
-    ui.role.stand(at, { ...at, x: 1 });
+    const playerPlace = this.placeOf(0, 0);
+    ui.role.stand(playerPlace, { ...playerPlace, x: 1 });
   }
 
   private placeOf(row: number, column: number, data: ExploringData = this.data): Point {
-    return { x: column * SPACING.column, y: PLAYER_Y + (row + climbed(data)) * SPACING.row };
+    return { x: column * SPACING.column, y: PLAYER_Y + (row + climbOf(data)) * SPACING.row };
   }
 
   private places(): Place[] {
-    const { code, data } = this;
-    const [, base] = SKINS[code] ?? SKINS[Act.NewMagpie]!;
+    const { data, skin: { base } } = this;
     const isOver = isExplored(data, ownRows);
-    const left = isOver ? 0 : lastLayerOf(data.chapter, ownRows) - data.layer;
-    const first = -climbed(data) - 1;
-    const all: Place[] = [];
-    for (let row = first; row < first + SHOWN.rows + 1 && row <= left; row++) {
-      const isEnd = row === left;
-      for (let column = -SHOWN.beside; column <= SHOWN.beside; column++) {
+    const endRow = isOver ? 0 : lastLayerOf(data.chapter, ownRows) - data.layer;
+    const lowestRow = -climbOf(data) - 1;
+    const highestRow = Math.min(lowestRow + VISIBLE.rows, endRow);
+    const places: Place[] = [];
+    for (let row = lowestRow; row <= highestRow; row++) {
+      const isEnd = row === endRow;
+      for (let column = -VISIBLE.beside; column <= VISIBLE.beside; column++) {
         // A chapter's last row has a single place.
         if (isEnd && column) continue;
-        const cell = cellBeside(rowAt(data, row, isOver), data.grid, column);
-        const image = isEnd ? "prize" : this.imageOf(cell);
-        all.push({
-          at: this.placeOf(row, column), row, column, base, image: image && IMAGES + image,
+        const [, event = 0] = cellBeside(rowAt(data, row, isOver), data.grid, column) ?? [];
+        const image = isEnd ? "prize" : NewMagpieEventLO.get(event)?.image;
+        places.push({
+          at: this.placeOf(row, column), row, column, base, image: image ? IMAGES + image : "",
           isHidden: row > 1 && !isEnd, isChoice: row === 1 && Math.abs(column) <= 1,
         });
       }
     }
-    return all;
-  }
-
-  private imageOf(cell: MapCell | undefined): string {
-    return (cell && NewMagpieEventLO.get(cell[1])?.image) || "";
+    return places;
   }
 
   private hasShop({ shop }: ExploringData): boolean {
@@ -134,18 +135,18 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     if (!isChoice) return PopMgr.Ins.show(i18n("只能往前探索"));
     const [step] = rows;
     if (!step?.isTry || !canPay(step.costs!)) return;
-    const cell = cellBeside(data.nextLayer, data.grid, column)!;
-    this.operate({ id: 0, num: cell[0] }, (reward) => this.whenDataArrives(reward, (now, before) => {
-      this.walk(column, cell, reward, now, before);
+    const [cellId, event] = cellBeside(data.nextLayer, data.grid, column)!;
+    this.operate({ id: 0, num: cellId }, (reward) => this.whenDataArrives(reward, (now, before) => {
+      this.walk(column, event, reward, now, before);
     }));
   }
 
-  private walk(column: number, [, event]: MapCell, reward: HeldReward, now: ExploringData, before: ExploringData): void {
+  private walk(column: number, event: number, reward: HeldReward, now: ExploringData, before: ExploringData): void {
     const { ui } = this;
     const goal = this.placeOf(1, column, before);
     const type = NewMagpieEventLO.get(event)?.type as Event | undefined;
     const index = (ui.cells.dataProvider as Place[]).findIndex((place) => place.row === 1 && place.column === column);
-    const climbs = climbed(now) - climbed(before);
+    const climb = climbOf(now) - climbOf(before);
     ui.role.moveTo([goal], MoveSpeed, () => {
       ui.role.rest();
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
@@ -155,7 +156,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
       this.after(SECONDS.find, () => {
         const arrive = (): void => this.arrive(now, before, type, event, reward);
         if (now.chapter !== before.chapter || isExplored(now, ownRows)) return arrive();
-        tween(ui.map).to(SECONDS.follow, { x: -column * SPACING.column, y: (climbs - 1) * SPACING.row }).call(arrive).start();
+        tween(ui.map).to(SECONDS.follow, { x: -column * SPACING.column, y: (climb - 1) * SPACING.row }).call(arrive).start();
       });
     });
   }
@@ -182,7 +183,12 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     flyIcon.source = IMAGES + image;
     Object.assign(node, { x: 0, y: 0, scaleX: 1, scaleY: 1, active: true });
     const { x, y } = node.parent!.toLocal(goal.toWorld());
-    tween(node).to(0.45, { x, y, scaleX: 0.4, scaleY: 0.4 }).call(() => void (node.active = false)).start();
+    tween(node)
+      .to(0.45, { x, y, scaleX: 0.4, scaleY: 0.4 })
+      .call(() => {
+        node.active = false;
+      })
+      .start();
   }
 
   private halt(): void {

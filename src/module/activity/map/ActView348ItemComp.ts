@@ -20,6 +20,15 @@ export interface Place {
   base: string;
 }
 
+/** Height of the marker above a place, in pixels. */
+const MARKER_Y = 74;
+
+/** Returns the opacity of a place: rows behind the player, and those that are still hidden, are fainter. */
+function opacityOf({ row, isHidden }: Place): number {
+  if (row < 0) return 130;
+  return isHidden ? 190 : 255;
+}
+
 /** A place of the map. */
 @RefClass
 export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
@@ -29,7 +38,7 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
     super.setData(place);
     const { baseImg, itemImg, cloudImg, tips, useSpine } = this.ui;
     const { at, row, column, image, isHidden, isChoice, base } = place;
-    Object.assign(this.node, at, { zIndex: -at.y, opacity: row < 0 ? 130 : isHidden ? 190 : 255 });
+    Object.assign(this.node, at, { zIndex: -at.y, opacity: opacityOf(place) });
     baseImg.source = base;
     itemImg.source = row > 0 ? image : "";
     // Clouds cover every second hidden place.
@@ -39,7 +48,7 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
     for (const node of [tips, itemImg.node]) stopTweens(node);
     Object.assign(itemImg.node, { scaleX: 1, scaleY: 1 });
     if (!isChoice) return;
-    tips.y = TIP;
+    tips.y = MARKER_Y;
     tween(tips).sequence(tween(tips).by(0.4, { y: 10 }).by(0.4, { y: -10 }).repeat()).start();
   }
 
@@ -52,6 +61,3 @@ export class ActView348ItemComp extends bind(ListItemRenderComponent<Place>, {
     tween(itemImg.node).to(0.12, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 0, scaleY: 0 }).start();
   }
 }
-
-/** Height of the marker above a place, in pixels. */
-const TIP = 74;

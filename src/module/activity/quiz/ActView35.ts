@@ -13,7 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Row } from "@/rules/activity";
-import { groupsOf, quiz, windowOf } from "@/rules/activity/quiz";
+import { groupsOf, quiz, votingTimeOf } from "@/rules/activity/quiz";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -42,7 +42,7 @@ interface Group {
   time: string;
   teams: Team[];
   row: Row;
-  take(): void;
+  claim(): void;
 }
 
 @RefClass
@@ -69,7 +69,7 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
   lb_title: GameLabel, lb_time: GameLabel, teams: ListView, btn_get: CommonButtonComponent,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_get, () => this.data.take());
+    this.onPress(this.ui.btn_get, () => this.data.claim());
   }
 
   override setData(group: Group): void {
@@ -86,11 +86,13 @@ export class ActView35GroupComp extends bind(BaseComponent<Group>, {
 /** Players guess who wins each day's group, for a reward. */
 @RefClass
 export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: ScrollerListComponent }) {
+  /** Returns the state of a team, or without one that of the group. */
   private stateOf(group: number, team?: number): voteState {
     const { votes = {}, winners = {} } = this.data;
     const context = ActivityModule.Ins.contextOf(this.code, quiz)!;
-    const [from, to] = windowOf(group, context);
-    if (winners[group] !== undefined) return winners[group] === (team ?? votes[group]) ? voteState.won : voteState.lost;
+    const { from, to } = votingTimeOf(group, context);
+    const winner = winners[group];
+    if (winner !== undefined) return winner === (team ?? votes[group]) ? voteState.won : voteState.lost;
     if (context.now < from) return voteState.soon;
     if (context.now >= to) return voteState.waiting;
     return votes[group] === undefined ? voteState.open : voteState.voted;
@@ -98,11 +100,11 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
 
   private timeOf(group: number): string {
     const context = ActivityModule.Ins.contextOf(this.code, quiz)!;
-    const [from, to] = windowOf(group, context);
-    const left = (time: number): string => TimerManager.Ins.getFormatBySecond2(time - context.now);
+    const { from, to } = votingTimeOf(group, context);
+    const timeUntil = (time: number): string => TimerManager.Ins.getFormatBySecond2(time - context.now);
     const state = this.stateOf(group);
-    if (state === voteState.soon) return i18n`${left(from)}后开始`;
-    if (state === voteState.open || state === voteState.voted) return i18n`${left(to)}后揭晓`;
+    if (state === voteState.soon) return i18n`${timeUntil(from)}后开始`;
+    if (state === voteState.open || state === voteState.voted) return i18n`${timeUntil(to)}后揭晓`;
     return state === voteState.won ? i18n("猜对了！") : i18n("已结束");
   }
 
@@ -112,7 +114,7 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
       index,
       time: this.timeOf(index),
       row: rows[index]!,
-      take: () => this.claim(rows[index]),
+      claim: () => this.claim(rows[index]),
       teams: teams.map(([name, picture], team) => ({
         name, picture, state: this.stateOf(index, team), isMine: votes[index] === team, vote: () => this.vote(index, team),
       })),

@@ -28,11 +28,11 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { energyOf } from "../linked";
 import { Ladder } from "../Ladder";
 
-const MOST = 99999;
+const MAX_ENERGY = 99999;
 const GUESTS = 3;
-const RUN = 1.6;
+const RUN_SECONDS = 1.6;
 /** Width after which the road's picture repeats, in pixels. */
-const PERIOD = 680;
+const ROAD_PERIOD = 680;
 
 /** The road, which moves while the player runs. */
 @RefClass
@@ -42,7 +42,7 @@ export class ActView23BgComp extends BaseComponent {
     const road = this.node.children[0]!;
     stopTweens(road);
     road.x = 0;
-    tween(road).to(seconds, { x: -PERIOD }).set({ x: 0 }).start();
+    tween(road).to(seconds, { x: -ROAD_PERIOD }).set({ x: 0 }).start();
   }
 
   override onDisable(): void {
@@ -65,7 +65,9 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     super.addEvents();
     const { ui } = this;
     this.onPress(ui.btn_use, () => openScreen(Actview88UseView, this.getDataList()));
-    this.onPress(ui.btn_find, () => this.found && this.claim(this.found));
+    this.onPress(ui.btn_find, () => {
+      if (this.claimableEnergy) this.claim(this.claimableEnergy);
+    });
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);
     this.mileage = undefined;
@@ -73,44 +75,44 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
   }
 
   /** The activity that provides the energy. */
-  private get source(): number {
+  private get energyCode(): number {
     return this.code + 2;
   }
 
-  /** Energy that can be claimed. */
-  private get found(): Row | undefined {
-    const [row] = ActivityModule.Ins.contextOf(this.source, energy)?.rows ?? [];
-    return row?.status === Status.AVAILABLE ? { ...row, activity: this.source } : undefined;
+  private get claimableEnergy(): Row | undefined {
+    const [row] = ActivityModule.Ins.contextOf(this.energyCode, energy)?.rows ?? [];
+    return row?.status === Status.AVAILABLE ? { ...row, activity: this.energyCode } : undefined;
   }
 
   getDataList(): ActivityUseData {
-    const { item = 0 } = ActivityModule.Ins.configOf(this.source, energy) ?? {};
-    const one = [[Entity.EEntityTypeItem, item, 1]] as const;
+    const { item = 0 } = ActivityModule.Ins.configOf(this.energyCode, energy) ?? {};
+    const oneItem = [[Entity.EEntityTypeItem, item, 1]] as const;
     return {
-      activityCode: this.source, key: 0, max: MOST, rewards: one, ext: one, btn_buyText: i18n("使 用"), tittleText: this.ui.btn_use.string,
-      showResourseBar: true, showAdd10: true,
-      buyFun_Actview88UseView: (num) =>
-        void ActivityModule.Ins.doCommonOperation({ code: this.source, jsonArgs: JSON.stringify({ num }) }),
+      activityCode: this.energyCode, key: 0, max: MAX_ENERGY, rewards: oneItem, ext: oneItem,
+      btn_buyText: i18n("使 用"), tittleText: this.ui.btn_use.string, showResourseBar: true, showAdd10: true,
+      buyFun_Actview88UseView: (num) => {
+        ActivityModule.Ins.doCommonOperation({ code: this.energyCode, jsonArgs: JSON.stringify({ num }) });
+      },
     };
   }
 
   override draw(): void {
-    const { ui, data, found } = this;
+    const { ui, data } = this;
     ui.lb_mileage.string = `${i18n(this.unit)} ${data.mileage}`;
     ui.progress.show(this, this.rows);
-    ui.btn_find.node.active = !!found;
+    ui.btn_find.node.active = !!this.claimableEnergy;
     if (this.mileage !== undefined && data.mileage > this.mileage) this.run();
     this.mileage = data.mileage;
   }
 
   private run(): void {
     const { road, runner } = this.ui;
-    road.setFloatTime(RUN);
+    road.setFloatTime(RUN_SECONDS);
     runner.playAction(ROLE_ACTION.PB);
     const node: Node = runner.node;
     stopTweens(node);
     tween(node)
-      .delay(RUN)
+      .delay(RUN_SECONDS)
       .call(() => runner.playAction(ROLE_ACTION.DJ))
       .start();
   }
@@ -159,6 +161,12 @@ activity(race)([Act.ResourceRanking], {
 activity(race)([Act.ThanksgivingFeast], {
   ...racing, view: Actview1023, ranks: { board: "RankingTypeActivity1023", prizes: "RankingTypeActivity1023_Rew" },
 });
-for (const [source, code] of [[Act.NationalExchange, Act.ResourceRanking], [1025, Act.ThanksgivingFeast]] as const) {
-  activity(energy)([source], { parentDots: [NoticeType.makeActivityType(code)], onDataUpdate: () => ActivityModule.Ins.refresh([code]) });
+
+/** Registers the activity that provides the energy for a race. */
+function addEnergySource(energyCode: number, raceCode: number): void {
+  activity(energy)([energyCode], {
+    parentDots: [NoticeType.makeActivityType(raceCode)], onDataUpdate: () => ActivityModule.Ins.refresh([raceCode]),
+  });
 }
+addEnergySource(Act.NationalExchange, Act.ResourceRanking);
+addEnergySource(1025, Act.ThanksgivingFeast);
