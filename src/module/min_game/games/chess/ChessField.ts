@@ -40,8 +40,10 @@ const CELLS_PER_SECOND = 11;
 const SUPER_FACTOR = 5;
 /** Seconds lost by a tap on a single tile, so that tapping at random doesn't pay. */
 const PENALTY_SECONDS = 2;
-const SECONDS = { squash: 0.2, leave: 0.25, press: 0.2 };
+/** Seconds in which a tile that has come to rest is flat, a cleared one fades, and a pressed one shrinks. */
+const SECONDS = { squash: 0.2, fade: 0.25, press: 0.2 };
 const PRESSED_SCALE = 0.8;
+/** Where lost seconds are shown. */
 const CLOCK: Point = { x: 270, y: 0 };
 const STEPS = [[1, 0], [-1, 0], [0, 1], [0, -1]] as const;
 const { min, max, round, sign, abs, ceil, floor, random, hypot } = Math;
@@ -131,8 +133,8 @@ export class ChessField extends bind(GameField, {
       for (const [di, dj] of STEPS) {
         const nextI = i + di;
         const nextJ = j + dj;
-        const isInGroup = group.some((cell) => cell[0] === nextI && cell[1] === nextJ);
-        if (!isInGroup && this.cells[nextI]?.[nextJ]?.type === type) group.push([nextI, nextJ]);
+        if (this.cells[nextI]?.[nextJ]?.type !== type) continue;
+        if (!group.some(([groupI, groupJ]) => groupI === nextI && groupJ === nextJ)) group.push([nextI, nextJ]);
       }
     }
     return group;
@@ -175,7 +177,7 @@ export class ChessField extends bind(GameField, {
     const becomesSuper = !tile.isSuper && count >= TILES_FOR_SUPER;
     for (const [cellI, cellJ] of clearedCells) {
       if (becomesSuper && cellI === i && cellJ === j) continue;
-      this.fadingTiles.push({ tile: this.cells[cellI]![cellJ]!, remainingSeconds: SECONDS.leave });
+      this.fadingTiles.push({ tile: this.cells[cellI]![cellJ]!, remainingSeconds: SECONDS.fade });
       this.cells[cellI]!.splice(cellJ, 1, undefined as never);
     }
     if (becomesSuper) tile.isSuper = true;
@@ -235,7 +237,7 @@ export class ChessField extends bind(GameField, {
       // New tiles fade in at the board's edge.
       let opacity = min(1, max(0, 1 + j));
       if (fadingTile) {
-        opacity = fadingTile.remainingSeconds / SECONDS.leave;
+        opacity = fadingTile.remainingSeconds / SECONDS.fade;
         scale = PRESSED_SCALE + (1 - opacity) / 2;
       }
       // A tile that has just come to rest is flat for a moment.

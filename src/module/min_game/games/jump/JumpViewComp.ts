@@ -194,22 +194,21 @@ export class JumpViewComp extends bind(GameField, {
   protected override draw(): void {
     const { world, blockParent, hero, powerLine } = this.ui;
     const { at, figure, time } = this;
+    const charge = figure === Figure.Charges ? min(time / SECONDS.charge, 1) : 0;
     world.setPosition(this.view.x, this.view.y);
     this.crowd ??= new Crowd(this.block!, blockParent);
     // Draws the furthest block first.
     this.crowd.show([...this.blocks].reverse(), (node, block) => {
-      const isPressed = block === this.curBlock && figure === Figure.Charges;
       node.setPosition(block.x, block.y);
-      node.scaleY = isPressed ? 1 - 0.2 * min(time / SECONDS.charge, 1) : 1;
+      // The figure presses its block down.
+      node.scaleY = block === this.curBlock ? 1 - 0.2 * charge : 1;
       node.getComponent(GameSprite)!.source = this.art + (block.type + 1);
     });
-    const { model } = hero.ui;
-    const isFlying = figure === Figure.Flies;
+    const height = figure === Figure.Flies ? JUMP_HEIGHT * sin(PI * min(time / SECONDS.jump, 1)) : 0;
     const fall = figure === Figure.Falls ? 900 * time * time : 0;
-    hero.node.setPosition(at.x, at.y + (isFlying ? JUMP_HEIGHT * sin(PI * min(time / SECONDS.jump, 1)) : 0) - fall);
-    hero.node.scaleY = figure === Figure.Charges ? 1 - 0.25 * min(time / SECONDS.charge, 1) : 1;
-    model.isFlipX = this.nextBlock.x < at.x;
-    const charge = figure === Figure.Charges ? min(time / SECONDS.charge, 1) : 0;
+    hero.node.setPosition(at.x, at.y + height - fall);
+    hero.node.scaleY = 1 - 0.25 * charge;
+    hero.ui.model.isFlipX = this.nextBlock.x < at.x;
     powerLine.parent!.active = charge > 0;
     powerLine.width = 200 * charge;
   }
