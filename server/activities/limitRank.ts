@@ -10,11 +10,12 @@ const COUNTED: Partial<Record<When, RankType>> = {
 };
 
 export default operations(limitRank)({
-  firstData: (_run, before) => ({ last: before?.counts }),
+  firstData: (_run, previousData) => ({ last: previousData?.counts }),
   ranked: {
     figure({ counts }, board, config) {
       const { threshold = 0 } = config.find(({ rankType }) => rankType === board) ?? {};
-      return counts[board]! >= threshold ? counts[board] : 0;
+      const count = counts[board] ?? 0;
+      return count >= threshold ? count : 0;
     },
     perStage: 2,
   },

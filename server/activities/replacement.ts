@@ -8,24 +8,27 @@ import { addRunes, changeRunes } from "../holdings/rune";
 import { settle } from "../settle";
 import { row } from "../tables";
 
-interface Asked {
+interface Request {
   uuid: string;
   code: number;
   chosenAttr: number;
 }
 
+/** Returns the attribute that the player has chosen for a new rune. */
+function attrOf(runeCode: number, attrId: number | undefined): Attribute {
+  const attrs = row(RuneCombineLO, runeCode).attrs ?? [];
+  const [, type, value] = attrs.find(([id]) => id === attrId) ?? refuse(ErrorCode.BadRequest);
+  return [type, value];
+}
+
 export default operations(replacement)({
   operate({ player, config: { cost } }, { replacementInfo }) {
-    const [asked] = (Array.isArray(replacementInfo) ? replacementInfo : []) as (Asked | null)[];
-    const { uuid = "", code = 0, chosenAttr } = asked ?? {};
+    const [request] = (Array.isArray(replacementInfo) ? replacementInfo : []) as (Request | null)[];
+    const { uuid = "", code = 0, chosenAttr } = request ?? {};
     const rune = pieceOf(heldPieces(player, "runes"), uuid);
     const { level } = row(RuneLO, code);
     if (rune.heroUuid || !rune.num || rune.code === code || row(RuneLO, rune.code).level !== level) refuse(ErrorCode.BadRequest);
-    const attrOf = (): Attribute => {
-      const [, type, value] = row(RuneCombineLO, code).attrs?.find(([id]) => id === chosenAttr) ?? refuse(ErrorCode.BadRequest);
-      return [type, value];
-    };
-    const chosen = level < CHOSEN_FROM ? rune.chosen : attrOf();
+    const chosen = level < CHOSEN_FROM ? rune.chosen : attrOf(code, chosenAttr);
     const { clientCost } = settle(player, cost);
     const { runeList } = changeRunes(player, (held) => {
       pieceOf(held, uuid).num--;
@@ -33,7 +36,7 @@ export default operations(replacement)({
     });
     return {
       clientCost: { ...clientCost, runes: [{ uuid, num: 1 }] },
-      clientReward: { runes: runeList.map((one) => ({ ...one, num: 1 })) },
+      clientReward: { runes: runeList.map((newRune) => ({ ...newRune, num: 1 })) },
     };
   },
 });

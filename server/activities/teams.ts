@@ -19,7 +19,8 @@ import { shared } from "../shared";
 import { membersOf, pushTeamTo, type Team, teamEvents, teamOf } from "../team/teams";
 import type { World } from "../World";
 
-const during = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Player, world: World): boolean =>
+/** Returns a function that tells whether an activity of a rule is running for a player. */
+const hasRunOf = (rule: ReturnType<typeof runsFor>[number]["rule"]) => (player: Player, world: World): boolean =>
   runsFor(player, world).some((run) => run.rule === rule);
 
 // The boss
@@ -36,12 +37,12 @@ function bossOf(player: Player, world: World): PlayerActivity<typeof teamBoss> |
 
 const passedBy = ({ data }: { data: TeamBossData }): number => data.currentId - 1;
 
-/** Sections passed. New teams start with the founder's. */
-function passedBySquad(team: Team, world: World): number {
+/** Returns how many sections a team has passed. New teams start with the founder's. */
+function passedByTeam(team: Team, world: World): number {
   const activity = membersOf(team, world).map((member) => bossOf(member, world)).find(Boolean);
-  const known = progress(world).teams[team.id];
-  if (!activity) return known?.passed ?? 0;
-  if (known?.startDt === activity.startDt) return known.passed;
+  const saved = progress(world).teams[team.id];
+  if (!activity) return saved?.passed ?? 0;
+  if (saved?.startDt === activity.startDt) return saved.passed;
   const founder = bossOf(world.findPlayer(team.founder), world);
   const passed = founder ? passedBy(founder) : 0;
   progress(world).teams[team.id] = { startDt: activity.startDt, passed };
@@ -49,12 +50,12 @@ function passedBySquad(team: Team, world: World): number {
 }
 
 teamEvents[Type.TeamBoss] = {
-  isRunningFor: during(teamBoss),
+  isRunningFor: hasRunOf(teamBoss),
   ownInfo(player, world) {
     const activity = bossOf(player, world);
     return activity ? { sectionId: passedBy(activity), targeted: activity.data.targeted } : {};
   },
-  sectionOf: passedBySquad,
+  sectionOf: passedByTeam,
 
   onMembersChange(team, world) {
     if (!team.members.length) delete progress(world).teams[team.id];
@@ -64,19 +65,20 @@ teamEvents[Type.TeamBoss] = {
   challenge({ player, world }, id) {
     const activity = bossOf(player, world) ?? refuse(ErrorCode.Closed);
     const team = teamOf(player, Type.TeamBoss, world)!;
-    if (passedBy(activity) >= activity.config.length || id !== passedBySquad(team, world) + 1) refuse(ErrorCode.BadRequest);
+    if (passedBy(activity) >= activity.config.length || id !== passedByTeam(team, world) + 1) refuse(ErrorCode.BadRequest);
     const { level, enemies } = activity.config[id - 1] ?? refuse(ErrorCode.Limit);
     const foes = enemies.map(({ code, isBoss }) => (isBoss ? { code, level, life: 4, atk: 1.5, isBoss } : { code, level }));
     const members = membersOf(team, world);
     const groupId = randomUUID();
-    const hasWon = members.some((member) =>
-      duel(world, BattleType.EBattleTypeTeamExpedition, { player: member }, foes, { watchers: members, groupId }).result
-        === Result.EBattleResultWin);
+    const hasWon = members.some((member) => {
+      const { result } = duel(world, BattleType.EBattleTypeTeamExpedition, { player: member }, foes, { watchers: members, groupId });
+      return result === Result.EBattleResultWin;
+    });
     if (hasWon) {
       progress(world).teams[team.id]!.passed = id;
       for (const member of members) {
-        const one = bossOf(member, world);
-        if (one && passedBy(one) < id) one.data.currentId++;
+        const memberActivity = bossOf(member, world);
+        if (memberActivity && passedBy(memberActivity) < id) memberActivity.data.currentId++;
         world.markChanged(member);
       }
     }
@@ -103,12 +105,10 @@ function scoreOf(member: Player, world: World): number {
   return 10 * Math.floor((days * (20 + hangUp(member).record)) / 25);
 }
 
-teamEvents[Type.TeamRecharge] = { isRunningFor: during(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
+teamEvents[Type.TeamRecharge] = { isRunningFor: hasRunOf(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
 
-/** Members of the player's team; 1 without one. */
-const sizeOf = (player: Player, type: Type, world: World): number => teamOf(player, type, world)?.members.length ?? 1;
 
-teamEvents[Type.TeamHangUp] = { isRunningFor: during(teamIdle) };
+teamEvents[Type.TeamHangUp] = { isRunningFor: hasRunOf(teamIdle) };
 
 export default [
   operations(teamScore)({
@@ -127,10 +127,11 @@ export default [
   operations(teamIdle)({
     firstData: ({ now }) => now,
     operate(activity) {
-      const { config: { rewards, efficiency, full, least }, data, now, player, world } = activity;
-      const elapsed = Math.min(now - data, full);
-      if (elapsed < least) refuse(ErrorCode.NotReached);
-      const percent = efficiency[sizeOf(player, Type.TeamHangUp, world) - 1]!;
+      const { config: { rewards, efficiency, fullSeconds, minSeconds }, data: startDt, now, player, world } = activity;
+      const elapsed = Math.min(now - startDt, fullSeconds);
+      if (elapsed < minSeconds) refuse(ErrorCode.NotReached);
+      const memberCount = teamOf(player, Type.TeamHangUp, world)?.members.length ?? 1;
+      const percent = efficiency[memberCount - 1]!;
       const times = (Math.floor(elapsed / IDLE_STEP) * percent) / 100;
       activity.data = now;
       return settle(player, [], rewards.map(([type, code, num]): Triple => [type, code, Math.max(Math.floor(num * times), 1)]));

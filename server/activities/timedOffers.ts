@@ -10,18 +10,18 @@ import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
 
 /** What triggers each type of gift, and after how many steps. */
-const MODES: readonly (readonly [type: GiftType, when: When, every: number])[] = [
-  [GiftType.PassGift, When.HangUpSystemSection, 10],
-  [GiftType.ValleyGuardBattleGift, When.ExpeditionSection, 10],
-  [GiftType.AbyssLabyrinthGift, When.RiskLayerMaxClear, 10],
+const MODES: readonly { readonly giftType: GiftType; readonly when: When; readonly every: number }[] = [
+  { giftType: GiftType.PassGift, when: When.HangUpSystemSection, every: 10 },
+  { giftType: GiftType.ValleyGuardBattleGift, when: When.ExpeditionSection, every: 10 },
+  { giftType: GiftType.AbyssLabyrinthGift, when: When.RiskLayerMaxClear, every: 10 },
 ];
 /** The stage from which non-paying players get an offer. */
-const PATIENCE = 20;
+const NO_RECHARGE_STAGE = 20;
 
 export default [
   operations(passGift)({
     refresh({ data: { timeLimit }, now, player }) {
-      for (const [giftType, when, every] of MODES) {
+      for (const { giftType, when, every } of MODES) {
         const step = Math.floor((figureOf(player, when) ?? 0) / every) * every;
         if (step) timeLimit[GIFT_TYPE * giftType + step] ??= { giftType, endDt: now + 12 * HOUR };
       }
@@ -58,9 +58,12 @@ export default [
         const level = trigger === (Trigger.TeamLevelUp as number) ? player.holdings.level : (figureOf(player, When.HeroMaxUpGrade) ?? 0);
         const gifts = config.filter((gift) => gift.trigger === trigger);
         // Several levels at once bring only the last gift.
-        const last = gifts.findLast((gift) => gift.level <= level);
-        if (!last || triggered.some(({ code }) => code >= last.id && gifts.some(({ id }) => id === code))) continue;
-        triggered.push({ uuid: `${player.playerId}-${last.id}`, code: last.id, triggerType: trigger, triggerDt: now });
+        const reachedGift = gifts.findLast((gift) => gift.level <= level);
+        if (!reachedGift) continue;
+        const { id } = reachedGift;
+        const hasTriggered = triggered.some(({ code }) => code >= id && gifts.some((gift) => gift.id === code));
+        if (hasTriggered) continue;
+        triggered.push({ uuid: `${player.playerId}-${id}`, code: id, triggerType: trigger, triggerDt: now });
         data.gifts = JSON.stringify(triggered);
       }
     },
@@ -70,9 +73,11 @@ export default [
   }),
   operations(noRecharge)({
     refresh({ config: [first], data: { giftL }, now, player }) {
-      const isDue = !payments(player, now).count && (figureOf(player, When.HangUpSystemSection) ?? 0) >= PATIENCE;
+      const isDue = !payments(player, now).count && (figureOf(player, When.HangUpSystemSection) ?? 0) >= NO_RECHARGE_STAGE;
       if (first && isDue && !giftL.length) giftL.push({ code: first.id, dt: now + DAY });
     },
-    onClaim: ({ data: { giftL } }, { id }) => void (giftL.find(({ code }) => code === id)!.isBought = true),
+    onClaim({ data: { giftL } }, { id }) {
+      giftL.find(({ code }) => code === id)!.isBought = true;
+    },
   }),
 ];

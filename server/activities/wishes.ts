@@ -6,21 +6,23 @@ import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-const bought = wins("Wishes");
+const recentWins = wins("Wishes");
 
-const fulfil = (config: WishesConfig, wish: number): Pick<WishesData, "refreshId" | "buyRecords"> => ({
-  refreshId: wish,
-  buyRecords: config.grids.filter((place) => place.wish === wish).map(({ grid, offers }) => (
-    { grid, id: pick(offers, ({ weight }) => weight).id, num: 0 }
-  )),
-});
+/** Returns the data after a wish, with an offer for each of its grids. */
+function fulfil({ grids }: WishesConfig, wishCode: number): Pick<WishesData, "refreshId" | "buyRecords"> {
+  const wishGrids = grids.filter(({ wish }) => wish === wishCode);
+  const buyRecords = wishGrids.map(({ grid, offers }) => ({ grid, id: pick(offers, ({ weight }) => weight).id, num: 0 }));
+  return { refreshId: wishCode, buyRecords };
+}
 
 export default operations(wishes)({
   firstData: ({ config }) => fulfil(config, config.wishes[0]!.code),
-  refresh: ({ data, world }) => void (data.records = bought.all(world)),
+  refresh({ data, world }) {
+    data.records = recentWins.all(world);
+  },
   onClaim({ data, player, world }, { id, rewards = [] }, num) {
     tally(data.buyRecords, { grid: id }, { num });
-    bought.add(player, rewards, world);
+    recentWins.add(player, rewards, world);
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {
     if (oper !== Operation.Wish) return undefined;

@@ -46,11 +46,13 @@ type SentIdle = readonly [
   /** Efficiency in percent, by number of members. */
   efficiency: readonly (readonly [unused: null, unused: null, percent: number])[],
   /** Seconds until the reward is full, and before it can be claimed. */
-  full: number, least: number,
+  fullSeconds: number, minSeconds: number,
 ];
 
-const readIdle = ([rewards, efficiency, full, least]: SentIdle) => ({
-  rewards: listOf(rewards).map(([reward]) => reward), efficiency: listOf(efficiency).map(([, , percent]) => percent), full, least,
+const readIdle = ([rewards, efficiency, fullSeconds, minSeconds]: SentIdle) => ({
+  rewards: listOf(rewards).map(([reward]) => reward),
+  efficiency: listOf(efficiency).map(([, , percent]) => percent),
+  fullSeconds, minSeconds,
 });
 
 /** Rewards for idling in a team. The data is the time at which the player started; 0 before that. */

@@ -81,9 +81,9 @@ export interface NewRoleRow extends TimedRow {
 }
 
 export const newRole: ListRule<typeof readNewRole, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
-  offerRows(now, giftL.flatMap(([id, endDt]) => {
-    const gift = config.findLast((one) => one.id === id);
-    return gift ? [{ ...gift, endDt, isBought: isClaimedIn(targeted)(id) }] : [];
+  offerRows(now, giftL.flatMap(([code, endDt]) => {
+    const gift = config.findLast(({ id }) => id === code);
+    return gift ? [{ ...gift, endDt, isBought: isClaimedIn(targeted)(code) }] : [];
   })) as NewRoleRow[];
 newRole.readConfig = readNewRole;
 newRole.initialData = { giftL: [], targeted: [] };
@@ -108,13 +108,15 @@ const readTaskGifts = ([, , , , , gifts, hasButton]: SentTaskGifts) => ({
 });
 
 export interface TaskGiftData {
+  /** Triggered gifts. `st` is when it happened, and `dua` for how many seconds they are offered. */
   giftL: { code: number; times?: number; st: number; dua: number }[];
 }
 
 export const taskGift: ListRule<typeof readTaskGifts, TaskGiftData, TimedRow> = ({ config: { gifts }, data: { giftL }, now }) => {
   // An order of the last run may be paid in this one, where the gift hasn't been triggered.
-  const others = gifts.filter(({ id }) => !giftL.some(({ code }) => code === id)).map(({ id }) => ({ code: id, times: 0, st: 0, dua: 0 }));
-  return offerRows(now, [...giftL, ...others].flatMap(({ code, times, st, dua }) => {
+  const otherGifts = gifts.filter(({ id }) => !giftL.some(({ code }) => code === id));
+  const expired = otherGifts.map(({ id }) => ({ code: id, times: 0, st: 0, dua: 0 }));
+  return offerRows(now, [...giftL, ...expired].flatMap(({ code, times, st, dua }) => {
     const gift = gifts.find(({ id }) => id === code);
     if (!gift) return [];
     const { id, goods, rewards, title, worth, avatar } = gift;
@@ -159,20 +161,20 @@ triggerGift.initialData = { gifts: "[]" };
 
 // For players who haven't paid yet
 
-type SentLuckyGift = readonly [id: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number];
-const readLuckyGifts = (sent: readonly SentLuckyGift[]) =>
+type SentNoRecharge = readonly [id: number, goods: number, rewards: readonly Triple[], title: string, oldPrice: number];
+const readNoRecharge = (sent: readonly SentNoRecharge[]) =>
   sent.map(([id, goods, rewards, title, oldPrice]) => ({ id, goods, rewards, title, oldPrice }));
 
 export interface NoRechargeData {
   giftL: { code: number; dt: number; isBought?: boolean }[];
 }
 
-export const noRecharge: ListRule<typeof readLuckyGifts, NoRechargeData, TimedRow> = ({ config, data, now }) =>
+export const noRecharge: ListRule<typeof readNoRecharge, NoRechargeData, TimedRow> = ({ config, data, now }) =>
   offerRows(now, data.giftL.flatMap(({ code, dt, isBought = false }) => {
     const gift = config.find(({ id }) => id === code);
     return gift ? [{ ...gift, endDt: dt, isBought }] : [];
   }));
-noRecharge.readConfig = readLuckyGifts;
+noRecharge.readConfig = readNoRecharge;
 noRecharge.initialData = { giftL: [] };
 
 // For the duration of a festival

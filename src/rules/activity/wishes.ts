@@ -52,7 +52,7 @@ export interface Bubble extends Row {
 /** The offers of the last wish, and the price of the next one. */
 export const wishes: ListRule<typeof readWishes, WishesData, Bubble> = ({ config, data: { refreshId, buyRecords } }) => {
   const bubbles = config.grids.filter(({ wish }) => wish === refreshId).flatMap(({ grid, offers }): Bubble[] => {
-    const record = buyRecords.find((one) => one.grid === grid);
+    const record = buyRecords.find((bought) => bought.grid === grid);
     const offer = offers.find(({ id }) => id === record?.id);
     if (!record || !offer) return [];
     const { costs, rewards, max } = offer;

@@ -74,7 +74,7 @@ test("the first visit turns the boards' dot off, in their window's row, too", as
 });
 
 test("events take turns", () => {
-  const trailer = [0, 7, 0, 0, [["a", []], ["b", []], ["c", []]]] as const;
+  const trailer = { startDt: 0, turnDays: 7, offsetDays: 0, events: ["a", "b", "c"].map((picture) => ({ picture, rewards: [] })) };
   const weeks = [0, 6, 7, 14, 21].map((day) => eventIn(0, trailer, day * 86400 + 5));
   expect(weeks).toEqual([0, 0, 1, 2, 0]);
 });

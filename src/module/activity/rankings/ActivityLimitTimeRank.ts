@@ -19,7 +19,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 
 /** Cache key, set once the player has opened the page. */
 const VISITED = "ActConfig404";
-const PANEL = "LimitTimeRanking";
+/** Its leaderboards in `RankConfig`, in the order of the tabs. */
+const RANKS = "LimitTimeRanking";
 const TABS = ["招募排行", "宝箱排行"];
 
 /** A tab's leaderboard, fitted to the page's height. */
@@ -58,7 +59,7 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
     const { img_viewBg, lb_title, lb_banner, tabBar, board } = this.ui;
     tabBar.currentIndex = this.index;
     tabBar.data = TABS.map((text, index) => ({ index, text }));
-    const tab = RankConfig[PANEL]![this.index]!;
+    const tab = RankConfig[RANKS]![this.index]!;
     const { threshold } = this.config.find(({ rankType }) => rankType === (tab.rankType as number)) ?? {};
     if (threshold !== undefined) lb_banner.string = i18n(tab.descText ?? "").replace("%s", String(threshold));
     lb_title.string = i18n(tab.titleStr ?? "");
@@ -68,5 +69,5 @@ export class ActivityLimitTimeRank extends bind(ActivityBaseView<typeof limitRan
 }
 
 activity(limitRank)([Act.LimitTimeRanking], {
-  view: ActivityLimitTimeRank, ranks: { prizes: PANEL }, noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED),
+  view: ActivityLimitTimeRank, ranks: { prizes: RANKS }, noticeFunc: () => !UserCacheMgr.Ins.getBaseTypeData(VISITED),
 });

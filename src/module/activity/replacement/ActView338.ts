@@ -26,6 +26,26 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView338RuneSelect, RuneSelect_Item_Type, RuneSelect_Type } from "./ActView338RuneSelect";
 import { RuneChoice } from "./RuneChoice";
 
+interface Slot {
+  mask: Node;
+  plus: Node;
+  item: BaseItem;
+  label: GameLabel;
+}
+
+/** Shows a rune in its slot, or a hint in the empty slot. */
+function fillSlot({ mask, plus, item, label }: Slot, rune: Rune | undefined, hint: string): void {
+  const loader = rune ? HeroRuneDataLoader.of(rune) : null;
+  mask.active = !rune;
+  UIUtils.showPlus(plus, !rune);
+  item.node.active = !!rune;
+  item.isShowNumLabel = false;
+  item.loader = loader;
+  label.node.color = 0xffffff;
+  label.string = hint;
+  if (loader) UIUtils.showName(label, loader);
+}
+
 /** Exchanges a rune for one of another kind and the same level. */
 @RefClass
 export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
@@ -34,7 +54,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   successSpine: GameSpine, btn_replace: ColorCostBtnComponent,
 }) {
   /** Uuid of the rune for which the slots were last drawn. */
-  private drawn = "";
+  private drawnUuid = "";
   private isPlaying = false;
 
   override addEvents(): void {
@@ -47,7 +67,9 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     });
     this.onPress(btn_replace, this.replace);
     // RuneChoice raises this event without a code.
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => code || this.draw());
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (!code) this.draw();
+    });
   }
 
   private get origin(): Rune | undefined {
@@ -55,28 +77,18 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
   }
 
   override draw(): void {
-    const { Ins } = RuneChoice;
     const { origin, ui } = this;
     const { uuid = "", code } = origin ?? {};
-    if (uuid !== this.drawn) {
-      this.drawn = uuid;
-      Ins.actTargetRuneCode = 0;
+    if (uuid !== this.drawnUuid) {
+      this.drawnUuid = uuid;
+      RuneChoice.Ins.actTargetRuneCode = 0;
     }
-    const { actTargetRuneCode: target } = Ins;
-    const fill = (rune: Rune | undefined, mask: Node, add: Node, item: BaseItem, name: GameLabel, hint: string): void => {
-      const loader = rune ? HeroRuneDataLoader.of(rune) : null;
-      mask.active = !rune;
-      UIUtils.showPlus(add, !rune);
-      item.node.active = !!rune;
-      item.isShowNumLabel = false;
-      item.loader = loader;
-      name.node.color = 0xffffff;
-      name.string = hint;
-      if (loader) UIUtils.showName(name, loader);
-    };
-    const shown = origin && target && target !== code ? { code: target } : undefined;
-    fill(origin, ui.item_mask0, ui.img_add_0, ui.originRuneItem, ui.lb_origin, i18n("放入符文"));
-    fill(shown, ui.item_mask1, ui.img_add_1, ui.targetRuneItem, ui.lb_target, i18n("选择目标"));
+    const targetCode = RuneChoice.Ins.actTargetRuneCode;
+    const target = origin && targetCode && targetCode !== code ? { code: targetCode } : undefined;
+    const originSlot = { mask: ui.item_mask0, plus: ui.img_add_0, item: ui.originRuneItem, label: ui.lb_origin };
+    const targetSlot = { mask: ui.item_mask1, plus: ui.img_add_1, item: ui.targetRuneItem, label: ui.lb_target };
+    fillSlot(originSlot, origin, i18n("放入符文"));
+    fillSlot(targetSlot, target, i18n("选择目标"));
     ui.btn_replace.cost = this.config.cost;
   }
 
@@ -87,14 +99,14 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
 
   private replace(): void {
     const { origin, config: { type, cost } } = this;
-    const { actTargetRuneCode: code, actSelectAttr: chosenAttr } = RuneChoice.Ins;
-    const levelOf = (one = 0): number => RuneLO.get(one)?.level ?? 0;
+    const { actTargetRuneCode: targetCode, actSelectAttr: chosenAttr } = RuneChoice.Ins;
+    const levelOf = (code = 0): number => RuneLO.get(code)?.level ?? 0;
     if (this.isPlaying || !canPay(cost)) return;
-    if (!origin || !code) return PopMgr.Ins.show(i18n("请正确放入符文"));
+    if (!origin || !targetCode) return PopMgr.Ins.show(i18n("请正确放入符文"));
     if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
-    if (code === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
-    if (levelOf(code) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
-    const args = { type: type || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code, chosenAttr }] };
+    if (targetCode === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
+    if (levelOf(targetCode) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
+    const args = { type: type || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code: targetCode, chosenAttr }] };
     this.isPlaying = true;
     const stop = showOnce(this.ui.successSpine, "ui_fwjh_hc", () => {
       this.isPlaying = false;
@@ -105,7 +117,8 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     });
     this.undo(() => {
       stop();
-      this.isPlaying = this.ui.successSpine.node.active = false;
+      this.isPlaying = false;
+      this.ui.successSpine.node.active = false;
     });
   }
 }

@@ -13,7 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import { attrRows } from "../../common/attributes";
 import { HeroRuneDataLoader } from "../../rune/RuneEntity";
 import { RuneModule, RuneModuleEventType } from "../../rune/RuneModule";
-import { RuneChoice } from "./RuneChoice";
+import { RuneChoice, type RuneChoiceFields } from "./RuneChoice";
 
 /** Lets the player choose the new rune's attribute. */
 @RefClass
@@ -24,15 +24,15 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
   static override readonly demo = { runeCode: 70000106 };
 
   override skinName = "activity/prefabs/views/338/ActView338AttrSelectPanel";
-  private code = 0;
-  private chosen = 0;
+  private runeCode = 0;
+  private chosenAttrId = 0;
 
   override addEvents(): void {
     this.onPress(this.ui.btn_confirm, this.confirm);
   }
 
   override updateView({ runeCode = 0 } = {}): void {
-    this.code = runeCode;
+    this.runeCode = runeCode;
     const { item, lb_num, lb_level, basicAttrList, EmptyTips, btn_confirm } = this.ui;
     const loader = runeCode ? HeroRuneDataLoader.of({ code: runeCode }) : null;
     item.isShowNumLabel = false;
@@ -46,28 +46,30 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
   }
 
   private draw(): void {
-    this.ui.customAttrList.dataProvider = (RuneCombineLO.get(this.code)?.attrs ?? []).map(([id, attrType, attrValue]) => ({
-      id, attrType, attrValue, selected: id === this.chosen,
+    const attrs = RuneCombineLO.get(this.runeCode)?.attrs ?? [];
+    this.ui.customAttrList.dataProvider = attrs.map(([id, attrType, attrValue]) => ({
+      id, attrType, attrValue, selected: id === this.chosenAttrId,
       onClick: () => {
-        this.chosen = id;
+        this.chosenAttrId = id;
         this.draw();
       },
     }));
   }
 
   private confirm(): void {
-    if (!this.chosen) return PopMgr.Ins.show(i18n("尚未选择属性，无法置换"));
-    this.applyChoice({ actSelectAttr: this.chosen, actTargetRuneCode: this.code });
+    if (!this.chosenAttrId) return PopMgr.Ins.show(i18n("尚未选择属性，无法置换"));
+    this.applyChoice({ actSelectAttr: this.chosenAttrId, actTargetRuneCode: this.runeCode });
     this.close();
   }
 
   override onClose(): void {
-    if (!this.chosen) this.applyChoice({ actTargetRuneCode: 0 });
-    this.code = this.chosen = 0;
+    if (!this.chosenAttrId) this.applyChoice({ actTargetRuneCode: 0 });
+    this.runeCode = 0;
+    this.chosenAttrId = 0;
   }
 
-  private applyChoice(choice: Parameters<RuneChoice["take"]>[0]): void {
-    RuneChoice.Ins.take(choice);
+  private applyChoice(choice: RuneChoiceFields): void {
+    RuneChoice.Ins.change(choice);
     RuneModule.Ins.dispatchEvent(RuneModuleEventType.CloseView);
   }
 }

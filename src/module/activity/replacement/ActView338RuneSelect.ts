@@ -10,16 +10,11 @@ import { RuneModule } from "../../rune/RuneModule";
 import { runeColourTabs } from "../../rune/runeColourTabs";
 import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
 import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
-import { RuneChoice } from "./RuneChoice";
+import { RuneChoice, type RuneChoiceFields } from "./RuneChoice";
 
 export enum RuneSelect_Item_Type { Rune, Drawing }
 /** Whether to choose the rune to give, or the one to get. */
 export enum RuneSelect_Type { Put_On, Select }
-
-interface Open {
-  itemType: RuneSelect_Item_Type;
-  runeSelectType: RuneSelect_Type;
-}
 
 /** Lists the runes that can be exchanged, or the kinds to get for one. */
 @RefClass
@@ -29,7 +24,7 @@ export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabB
   override skinName = "activity/prefabs/views/338/ActView338RuneSelect";
   private isTarget = false;
 
-  override updateView({ runeSelectType }: Pick<Open, "runeSelectType"> & { type: number }): void {
+  override updateView({ runeSelectType }: { type: number; runeSelectType: RuneSelect_Type }): void {
     this.isTarget = runeSelectType === RuneSelect_Type.Select;
     super.updateView({ type: 0 });
   }
@@ -55,27 +50,31 @@ export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabB
   }
 
   private get origins(): RuneRow[] {
-    const free = [...RuneModule.Ins.runeList].filter((rune) => this.isFree(rune) && RuneLO.get(rune.code ?? 0));
-    const level = ({ code = 0 }: Rune): number => RuneLO.get(code)!.level;
-    return free.sort((a, b) => level(b) - level(a) || a.code! - b.code!).map((rune) => ({
-      rune, count: i18n`拥有：${rune.num}`, choose: () => this.take({ actOriginRuneUuid: rune.uuid! }),
+    const freeRunes = [...RuneModule.Ins.runeList].filter((rune) => this.isFree(rune) && RuneLO.get(rune.code ?? 0));
+    const levelOf = ({ code = 0 }: Rune): number => RuneLO.get(code)!.level;
+    freeRunes.sort((a, b) => levelOf(b) - levelOf(a) || a.code! - b.code!);
+    return freeRunes.map((rune) => ({
+      rune, count: i18n`拥有：${rune.num}`, choose: () => this.applyChoice({ actOriginRuneUuid: rune.uuid! }),
     }));
   }
 
   private get targets(): RuneRow[] {
-    const { code: own = 0 } = RuneModule.Ins.getRuneByUuid(RuneChoice.Ins.actOriginRuneUuid) ?? {};
-    const level = RuneLO.get(own)?.level;
-    return RuneLO.rows.filter((row) => row.level === level && row.code !== own).map(({ code }) => ({
-      rune: { code }, count: "", isRecipe: level! >= CHOSEN_FROM,
+    const { code: originCode = 0 } = RuneModule.Ins.getRuneByUuid(RuneChoice.Ins.actOriginRuneUuid) ?? {};
+    const origin = RuneLO.get(originCode);
+    if (!origin) return [];
+    const hasChosenAttr = origin.level >= CHOSEN_FROM;
+    const targets = RuneLO.rows.filter(({ code, level }) => level === origin.level && code !== originCode);
+    return targets.map(({ code }) => ({
+      rune: { code }, count: "", isRecipe: hasChosenAttr,
       choose: () => {
-        if (level! >= CHOSEN_FROM) openScreen(ActView338AttrSelectPanel, { runeCode: code });
-        else this.take({ actTargetRuneCode: code });
+        if (hasChosenAttr) openScreen(ActView338AttrSelectPanel, { runeCode: code });
+        else this.applyChoice({ actTargetRuneCode: code });
       },
     }));
   }
 
-  private take(choice: Parameters<RuneChoice["take"]>[0]): void {
-    RuneChoice.Ins.take(choice);
+  private applyChoice(choice: RuneChoiceFields): void {
+    RuneChoice.Ins.change(choice);
     this.close();
   }
 }

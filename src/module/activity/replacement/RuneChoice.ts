@@ -1,6 +1,8 @@
 import { ins } from "@/extension/basecore/state";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
+export type RuneChoiceFields = Partial<Pick<RuneChoice, "actOriginRuneUuid" | "actTargetRuneCode" | "actSelectAttr">>;
+
 /** The rune to replace, its replacement, and the attribute chosen for that. */
 export class RuneChoice {
   static get Ins(): RuneChoice {
@@ -11,8 +13,9 @@ export class RuneChoice {
   actTargetRuneCode = 0;
   actSelectAttr = 0;
 
-  take(choice: Partial<Omit<RuneChoice, "take">>): void {
-    Object.assign(this, choice);
+  /** Changes some of the fields, and has the page drawn anew. */
+  change(fields: RuneChoiceFields): void {
+    Object.assign(this, fields);
     ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.DATA_UPDATE);
   }
 }

@@ -47,18 +47,18 @@ export class ActView406 extends bind(ActivityBasePanel<typeof install>, { reward
   }
 
   override draw(): void {
-    const due = this.rows.filter(({ id }) => id === ActConfig406.RewardId);
-    this.ui.rewardList.dataProvider = due.flatMap(({ rewards = [], status }) => rewards.map((reward): Gift => ({ reward, status })));
+    const rows = this.rows.filter(({ id }) => id === ActConfig406.RewardId);
+    this.ui.rewardList.dataProvider = rows.flatMap(({ rewards = [], status }) => rewards.map((reward): Gift => ({ reward, status })));
   }
 }
 
-const [FROM, TO] = ActConfig406.KRH5GuideInstallControl;
+const [FIRST_SECTION, LAST_SECTION] = ActConfig406.KRH5GuideInstallControl;
 
 activity(install)([Act.GameCommunityTask2], {
   view: ActView406,
   noticeFunc: () => false,
   isOpen() {
     const { sectionId = 0 } = HangUpModule.Ins.challengeInfo ?? {};
-    return offersInstall() && hasInstaller() && sectionId >= FROM && sectionId <= TO;
+    return offersInstall() && hasInstaller() && sectionId >= FIRST_SECTION && sectionId <= LAST_SECTION;
   },
 });

@@ -22,9 +22,15 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   img_ground: GameSprite, lb_title1: GameLabel, lb_reward1: GameLabel, lb_title2: GameLabel, lb_reward2: GameLabel,
   btn_go: CommonButtonComponent,
 }) {
+  private get settings(): NonNullable<Settings["t_const"]> {
+    return (this.config as Settings).t_const ?? {};
+  }
+
   private get page(): string | undefined {
-    const { url } = (this.config as Settings).t_const ?? {};
-    return url && `${url}${url.includes("?") ? "&" : "?"}role_id=${PlayerModule.Ins.playerId}`;
+    const { url } = this.settings;
+    if (!url) return undefined;
+    const separator = url.includes("?") ? "&" : "?";
+    return `${url}${separator}role_id=${PlayerModule.Ins.playerId}`;
   }
 
   override addEvents(): void {
@@ -33,12 +39,14 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   }
 
   override draw(): void {
-    const { backgroud = "zlcb_img_bg.png", title1 = "", reward1 = "", title2 = "", reward2 = "" } = (this.config as Settings).t_const ?? {};
+    const { backgroud = "zlcb_img_bg.png", title1 = "", reward1 = "", title2 = "", reward2 = "" } = this.settings;
     const { img_ground, lb_title1, lb_reward1, lb_title2, lb_reward2, btn_go } = this.ui;
     img_ground.source = `activity/new_ui/409/${backgroud}`;
-    for (const [label, key] of [[lb_title1, title1], [lb_reward1, reward1], [lb_title2, title2], [lb_reward2, reward2]] as const) {
-      label.string = key && i18n(this.getLang(key));
-    }
+    const textOf = (key: string): string => key && i18n(this.getLang(key));
+    lb_title1.string = textOf(title1);
+    lb_reward1.string = textOf(reward1);
+    lb_title2.string = textOf(title2);
+    lb_reward2.string = textOf(reward2);
     btn_go.node.active = !!this.page;
   }
 }

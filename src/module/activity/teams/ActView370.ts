@@ -39,10 +39,10 @@ import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 const TYPE = Type.TeamBoss;
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
 /** By activity code. Other codes use the first entry. */
-const LOOKS: Readonly<Record<number, readonly [title: string, ground: string]>> = {
-  [Act.TeamBoss]: ["组队挑战", "activity/new_ui/370/moonlit"],
-  1370: ["酷暑挑战", "activity/new_ui/10027/qwpd_bg_bosstz.jpg"],
-  2370: ["鹊桥挑战", "activity/new_ui/370/bridge"],
+const LOOKS: Readonly<Record<number, { readonly title: string; readonly picture: string }>> = {
+  [Act.TeamBoss]: { title: "组队挑战", picture: "activity/new_ui/370/moonlit" },
+  1370: { title: "酷暑挑战", picture: "activity/new_ui/10027/qwpd_bg_bosstz.jpg" },
+  2370: { title: "鹊桥挑战", picture: "activity/new_ui/370/bridge" },
 };
 
 interface SectionReward {
@@ -139,7 +139,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
   override draw(): void {
     const { ground, lb_title, lb_time, lb_layer, lb_boss, lb_power, model, killed, btn_challenge, block } = this.ui;
     const { passed, config } = this;
-    const [title, picture] = LOOKS[this.code] ?? LOOKS[Act.TeamBoss]!;
+    const { title, picture } = LOOKS[this.code] ?? LOOKS[Act.TeamBoss]!;
     ground.source = picture;
     lb_title.string = i18n(title);
     this.decorateTimer(lb_time);
@@ -148,19 +148,19 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     const { id, enemies } = config[Math.min(passed, config.length - 1)]!;
     killed.active = isOver;
     lb_layer.string = i18n`当前层数：${id}/${config.length}`;
-    const { code } = enemies.findLast(({ isBoss }) => isBoss) ?? enemies[0] ?? {};
-    const name = HeroLO.get(CreepLO.get(code ?? 0)?.heroId ?? 0)?.name;
-    if (code && name) {
-      lb_boss.string = `Boss. ${name}`;
-      if (model.code !== code) model.code = code;
+    const { code: bossCode = 0 } = enemies.findLast(({ isBoss }) => isBoss) ?? enemies[0] ?? {};
+    const bossName = HeroLO.get(CreepLO.get(bossCode)?.heroId ?? 0)?.name;
+    if (bossCode && bossName) {
+      lb_boss.string = `Boss. ${bossName}`;
+      if (model.code !== bossCode) model.code = bossCode;
     }
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members ?? [])];
     const power = members.reduce((sum, { baseInfo }) => sum + (baseInfo?.fightCap ?? 0), 0);
     lb_power.node.active = members.length > 0;
     lb_power.string = i18n("队伍战力:") + NumberFormatUtils.formatNumStyle1(power);
-    const leads = TeamExpeditionModule.Ins.getSelfState(TYPE) === TeamPlayerState.captain;
+    const isCaptain = TeamExpeditionModule.Ins.getSelfState(TYPE) === TeamPlayerState.captain;
     btn_challenge.string = isOver ? i18n("挑战完毕") : i18n("挑战");
-    btn_challenge.color = leads && !isOver ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_challenge.color = isCaptain && !isOver ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
   private challenge(): void {
@@ -176,33 +176,35 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
   /** The sections' rewards, unclaimed ones first. */
   private get rewards(): SectionReward[] {
     const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
-    const taken = [...(targeted ?? [])];
+    const claimedIds = [...(targeted ?? [])];
     const callback = (id: number): void => {
-      const refill = (): void => UIMgr.Ins.updateView(ActView370RewardView, this.rewards);
-      TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id }, [refill]);
+      const updateRewards = (): void => UIMgr.Ins.updateView(ActView370RewardView, this.rewards);
+      TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id }, [updateRewards]);
     };
-    return this.config
-      .map((section): SectionReward => ({ section, isGot: taken.includes(section.id), canGot: sectionId >= section.id, callback }))
-      .sort((a, b) => Number(a.isGot) - Number(b.isGot));
+    const rewards = this.config.map((section): SectionReward => (
+      { section, isGot: claimedIds.includes(section.id), canGot: sectionId >= section.id, callback }
+    ));
+    return rewards.sort((a, b) => Number(a.isGot) - Number(b.isGot));
   }
 }
 
 const CODES = [Act.TeamBoss, 1370, 2370];
-const isCalled = hasTeamDot(TYPE);
 
+/** Whether the player can claim a section's reward. */
 function hasReward(): boolean {
-  const code = CODES.find((one) => ActivityModule.Ins.isOpen(one)) ?? 0;
+  const openCode = CODES.find((code) => ActivityModule.Ins.isOpen(code)) ?? 0;
   const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
-  const taken = [...(targeted ?? [])];
-  return !!ActivityModule.Ins.configOf(code, teamBoss)?.some(({ id }) => sectionId >= id && !taken.includes(id));
+  const claimedIds = [...(targeted ?? [])];
+  const sections = ActivityModule.Ins.configOf(openCode, teamBoss) ?? [];
+  return sections.some(({ id }) => sectionId >= id && !claimedIds.includes(id));
 }
 
 activity(teamBoss)(CODES, {
   view: ActView370,
-  noticeFunc: () => isCalled() || hasReward(),
+  noticeFunc: () => hasTeamDot(TYPE) || hasReward(),
   onEnterGame() {
     NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
-    updateOnTeamChange(TYPE, CODES)();
+    updateOnTeamChange(TYPE, CODES);
   },
   // The team's data may arrive before the activity's.
   onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.TeamBossReward),

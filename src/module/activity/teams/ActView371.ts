@@ -84,5 +84,7 @@ export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
 
 const CODES = [Act.TeamRecharge];
 activity(teamScore)(CODES, {
-  view: ActView371, noticeFunc: hasTeamDot(Type.TeamRecharge), onEnterGame: updateOnTeamChange(Type.TeamRecharge, CODES),
+  view: ActView371,
+  noticeFunc: () => hasTeamDot(Type.TeamRecharge),
+  onEnterGame: () => updateOnTeamChange(Type.TeamRecharge, CODES),
 });

@@ -23,7 +23,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
 /** Seconds until the chest has its richest look. */
-const HEAPED = 7200;
+const RICHEST_LOOK_SECONDS = 7200;
 
 /** A chest that fills while the team idles. Larger teams fill it faster. */
 @RefClass
@@ -36,10 +36,12 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.btn_get, () => {
-      if (this.elapsed < this.config.least) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
+      if (this.elapsed < this.config.minSeconds) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
       else this.operate({});
     });
-    this.every(1, () => this.data !== undefined && this.showTime());
+    this.every(1, () => {
+      if (this.data !== undefined) this.showTime();
+    });
   }
 
   private get elapsed(): number {
@@ -49,33 +51,37 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   override draw(): void {
     const { block, teamHangupNum, ScrollView_reward } = this.ui;
     const { rewards, efficiency } = this.config;
-    const size = TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length ?? 1;
+    const memberCount = TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length ?? 1;
     block.data = { teamType: Type.TeamHangUp };
-    teamHangupNum.string = i18n`挂机效率：${efficiency[size - 1] ?? 0}%`;
+    teamHangupNum.string = i18n`挂机效率：${efficiency[memberCount - 1] ?? 0}%`;
     ScrollView_reward.dataProvider = GeneralConfig.convertRewardList(rewards);
     this.showTime();
   }
 
   private showTime(): void {
     const { chest, img_icon_full, ProgressBar, lb_elapsed, btn_get } = this.ui;
-    const { full, least } = this.config;
-    const elapsed = Math.min(this.elapsed, full);
-    const isFull = this.elapsed > full;
-    const look = elapsed < least ? "green" : elapsed < HEAPED && !isFull ? "blue" : "orange";
-    chest.source = `shuzhi/item/chest_${look}`;
+    const { fullSeconds, minSeconds } = this.config;
+    const elapsed = Math.min(this.elapsed, fullSeconds);
+    const isFull = this.elapsed > fullSeconds;
+    const isClaimable = elapsed >= minSeconds;
+    const richLook = isFull || elapsed >= RICHEST_LOOK_SECONDS ? "orange" : "blue";
+    chest.source = `shuzhi/item/chest_${isClaimable ? richLook : "green"}`;
     img_icon_full.opacity = isFull ? 255 : 0;
-    ProgressBar.init(elapsed, full);
+    ProgressBar.init(elapsed, fullSeconds);
     lb_elapsed.string = TimerManager.Ins.getFormatBySecond1(elapsed);
-    btn_get.color = elapsed < least ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
+    btn_get.color = isClaimable ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
   }
 }
 
 const CODES = [Act.TeamHangUp];
-const isCalled = hasTeamDot(Type.TeamHangUp);
-const filled = new State(() => new Alarm());
+/** Lights the red dot when the chest is full. */
+const fullAlarm = new State(() => new Alarm());
+
 activity(teamIdle)(CODES, {
   view: ActView372,
-  noticeFunc: ({ config: { full }, data, now }) => idleSeconds(data, now) > full || isCalled(),
-  onEnterGame: updateOnTeamChange(Type.TeamHangUp, CODES),
-  onDataUpdate: ({ config: { full }, data }) => filled.value.set(data + full + 1, () => ActivityModule.Ins.refresh(CODES)),
+  noticeFunc: ({ config: { fullSeconds }, data, now }) => idleSeconds(data, now) > fullSeconds || hasTeamDot(Type.TeamHangUp),
+  onEnterGame: () => updateOnTeamChange(Type.TeamHangUp, CODES),
+  onDataUpdate({ config: { fullSeconds }, data: startDt }) {
+    fullAlarm.value.set(startDt + fullSeconds + 1, () => ActivityModule.Ins.refresh(CODES));
+  },
 });

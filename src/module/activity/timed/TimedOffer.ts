@@ -41,10 +41,13 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   override addEvents(): void {
     super.addEvents();
     const { tabbar, leftBtn, rightBtn, buyBtn } = this.ui;
-    tabbar.onItemSelectCallback = (index) => this.show(this.offers[index]!.id);
+    tabbar.onItemSelectCallback = (index) => this.showGift(this.offers[index]!.id);
     this.onPress(leftBtn, () => this.turn(-1));
     this.onPress(rightBtn, () => this.turn(1));
-    this.onPress(buyBtn, () => this.chosen && this.buy(this.chosen));
+    this.onPress(buyBtn, () => {
+      const { shownOffer } = this;
+      if (shownOffer) this.buy(shownOffer);
+    });
   }
 
   get offers(): TimedRow[] {
@@ -56,32 +59,32 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     return offers[0];
   }
 
-  protected get chosen(): TimedRow | undefined {
+  protected get shownOffer(): TimedRow | undefined {
     const { offers } = this;
     return offers.find(({ id }) => id === this.giftCode) ?? this.defaultOffer(offers);
   }
 
   override draw(): void {
-    const { offers, chosen } = this;
-    if (!chosen) return this.close();
-    this.giftCode = chosen.id;
+    const { offers, shownOffer } = this;
+    if (!shownOffer) return this.close();
+    this.giftCode = shownOffer.id;
     const { gp_tabs, tabbar } = this.ui;
     gp_tabs.active = offers.length > 1;
-    tabbar.currentIndex = offers.findIndex(({ id }) => id === chosen.id);
+    tabbar.currentIndex = offers.findIndex(({ id }) => id === shownOffer.id);
     tabbar.data = offers.map((row, index) => ({ index, text: this.tabOf(row) }));
-    this.drawOffer(chosen);
+    this.drawOffer(shownOffer);
   }
 
-  private show(code: number): void {
+  private showGift(code: number): void {
     this.giftCode = code;
     this.draw();
   }
 
-  private turn(by: number): void {
+  private turn(steps: number): void {
     const { offers } = this;
-    const next = offers.findIndex(({ id }) => id === this.giftCode) + by;
+    const next = offers.findIndex(({ id }) => id === this.giftCode) + steps;
     // The list may be empty while the page closes.
-    this.show(offers.at(next % offers.length)?.id ?? 0);
+    this.showGift(offers.at(next % offers.length)?.id ?? 0);
   }
 
   protected drawOffer(row: TimedRow): void {

@@ -17,19 +17,27 @@ import { activity, ActivityConfig, type Entry, type Offer, type PageOf } from ".
 import { ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { TimedOffer } from "./TimedOffer";
 
-const MODES: Record<GiftType, readonly [mode: string, unit: string]> = {
-  [GiftType.TimeGift]: ["", ""],
-  [GiftType.PassGift]: ["冒险", "关"],
-  [GiftType.ValleyGuardBattleGift]: ["狗神保卫战", "波"],
-  [GiftType.AbyssLabyrinthGift]: ["深渊迷宫", "层"],
+/** Names of the game modes, and of their stages. */
+const MODES: Readonly<Record<GiftType, { readonly name: string; readonly unit: string }>> = {
+  [GiftType.TimeGift]: { name: "", unit: "" },
+  [GiftType.PassGift]: { name: "冒险", unit: "关" },
+  [GiftType.ValleyGuardBattleGift]: { name: "狗神保卫战", unit: "波" },
+  [GiftType.AbyssLabyrinthGift]: { name: "深渊迷宫", unit: "层" },
 };
+const NO_MODE = MODES[GiftType.TimeGift];
+
+/** Returns the names for the mode that triggered a gift. Servers may know other modes. */
+const modeOf = ({ mode = GiftType.TimeGift }: TimedRow): typeof NO_MODE => MODES[mode] ?? NO_MODE;
 
 /** Returns the stage that triggered the gift, if its code contains one, or 0. */
-const stepOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
+const stageOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
 
 /** Returns the gift that ends last. The goods' id is subtracted, as the server's config expects. */
-const latest = (offers: readonly TimedRow[]): TimedRow | undefined =>
-  offers.reduce<TimedRow | undefined>((best, one) => (best && best.endDt - best.goods! > one.endDt - one.goods! ? best : one), undefined);
+function latest(offers: readonly TimedRow[]): TimedRow | undefined {
+  const rankOf = ({ endDt, goods = 0 }: TimedRow): number => endDt - goods;
+  const highestRank = Math.max(...offers.map(rankOf));
+  return offers.findLast((offer) => rankOf(offer) === highestRank);
+}
 
 /** Gifts for progress in a game mode. */
 @RefClass
@@ -40,21 +48,21 @@ export class ActView334 extends TimedOffer {
     return latest(offers);
   }
 
-  protected override nameOf({ mode }: TimedRow): string {
-    const [name] = MODES[mode!] ?? [];
+  protected override nameOf(row: TimedRow): string {
+    const { name } = modeOf(row);
     return name ? i18n`${i18n(name)}贺礼` : i18n("限时贺礼");
   }
 
   protected override tabOf(row: TimedRow): string {
-    const [name] = MODES[row.mode!] ?? [];
-    const step = stepOf(row);
-    return name && step ? `${i18n(name)} ${step}` : super.tabOf(row);
+    const { name } = modeOf(row);
+    const stage = stageOf(row);
+    return name && stage ? `${i18n(name)} ${stage}` : super.tabOf(row);
   }
 
   protected override tipOf(row: TimedRow): string {
-    const [name, unit] = MODES[row.mode!] ?? [];
-    const step = stepOf(row);
-    return name && step ? i18n`恭喜通过${i18n(name)}第${step}${i18n(unit)}` : super.tipOf(row);
+    const { name, unit } = modeOf(row);
+    const stage = stageOf(row);
+    return name && stage ? i18n`恭喜通过${i18n(name)}第${stage}${i18n(unit)}` : super.tipOf(row);
   }
 }
 
@@ -62,16 +70,16 @@ export class ActView334 extends TimedOffer {
 @RefClass
 export class ActView16 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView16";
-  private opened = 0;
+  private openedId = 0;
 
   override get offers(): TimedRow[] {
     const offers = super.offers;
-    this.opened ||= this.giftCode || (offers[0]?.id ?? 0);
-    return offers.filter(({ id }) => id === this.opened);
+    this.openedId ||= this.giftCode || (offers[0]?.id ?? 0);
+    return offers.filter(({ id }) => id === this.openedId);
   }
 
   override initRunData(data?: { activityCode?: number; giftCode?: number }): void {
-    this.opened = 0;
+    this.openedId = 0;
     super.initRunData(data);
   }
 
@@ -112,8 +120,8 @@ export class ActView90 extends TimedOffer {
 
   override initRunData(data?: { activityCode?: number; giftCode?: number; uuids?: readonly string[] }): void {
     super.initRunData(data);
-    const [newest] = data?.uuids ?? [];
-    this.giftCode ||= (newest && triggeredOf(this.data).find(({ uuid }) => uuid === newest)?.code) || 0;
+    const [newestUuid] = data?.uuids ?? [];
+    if (newestUuid && !this.giftCode) this.giftCode = triggeredOf(this.data).find(({ uuid }) => uuid === newestUuid)?.code ?? 0;
     TriggeredGifts.Ins.takeAll();
   }
 }
@@ -128,7 +136,7 @@ export class ActView32 extends TimedOffer {
 @RefClass
 export class ActView1016 extends TimedOffer {
   override close(): void {
-    if (!this.chosen) PopMgr.Ins.show(i18n("活动已结束"));
+    if (!this.shownOffer) PopMgr.Ins.show(i18n("活动已结束"));
     super.close();
   }
 
@@ -141,56 +149,72 @@ export class ActView1016 extends TimedOffer {
   }
 }
 
-type Timed = ActivityContext<AnyRule> & { rows: TimedRow[] };
-const isOpen = ({ rows }: Timed): boolean => rows.some(isLive);
-const getEndDt = ({ rows }: Timed): number => nextEnd(rows);
-/** Each gift opens by itself once, or with `isOfRun` once per start of the game. */
-const offer = (choose: (offers: readonly TimedRow[]) => TimedRow | undefined, isOfRun = false) => ({ rows }: Timed): Offer | undefined => {
-  const next = choose(rows.filter(isLive));
-  return next && { once: next.id, isUntilRestart: isOfRun };
+type Context = ActivityContext<AnyRule> & { rows: TimedRow[] };
+const isOpen = ({ rows }: Context): boolean => rows.some(isLive);
+const getEndDt = ({ rows }: Context): number => nextEnd(rows);
+
+/** Entry of a page that opens by itself once for each gift. */
+const timed = {
+  isOpen,
+  getEndDt,
+  offer({ rows }: Context): Offer | undefined {
+    const gift = rows.find(isLive);
+    return gift && { once: gift.id };
+  },
 };
-const timed = { isOpen, getEndDt, offer: offer(([next]) => next) };
 
 /** Opens when a gift arrives during play, but not for gifts that come with the login. */
 function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
-  let fresh = 0;
+  /** Time at which the last new gift was triggered. It outlasts other updates, as the offer may have to wait. */
+  let newGiftDt = 0;
   return {
     ...timed,
     view,
-    onDataUpdate({ code, data }, before) {
-      const known = before?.giftL.map((gift) => gift.code);
-      const gift = known && data.giftL.find((one) => !known.includes(one.code));
-      if (gift) fresh = ActivityModule.Ins.isViewHasOpen(code) ? 0 : gift.st;
+    onDataUpdate({ code, data }, previousData) {
+      if (!previousData) return;
+      const knownCodes = previousData.giftL.map((gift) => gift.code);
+      const newGift = data.giftL.find((gift) => !knownCodes.includes(gift.code));
+      if (newGift) newGiftDt = ActivityModule.Ins.isViewHasOpen(code) ? 0 : newGift.st;
     },
-    /** `fresh` outlasts other updates, as the offer may have to wait. */
-    offer: ({ data }) => (data.giftL.some(({ st }) => st === fresh) ? { once: fresh } : undefined),
+    offer: ({ data }) => (data.giftL.some(({ st }) => st === newGiftDt) ? { once: newGiftDt } : undefined),
   };
 }
 
-activity(passGift)([Act.PassGift], { getEndDt, view: ActView334, offer: offer(latest, true) });
+activity(passGift)([Act.PassGift], {
+  getEndDt,
+  view: ActView334,
+  offer({ rows }) {
+    const gift = latest(rows.filter(isLive));
+    return gift && { once: gift.id, isUntilRestart: true };
+  },
+});
 activity(newRole)([Act.NewRole], { ...timed, view: ActView16 });
 activity(taskGift)([Act.CommonTaskGift], taskGifts(ActView44));
 activity(taskGift)([ActCodeEnum.Act7044], taskGifts(ActView7044));
 activity(noRecharge)([Act.NoRechargeGift], { ...timed, view: ActView32 });
 activity(festivalPacks)([Act.NewRole1016, Act.LanternNewRole], { isOpen, view: ActView1016 });
+
 /** Newly triggered gifts that the player hasn't seen. Those for the player's level come first. */
 class TriggeredGifts {
   static get Ins(): TriggeredGifts {
     return ins(TriggeredGifts);
   }
 
-  private readonly uuids = { playerLevel: [] as string[], hero: [] as string[] };
+  private readonly levelUuids: string[] = [];
+  private readonly heroUuids: string[] = [];
 
   /** Gifts for a new level follow the reward for it. The others come without a reward, so they are announced here. */
   add(gifts: ReturnType<typeof triggeredOf>): void {
     for (const { uuid, triggerType } of gifts) {
-      this.uuids[triggerType === Number(Trigger.TeamLevelUp) ? "playerLevel" : "hero"].push(uuid);
+      const isForLevel = triggerType === Number(Trigger.TeamLevelUp);
+      (isForLevel ? this.levelUuids : this.heroUuids).push(uuid);
     }
-    if (this.uuids.hero.length) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.SHOW_TRIGGER_GIFT);
+    if (this.heroUuids.length) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.SHOW_TRIGGER_GIFT);
   }
 
   needShowTriggerGifts(): boolean {
-    return Object.values(this.uuids).some(({ length }) => length) && ActivityModule.Ins.isOpen(Act.TriggerGifts);
+    const hasGifts = this.levelUuids.length > 0 || this.heroUuids.length > 0;
+    return hasGifts && ActivityModule.Ins.isOpen(Act.TriggerGifts);
   }
 
   offer(): void {
@@ -202,8 +226,7 @@ class TriggeredGifts {
 
   /** Returns the unseen gifts, and marks them as seen. */
   takeAll(): string[] {
-    const { playerLevel, hero } = this.uuids;
-    return [...playerLevel.splice(0), ...hero.splice(0)];
+    return [...this.levelUuids.splice(0), ...this.heroUuids.splice(0)];
   }
 }
 
@@ -211,18 +234,18 @@ activity(triggerGift)([Act.TriggerGifts], {
   isOpen,
   getEndDt,
   view: ActView90,
-  onDataUpdate({ data }, before) {
-    if (!before) return;
-    const known = new Set(triggeredOf(before).map(({ uuid }) => uuid));
-    TriggeredGifts.Ins.add(triggeredOf(data).filter(({ uuid }) => !known.has(uuid)));
+  onDataUpdate({ data }, previousData) {
+    if (!previousData) return;
+    const knownUuids = new Set(triggeredOf(previousData).map(({ uuid }) => uuid));
+    TriggeredGifts.Ins.add(triggeredOf(data).filter(({ uuid }) => !knownUuids.has(uuid)));
   },
   onEnterGame() {
-    const { Ins } = TriggeredGifts;
+    const triggeredGifts = TriggeredGifts.Ins;
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
       order: OnRewardGetOrderType.TriggerGifts,
-      judgeFunc: () => Ins.needShowTriggerGifts(),
-      commendFunc: () => Ins.offer(),
+      judgeFunc: () => triggeredGifts.needShowTriggerGifts(),
+      commendFunc: () => triggeredGifts.offer(),
     });
-    ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => Ins.offer());
+    ActivityModule.Ins.addListener(ActivityModuleEventType.SHOW_TRIGGER_GIFT, () => triggeredGifts.offer());
   },
 });

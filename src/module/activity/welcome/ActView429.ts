@@ -16,8 +16,8 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import { showFinishedTasks, voucherButton } from "../tasks/ActView10";
 
-/** Height of the code below the list, in pixels. */
-const STRIP = 120;
+/** Height of the code for friends, in pixels. It stands below the list. */
+const CODE_HEIGHT = 120;
 
 /** Welcomes a player who returns: a reward for each day, and a code for friends. */
 @RefClass
@@ -38,10 +38,10 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
     if (rounds > 1) this.updateRounds(0, rounds);
     const buttons = voucherButton(tasks);
     if (buttons.length) this.showButtons(...buttons);
-    const { convene: code = "" } = ActivityModule.Ins.dataOf(Act.RegressionConvene, convene);
-    recallNode.active = !!code;
-    recallLb.string = code;
-    if (code) list.getComponent(Widget)!.bottom! += STRIP;
+    const { convene: recallCode = "" } = ActivityModule.Ins.dataOf(Act.RegressionConvene, convene);
+    recallNode.active = !!recallCode;
+    recallLb.string = recallCode;
+    if (recallCode) list.getComponent(Widget)!.bottom! += CODE_HEIGHT;
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
@@ -54,7 +54,7 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
   }
 }
 
-/** Returns when it ends for this player. */
+/** Returns when an activity for returning players ends for this one. */
 export const welcomeEnd = ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt;
 
 activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: showFinishedTasks });

@@ -22,7 +22,7 @@ import { purse } from "../exchange/purse";
 import type { HeldReward } from "../HeldReward";
 import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr } from "./ActViewLiveStreamComp";
 
-const SECONDS = { shine: 1.3, nextRecord: 5 };
+const SECONDS = { shine: 1.3, betweenWins: 5 };
 /** By the wish's code. */
 const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", "ui_daoju_5"];
 
@@ -33,16 +33,18 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
 }) {
   override readonly busyText = "请稍候";
   override readonly skipsRewardPopUp = true;
-  private passed = 0;
+  private shownWins = 0;
 
   override addEvents(): void {
     super.addEvents();
     const { goods, kinds, records } = this.ui;
     this.onPick(goods, (bubble: Bubble) => this.offer(bubble));
     this.onPick(kinds, (wish: Wish) => this.wish(wish));
-    this.every(SECONDS.nextRecord, () => {
-      const all = this.data?.records ?? [];
-      if (all.length) records.pass(all[this.passed++ % all.length]!);
+    this.every(SECONDS.betweenWins, () => {
+      const wins = this.data?.records ?? [];
+      if (!wins.length) return;
+      records.pass(wins[this.shownWins % wins.length]!);
+      this.shownWins++;
     });
     this.undo(() => records.clear());
   }
@@ -59,31 +61,37 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
 
   private offer({ id, args, offer }: Bubble): void {
     const { costs: [cost], rewards: [reward], max } = offer!;
-    const bought = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
+    const boughtNum = (): number => this.data.buyRecords.find(({ grid }) => grid === id)?.num ?? 0;
     openScreen("ItemBuyView", {
       itemCfg: GeneralConfig.entityOf(reward)!, cost: GeneralConfig.entityOf(cost)!, maxBuyNum: max, buyOne: true, add10: true,
       get hasBuyNum() {
-        return bought();
+        return boughtNum();
       },
       source: "10443_2", bottom_tips: "", isDue: () => ActivityModule.Ins.isOpen(this.code),
-      buyCB: () => void this.operate(args!, (held) => {
-        const { goods } = this.ui;
-        const bubble = goods.getItemCompByIndex<ActViewLiveStreamComp>(goods.dataProvider.findIndex((one: Bubble) => one.id === id));
-        if (bubble) this.undo(bubble.play(() => held.show()));
-        else held.show();
-      }),
+      buyCB: () => {
+        this.operate(args!, (reward) => this.burst(id, reward));
+      },
     } satisfies ItemBuyData);
+  }
+
+  private burst(id: number, reward: HeldReward): void {
+    const { goods } = this.ui;
+    const index = goods.dataProvider.findIndex((bubble: Bubble) => bubble.id === id);
+    const bubble = goods.getItemCompByIndex<ActViewLiveStreamComp>(index);
+    if (bubble) this.undo(bubble.play(() => reward.show()));
+    else reward.show();
   }
 
   private wish({ code: refreshId, cost, voucher }: Wish): void {
     const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Payment.Voucher : Payment.Cost;
     const price = costType === Payment.Voucher ? voucher : cost;
     if (!canPay([price])) return;
-    this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () =>
-      this.operate({ oper: Operation.Wish, refreshId, costType }, (held) => this.fulfil(refreshId, held)));
+    this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () => {
+      this.operate({ oper: Operation.Wish, refreshId, costType }, (reward) => this.fulfil(refreshId, reward));
+    });
   }
 
-  private fulfil(code: number, held: HeldReward): void {
+  private fulfil(code: number, reward: HeldReward): void {
     const { goods, lb_empty, wish_spine } = this.ui;
     goods.node.opacity = 0;
     lb_empty.active = false;
@@ -91,7 +99,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
       this.undo(showOnce(wish_spine, "ui_xy_jm"));
       this.after(SECONDS.shine, () => {
         PopMgr.Ins.show(i18n("祈愿成功"));
-        held.show();
+        reward.show();
       });
     }));
   }

@@ -17,18 +17,21 @@ import type { Win } from "@/rules/activity/eggs";
 import type { Bubble, Wish } from "@/rules/activity/wishes";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
-const UI = "activity/new_ui/liveStreaming_act/ui/";
+const PICTURES = "activity/new_ui/liveStreaming_act/ui/";
+/** Centres of the bubbles. */
 const PLACES = [[-226, 110], [0, 150], [226, 110], [-118, -150], [118, -150]] as const;
 const FLOAT = { depth: 40, seconds: 1.5 };
-const FULL_PRICE = 100;
+/** `ratio` counts hundredths of a percent. */
 const PER_PERCENT = 100;
+/** Animations by the offer's colour, which begins with 1. */
 const BURSTS = ["posui_lv", "posui_lv", "posui_lan", "posui_zi", "posui_huang", "posui_hong"];
 
 const iconOf = ([type, code]: Triple): string => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
 
 function showThing(thing: Triple, icon: GameSprite, label: GameLabel): void {
+  const [, , num] = thing;
   icon.source = iconOf(thing);
-  label.string = `x${thing[2]}`;
+  label.string = `x${num}`;
 }
 
 /** An offer in its bubble. */
@@ -43,18 +46,18 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     const { floating } = ui;
     const { costs, rewards, ratio, quality, color, isSpecial } = row.offer!;
     const [x, y] = PLACES[row.id - 1] ?? [0, 0];
-    const discount = Math.floor(ratio / PER_PERCENT);
+    const percent = Math.floor(ratio / PER_PERCENT);
     node.setPosition(x, y);
     node.active = row.remaining! > 0;
-    ui.img_bg.source = `${UI}xzqy_img_paopao${color - 1}`;
+    ui.img_bg.source = `${PICTURES}xzqy_img_paopao${color - 1}`;
     ui.baseItem.data = GeneralConfig.entityOf(rewards[0]);
-    ui.bg_discount.active = discount < FULL_PRICE;
-    ui.discount.string = ZoneUtils.Ins.getDiscount(discount);
+    ui.bg_discount.active = percent < 100;
+    ui.discount.string = ZoneUtils.Ins.getDiscount(percent);
     ui.item_spine.active = quality > 0;
     ui.lb_specil.active = isSpecial;
     showThing(costs[0]!, ui.iconSp, ui.costLabel);
     ui.item_spine_po.node.active = false;
-    this.rest();
+    this.stopFloating();
     const bob = tween(floating).to(FLOAT.seconds, { y: -FLOAT.depth }).to(FLOAT.seconds, { y: 0 }).repeat();
     tween(floating).delay((row.id % 3) / 2).sequence(bob).start();
   }
@@ -63,19 +66,19 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
   play(done: () => void): () => void {
     const { floating, item_spine_po } = this.ui;
     const { y } = floating;
-    this.rest();
+    this.stopFloating();
     floating.opacity = 0;
     item_spine_po.node.y = y;
     return showOnce(item_spine_po, BURSTS[this.data.offer!.color - 1] ?? BURSTS[0]!, done);
   }
 
-  private rest(): void {
+  private stopFloating(): void {
     stopTweens(this.ui.floating);
     Object.assign(this.ui.floating, { y: 0, opacity: 255 });
   }
 
   override onDisable(): void {
-    this.rest();
+    this.stopFloating();
   }
 }
 
@@ -90,7 +93,7 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
     super.setData(wish);
     const { img_wish, img_voucher, lb_name, img_icon, price } = this.ui;
     const { code, cost, voucher } = wish;
-    img_wish.source = `${UI}wish${code}`;
+    img_wish.source = `${PICTURES}wish${code}`;
     img_voucher.source = iconOf(voucher);
     lb_name.string = i18n(NAMES[code - 1] ?? "");
     showThing(cost, img_icon, price);

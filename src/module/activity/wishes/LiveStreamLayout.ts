@@ -29,13 +29,14 @@ interface Item {
   place?: number;
 }
 
-const mod = (value: number, by: number): number => ((value % by) + by) % by;
+/** Returns the remainder, which is never negative. */
+const mod = (value: number, divisor: number): number => ((value % divisor) + divisor) % divisor;
 
 /** Scrolls a LiveStreamLayout, without end if that loops. */
 @RefClass
 export class LiveStreamScrollView extends ScrollView {
-  private from: Point = { x: 0, y: 0 };
-  private to: Point = { x: 0, y: 0 };
+  private minOffset: Point = { x: 0, y: 0 };
+  private maxOffset: Point = { x: 0, y: 0 };
 
   private get layout(): LiveStreamLayout | null | undefined {
     return this.content?.getComponent(LiveStreamLayout);
@@ -70,21 +71,22 @@ export class LiveStreamScrollView extends ScrollView {
 
   calculateBoundary(): void {
     const { headerLoop, footerLoop, headerToFooter } = this.layout!;
-    const [before, after] = headerToFooter ? [headerLoop, footerLoop] : [footerLoop, headerLoop];
-    this.from = before ? { x: -Infinity, y: -Infinity } : { x: 0, y: 0 };
-    this.to = after ? { x: Infinity, y: Infinity } : this.getMaxScrollOffset();
+    const loopsAtStart = headerToFooter ? headerLoop : footerLoop;
+    const loopsAtEnd = headerToFooter ? footerLoop : headerLoop;
+    this.minOffset = loopsAtStart ? { x: -Infinity, y: -Infinity } : { x: 0, y: 0 };
+    this.maxOffset = loopsAtEnd ? { x: Infinity, y: Infinity } : this.getMaxScrollOffset();
   }
 
   getHowMuchOutOfBoundary({ x, y }: Point): Point {
-    const end = this.within({ x, y });
-    return { x: this.horizontal ? x - end.x : 0, y: this.vertical ? y - end.y : 0 };
+    const nearest = this.within({ x, y });
+    return { x: this.horizontal ? x - nearest.x : 0, y: this.vertical ? y - nearest.y : 0 };
   }
 
   protected override within({ x, y }: Point): Point {
-    const { from, to } = this;
+    const { minOffset, maxOffset } = this;
     return {
-      x: this.horizontal ? Mathf.clamp(x, from.x, to.x) : this.offsetX,
-      y: this.vertical ? Mathf.clamp(y, from.y, to.y) : this.offsetY,
+      x: this.horizontal ? Mathf.clamp(x, minOffset.x, maxOffset.x) : this.offsetX,
+      y: this.vertical ? Mathf.clamp(y, minOffset.y, maxOffset.y) : this.offsetY,
     };
   }
 }
@@ -115,9 +117,10 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   /** In the order of the entries. */
   private _children: Node[] = [];
   private items: Item[] = [];
+  /** Size of an item. */
   private cell: Point = { x: 0, y: 0 };
   private layoutDirection: Point = { x: 0, y: 0 };
-  private last: Point = { x: 0, y: 0 };
+  private lastOffset: Point = { x: 0, y: 0 };
 
   get vertical(): boolean {
     return this.startAxis === LiveStreamUILayout.VERTICAL;
@@ -170,16 +173,16 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   /** Distance from the header, in pixels. */
   get offset(): number {
     const { offsetX, offsetY } = this.scrollView;
-    const at = this.vertical ? offsetY : offsetX;
-    return this.headerToFooter ? at : this.room - at;
+    const scrolled = this.vertical ? offsetY : offsetX;
+    return this.headerToFooter ? scrolled : this.maxScrolled - scrolled;
   }
 
   scrollTo(offset: number): void {
-    const at = this.headerToFooter ? offset : this.room - offset;
-    this.scrollView.scrollToOffset(this.vertical ? { y: at } : { x: at });
+    const scrolled = this.headerToFooter ? offset : this.maxScrolled - offset;
+    this.scrollView.scrollToOffset(this.vertical ? { y: scrolled } : { x: scrolled });
   }
 
-  private get room(): number {
+  private get maxScrolled(): number {
     const { x, y } = this.scrollView.getMaxScrollOffset();
     return this.vertical ? y : x;
   }
@@ -195,15 +198,16 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     return Math.ceil((this.vertical ? height : width) / this.step) + 1;
   }
 
-  private get groups(): number {
+  private get groupCount(): number {
     return Math.ceil((this.data?.length ?? 0) / this.column);
   }
 
   /** Length of one round of a loop. */
   get period(): number {
-    return this.groups * this.step;
+    return this.groupCount * this.step;
   }
 
+  /** Rounds scrolled since the start; negative past the header. */
   get round(): number {
     return this.period && Math.floor(this.offset / this.period);
   }
@@ -213,7 +217,7 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
   }
 
   override onEnable(): void {
-    this.listen(this.scrollView.node, ScrollEvent.Scrolling, this.follow);
+    this.listen(this.scrollView.node, ScrollEvent.Scrolling, this.onScroll);
     this.arrangeItems();
   }
 
@@ -229,21 +233,23 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     this.items = [];
     this._children = [];
     if (!prefab || !data?.length) return;
-    const [one] = (this.items = [{ node: prefab.instantiate() }]) as [Item];
-    const scale = this.affectedByScale ? one.node.scaleX : 1;
-    this.cell = { x: one.node.width * scale, y: one.node.height * scale };
+    const first = prefab.instantiate();
+    this.items.push({ node: first });
+    const scale = this.affectedByScale ? first.scaleX : 1;
+    this.cell = { x: first.width * scale, y: first.height * scale };
     const length = this.period - (vertical ? spacing.y : spacing.x);
     node.setSize(
       this.paddingLeft + (vertical ? column * this.cell.x + this.spacingWidth : length) + this.paddingRight,
       this.paddingTop + (vertical ? length : column * this.cell.y + this.spacingHeight) + this.paddingBottom,
     );
-    const made = Math.max(this.visibleGroups, Math.ceil((this.visibleGroups - 1) * this.multiple));
-    this.maxItemTotal = column * (this.headerLoop || this.footerLoop ? made : Math.min(made, this.groups));
+    const usefulGroups = Math.max(this.visibleGroups, Math.ceil((this.visibleGroups - 1) * this.multiple));
+    const loops = this.headerLoop || this.footerLoop;
+    this.maxItemTotal = column * (loops ? usefulGroups : Math.min(usefulGroups, this.groupCount));
     while (this.items.length < this.maxItemTotal) this.items.push({ node: prefab.instantiate() });
     for (const item of this.items) node.addChild(item.node);
     scrollView.calculateBoundary();
     this.resetScrollView();
-    this.last = scrollView.getScrollOffset();
+    this.lastOffset = scrollView.getScrollOffset();
     this.arrangeItems();
   }
 
@@ -251,40 +257,44 @@ export class LiveStreamLayout extends BaseComponent<readonly unknown[]> {
     return this.node.parent!.getComponent(LiveStreamScrollView)!;
   }
 
-  private follow(): void {
+  private onScroll(): void {
     const { x, y } = this.scrollView.getScrollOffset();
-    this.layoutDirection = { x: x - this.last.x, y: this.last.y - y };
-    this.last = { x, y };
+    this.layoutDirection = { x: x - this.lastOffset.x, y: this.lastOffset.y - y };
+    this.lastOffset = { x, y };
     this.arrangeItems();
   }
 
   /** Places the items around the visible part. */
   private arrangeItems(): void {
-    const { items, column, step, groups } = this;
+    const { items, column, step, groupCount } = this;
     if (!items.length) return;
-    const made = items.length / column;
-    let from = Math.floor(this.offset / step) - Math.max(0, Math.floor((made - this.visibleGroups) / 2));
-    if (!this.footerLoop) from = Math.min(from, groups - made);
-    if (!this.headerLoop) from = Math.max(from, 0);
-    const first = items[mod(from * column, items.length)]!;
-    if (first.place === from * column && first.node === this.header) return;
-    const before = this._children;
+    const itemGroups = items.length / column;
+    const groupsAhead = Math.max(0, Math.floor((itemGroups - this.visibleGroups) / 2));
+    let firstGroup = Math.floor(this.offset / step) - groupsAhead;
+    if (!this.footerLoop) firstGroup = Math.min(firstGroup, groupCount - itemGroups);
+    if (!this.headerLoop) firstGroup = Math.max(firstGroup, 0);
+    const firstPlace = firstGroup * column;
+    const first = items[mod(firstPlace, items.length)]!;
+    if (first.place === firstPlace && first.node === this.header) return;
+    const previousChildren = this._children;
     this._children = items.map((_, i) => {
-      const place = from * column + i;
+      const place = firstPlace + i;
       const item = items[mod(place, items.length)]!;
       if (item.place !== place) this.put(item, place);
       return item.node;
     });
     for (const [i, item] of this._children.entries()) {
       const brother = this._children[i - 1];
-      if (brother !== before[before.indexOf(item) - 1]) item.emit(UIChangeBrotherEvnet, brother);
+      const previousBrother = previousChildren[previousChildren.indexOf(item) - 1];
+      if (brother !== previousBrother) item.emit(UIChangeBrotherEvnet, brother);
     }
   }
 
   private put(item: Item, place: number): void {
     const { node, column, cell, spacing, vertical, headerToFooter, data } = this;
-    const [group, across] = [Math.floor(place / column), mod(place, column)];
-    const index = mod(group, this.groups) * column + across;
+    const group = Math.floor(place / column);
+    const across = mod(place, column);
+    const index = mod(group, this.groupCount) * column + across;
     const { x, y, width, height } = node.rect;
     const right = (vertical ? across : group) * (cell.x + spacing.x) + cell.x / 2;
     const down = (vertical ? group : across) * (cell.y + spacing.y) + cell.y / 2;

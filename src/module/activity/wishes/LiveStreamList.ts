@@ -6,7 +6,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { Mathf } from "@/extension/utils/Mathf";
 
 /** Seconds until a tapped item stands in the middle. */
-const WAY = 0.25;
+const MOVE_SECONDS = 0.25;
 
 /** A carousel. The item in the middle is selected and the largest; a tap moves another one there. */
 @RefClass
@@ -16,7 +16,7 @@ export class LiveStreamList extends BaseComponent {
   maxScale = 1;
   minScale = 0.6;
   selectedIndex = 0;
-  private tapped: (item: Node) => void = () => {};
+  private onItemTap: (item: Node) => void = () => {};
 
   override onEnable(): void {
     this.onPick(this.list, (_entry, index) => {
@@ -33,11 +33,11 @@ export class LiveStreamList extends BaseComponent {
   }
 
   addItemTapEvent(callback: (item: Node) => void): void {
-    this.tapped = callback;
+    this.onItemTap = callback;
   }
 
   _callItemTapCB(item: Node): void {
-    this.tapped(item);
+    this.onItemTap(item);
   }
 
   /** Selects the item `difference` places further on. */
@@ -46,22 +46,24 @@ export class LiveStreamList extends BaseComponent {
     if (!item) return;
     this.selectedIndex += difference;
     const { offsetX, offsetY, horizontal } = this.scrollView;
-    const way = this.distanceOf(item);
-    if (!this._isEqual(way, 0)) this.scrollView.scrollToOffset(horizontal ? { x: offsetX + way } : { y: offsetY - way }, WAY);
+    const distance = this.distanceOf(item);
+    if (this._isEqual(distance, 0)) return;
+    this.scrollView.scrollToOffset(horizontal ? { x: offsetX + distance } : { y: offsetY - distance }, MOVE_SECONDS);
   }
 
   _updateScale(): void {
     const { horizontal, node } = this.scrollView;
-    const reach = (horizontal ? node.width : node.height) / 2;
+    const halfView = (horizontal ? node.width : node.height) / 2;
     for (const item of this.items) {
-      const share = Mathf.clamp(Math.abs(this.distanceOf(item)) / reach, 0, 1);
-      item.scale = Mathf.lerp(this.maxScale, this.minScale, share);
-      item.zIndex = Math.round((1 - share) * 100);
+      // 0 in the middle, 1 at the edge.
+      const remoteness = Mathf.clamp(Math.abs(this.distanceOf(item)) / halfView, 0, 1);
+      item.scale = Mathf.lerp(this.maxScale, this.minScale, remoteness);
+      item.zIndex = Math.round((1 - remoteness) * 100);
     }
   }
 
-  _isEqual(one: number, other: number): boolean {
-    return Math.abs(one - other) < 1;
+  _isEqual(a: number, b: number): boolean {
+    return Math.abs(a - b) < 1;
   }
 
   private get items(): readonly Node[] {
@@ -78,7 +80,8 @@ export class LiveStreamList extends BaseComponent {
   /** Centres the item nearest to the middle. */
   private settle(): void {
     if (this.scrollView.isScrolling()) return;
-    const ways = this.items.map((item) => Math.abs(this.distanceOf(item)));
-    this._doChangeAnim(ways.indexOf(Math.min(...ways)) - this.selectedIndex);
+    const distances = this.items.map((item) => Math.abs(this.distanceOf(item)));
+    const nearest = distances.indexOf(Math.min(...distances));
+    this._doChangeAnim(nearest - this.selectedIndex);
   }
 }
