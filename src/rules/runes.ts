@@ -29,10 +29,11 @@ export function runesBySlot<R extends Fill<Rune_GameDef_S2C>>(runes: Iterable<R>
   return bySlot;
 }
 
-const codesOf = ({ suit }: RuneSuitLO): readonly number[] => {
-  const [_count, codes] = suit ?? [0, []];
+/** Returns the codes of the runes that belong to a suit. */
+function codesOf({ suit }: RuneSuitLO): readonly number[] {
+  const [_neededCount, codes] = suit ?? [0, []];
   return codes;
-};
+}
 
 /** Returns how many of the runes belong to a suit. */
 export function countOfSuit(suit: RuneSuitLO, runes: readonly Fill<Rune_GameDef_S2C>[]): number {

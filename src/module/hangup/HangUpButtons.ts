@@ -137,7 +137,10 @@ export class HangUpButtons extends bind(SubView, {
       })
       // The buttons above wait, too, so that a tap on the list doesn't hit them.
       .delay(byItself ? 0.5 : 0)
-      .call(() => (LEFT_TOP.active = LEFT_FIX.active = !isOpen))
+      .call(() => {
+        LEFT_TOP.active = !isOpen;
+        LEFT_FIX.active = !isOpen;
+      })
       .start();
   }
 

@@ -70,8 +70,8 @@ export function trainerEntity(
 }
 
 /**
- * Adds skills, life, anger and attributes to an entity. Bonuses, and those that the skills give from the start, are shares of its basic
- * attributes in ten-thousandths, or sums for rates.
+ * Adds an entity's skills, life, anger and attributes. Bonuses, which skills give, too, are added to rates. Other attributes they raise by
+ * ten-thousandths of the basic value.
  */
 function withStrength(
   identity: Entity, basicAttrs: readonly Attribute[], skillIds: number[], rows: Rows, bonuses: readonly Attribute[] = [],
