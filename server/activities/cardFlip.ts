@@ -11,14 +11,15 @@ export default operations(cardFlip)({
     const deck = config[board] ?? refuse(ErrorCode.BadRequest);
     const turned = turnedCards(config, data, board);
     if (actionType === Operation.Deal) {
-      if (!turned.some(([, card]) => card?.isTop)) refuse(ErrorCode.NotReached);
+      if (!turned.some(({ card }) => card?.isTop)) refuse(ErrorCode.NotReached);
       data.recordList = data.recordList.filter(([key]) => boardOfKey(key) !== board);
       return {};
     }
     const place = typeof num === "number" && boardOfKey(num) === board ? num % 100 : 0;
-    const isDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(([key]) => key === num);
-    if (actionType !== Operation.Turn || !isDown) return refuse(ErrorCode.BadRequest);
-    const { code, rewards, score } = randomOf(deck.cards.filter((card) => !turned.some(([, one]) => one === card)));
+    const isFaceDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(({ key }) => key === num);
+    if (actionType !== Operation.Turn || !isFaceDown) return refuse(ErrorCode.BadRequest);
+    const turnedFaces = turned.map(({ card }) => card);
+    const { code, rewards, score } = randomOf(deck.cards.filter((card) => !turnedFaces.includes(card)));
     const settled = settle(player, deck.cost, rewards);
     data.recordList.push([num as number, code]);
     data.score += score;

@@ -69,7 +69,7 @@ draw(cans, ({ config, data }) => {
 });
 draw(cardFlip, ({ config, data }) => {
   const turned = turnedCards(config, data, 0);
-  const isOver = turned.some(([, card]) => card?.isTop);
+  const isOver = turned.some(({ card }) => card?.isTop);
   return isOver ? [{ actionType: 1, id: 1 }, 0] : [{ actionType: 3, id: 1, num: keyOf(0, turned.length + 1) }, 1];
 });
 draw(eggs, ({ data: { eggList } }) => {

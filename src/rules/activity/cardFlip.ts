@@ -28,10 +28,10 @@ export const boardOfKey = (key: number): number => Number(key > SECOND);
 /** Returns the cards turned over on a board, with their keys. */
 export const turnedCards = (
   decks: ReturnType<typeof readDecks>, { recordList }: FlipData, board: number,
-): [key: number, card: Card | undefined][] =>
+): { key: number; card: Card | undefined }[] =>
   recordList
     .filter(([key]) => boardOfKey(key) === board)
-    .map(([key, code]) => [key, decks[board]!.cards.find((card) => card.code === code)]);
+    .map(([key, code]) => ({ key, card: decks[board]!.cards.find((card) => card.code === code) }));
 
 /** Two boards of cards to turn over. */
 export const cardFlip: ListRule<typeof readDecks, FlipData> = ({ config }) => tries(...config.map(({ cost: [cost] }) => [cost]));

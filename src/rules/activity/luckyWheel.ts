@@ -35,7 +35,7 @@ export interface WheelData {
 }
 
 /** How many of a limited prize are left; undefined for others. */
-export function leftOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }: Pick<Jackpot, "itemid">): number | undefined {
+export function stockOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }: Pick<Jackpot, "itemid">): number | undefined {
   const stock = limitinfo.find(({ item }) => item === itemid);
   return stock && (stock.limitcnt ?? 0);
 }
@@ -46,7 +46,7 @@ export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward
     STATES[data.accumulatecntinfo.findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
   const steps = t_reward.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
-  const due = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
-  return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(due)];
+  const stepRows = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
+  return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(stepRows)];
 };
 luckyWheel.initialData = { accumulatecnt: 0, limitcnt: 0, limitinfo: [], accumulatecntinfo: [] };

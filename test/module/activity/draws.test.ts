@@ -8,7 +8,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Win } from "@/rules/activity/eggs";
-import { leftOf } from "@/rules/activity/luckyWheel";
+import { stockOf } from "@/rules/activity/luckyWheel";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { click, closeReward, diamonds, holdAnswers, logInAgain, omitInfo, press, pressOn, startGame, touch } from "../../support/game";
@@ -172,7 +172,7 @@ test.each([
 
 test("a limited prize is gone where the server has no number for it", () => {
   const data = { limitinfo: [{ item: 1 }, { item: 2, limitcnt: 3 }] };
-  expect([1, 2, 3].map((itemid) => leftOf(data, { itemid }))).toEqual([0, 3, undefined]);
+  expect([1, 2, 3].map((itemid) => stockOf(data, { itemid }))).toEqual([0, 3, undefined]);
 });
 
 test("the wheel turns also where a server leaves out empty details", async () => {

@@ -20,8 +20,8 @@ import type { ActView1353Card, Flower } from "./ActView1353Card";
 
 const CELL = { width: 186, height: 190 };
 const SECONDS = { quickHalfTurn: 0.12, deal: 1.2 };
-/** The second board of the settings is shown first. */
-const SHOWN = [1, 0];
+/** Boards by their tabs: the second board of the settings is shown first. */
+const BOARDS = [1, 0];
 
 /** Two boards of flower cards to turn over. */
 @RefClass
@@ -32,14 +32,14 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   override skinName = "activity/prefabs/views/1353/ActView1353";
   override readonly busyText = "正在翻牌，请稍候";
   /** Index of the shown board in the settings and the server's data. */
-  private board = SHOWN[0]!;
+  private board = BOARDS[0]!;
 
   override addEvents(): void {
     super.addEvents();
     const { cardLayer, tabs, btn_refresh, flipCardBtn } = this.ui;
-    this.board = SHOWN[0]!;
+    this.board = BOARDS[0]!;
     tabs.onItemSelectCallback = (index) => {
-      this.board = SHOWN[index]!;
+      this.board = BOARDS[index]!;
       this.draw();
     };
     this.onPick(cardLayer, ({ key, card }: Flower) => (card ? PopMgr.Ins.show(i18n("已经翻开")) : this.flip(key)));
@@ -61,15 +61,15 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 
   override draw(): void {
     const { ui, board, turned, cost: [[type, code, num]] } = this;
-    const set = SHOWN.indexOf(board);
-    ui.cardBg_use.source = `activity/new_ui/1353/bxkh_bg_dt${set + 1}`;
-    ui.tabs.currentIndex = set;
-    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canFlip(SHOWN[index]) }));
+    const tab = BOARDS.indexOf(board);
+    ui.cardBg_use.source = `activity/new_ui/1353/bxkh_bg_dt${tab + 1}`;
+    ui.tabs.currentIndex = tab;
+    ui.tabs.data = [i18n("花牌一"), i18n("花牌二")].map((text, index) => ({ index, text, isDue: this.canFlip(BOARDS[index]) }));
     const name = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.name ?? "";
     ui.Label_top_tips.string = i18n`每翻一次消耗${num}个${name}，获得物品奖励和积分`;
     ui.cardLayer.dataProvider = Array.from({ length: CARDS }, (_, i): Flower => {
       const key = keyOf(board, i + 1);
-      const card = turned.find(([one]) => one === key)?.[1];
+      const card = turned.find((flipped) => flipped.key === key)?.card;
       return { key, board, card, x: ((i % 3) - 1) * CELL.width, y: (1 - Math.floor(i / 3)) * CELL.height };
     });
   }
@@ -85,8 +85,8 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private turn(reward: HeldReward, key: number, done: () => void, half?: number): void {
-    this.whenDataArrives(reward, (now) => {
-      const [, card] = turnedCards(this.config, now, this.board).find(([one]) => one === key) ?? [];
+    this.whenDataArrives(reward, (data) => {
+      const card = turnedCards(this.config, data, this.board).find((flipped) => flipped.key === key)?.card;
       if (!card) return done();
       AudioMgr.Ins.playSound(card.isTop ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
       this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
@@ -94,26 +94,31 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private flipAll(): void {
-    const isOpen = this.turned.length === CARDS;
-    const question = isOpen ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？") : i18n`一键翻牌将直接翻开所有${CARDS - this.turned.length}张花牌，是否确认？`;
+    const isAllTurned = this.turned.length === CARDS;
+    const question = isAllTurned
+      ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？")
+      : i18n`一键翻牌将直接翻开所有${CARDS - this.turned.length}张花牌，是否确认？`;
     this.askFirst({ commonTips: question, cb: true, source: "actView1353_use_string" }, () => {
-      if (isOpen) return this.deal();
+      if (isAllTurned) return this.deal();
       if (!canPay(this.cost)) return;
-      const isDown = (key: number): boolean => !this.turned.some(([one]) => one === key);
-      const keys = Array.from({ length: CARDS }, (_, i) => keyOf(this.board, i + 1)).filter(isDown);
-      const next = (reward: HeldReward, key: number): void => this.turn(reward, key, () => {
-        const [following] = keys;
-        if (following !== undefined && this.canFlip()) return reward.operate(this.args(keys.shift()!), (more) => next(more, following));
-        PopMgr.Ins.show(following === undefined ? i18n("已经全部翻开，停止自动翻牌") : i18n("道具不足，停止自动翻牌"));
+      const turnedKeys = this.turned.map(({ key }) => key);
+      const keys = Array.from({ length: CARDS }, (_, i) => keyOf(this.board, i + 1)).filter((key) => !turnedKeys.includes(key));
+      const turnOn = (reward: HeldReward, key: number): void => this.turn(reward, key, () => {
+        if (keys.length && this.canFlip()) {
+          const nextKey = keys.shift()!;
+          reward.operate(this.args(nextKey), (nextReward) => turnOn(nextReward, nextKey));
+          return;
+        }
+        PopMgr.Ins.show(keys.length ? i18n("道具不足，停止自动翻牌") : i18n("已经全部翻开，停止自动翻牌"));
         reward.show();
       }, SECONDS.quickHalfTurn);
-      const first = keys.shift()!;
-      this.operate(this.args(first), (reward) => next(reward, first));
+      const firstKey = keys.shift()!;
+      this.operate(this.args(firstKey), (reward) => turnOn(reward, firstKey));
     });
   }
 
   private deal(): void {
-    if (!this.turned.some(([, card]) => card?.isTop)) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
+    if (!this.turned.some(({ card }) => card?.isTop)) return PopMgr.Ins.show(i18n("未获得最高级奖励，不可重置"));
     this.operate({ actionType: Operation.Deal, id: this.board + 1 }, (reward) => {
       for (let i = 0; i < CARDS; i++) this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(i)?.movefun();
       this.after(SECONDS.deal, () => reward.show());

@@ -23,7 +23,7 @@ export interface Flower {
 const BACKS = ["bp", "hp"];
 /** Where cards are gathered. */
 const HEAP = { x: 0, y: 0 };
-const SECONDS = { way: 0.4, rest: 0.2 };
+const SECONDS = { move: 0.4, onHeap: 0.2 };
 
 @RefClass
 export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
@@ -54,8 +54,8 @@ export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
   /** Moves the card to the heap and back, then face down. */
   movefun(): void {
     const { x, y } = this.data;
-    const { way, rest } = SECONDS;
-    tween(this.node).delay(0.1).to(way, HEAP).call(() => this.show(undefined)).delay(rest).to(way, { x, y }).start();
+    const { move, onHeap } = SECONDS;
+    tween(this.node).delay(0.1).to(move, HEAP).call(() => this.show(undefined)).delay(onHeap).to(move, { x, y }).start();
   }
 
   override onDisable(): void {

@@ -63,8 +63,8 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
 }) {
   override readonly busyText = "正在品尝，请稍候";
   private readonly flight = new ScoreFlight();
-  /** Points that the bar shows; the rest is added when the stars arrive. */
-  private shown = 0;
+  /** Points that the bar shows; the others are added when the stars arrive. */
+  private shownGrade = 0;
 
   override init(root: Node): void {
     super.init(root);
@@ -96,7 +96,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   private _updateProgress(grade: number): void {
     const { ui, step } = this;
     const max = step?.max ?? 0;
-    this.shown = grade;
+    this.shownGrade = grade;
     ui.bonus_points_pro_bar.init(grade, max);
     const [type, code] = step?.rewards?.[0] ?? [0, 0];
     const prize = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
@@ -122,18 +122,19 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
       const { node } = this.ui.plate;
       AudioMgr.Ins.playSound(AudioConfig.UI_OpenBox);
       tween(node).to(0.1, { scaleX: 1.15, scaleY: 0.85 }).to(0.15, { scaleX: 0.9, scaleY: 1.12 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
-      this.flight.fan(num, () => this.present(reward, item, num, grade));
+      this.flight.fan(num, () => this.showReward(reward, item, num, grade));
     }));
   }
 
-  private present(reward: HeldReward, item: number, num: number, grade: number): void {
-    const [from, each] = [this.shown, Math.floor((grade - this.shown) / num)];
-    const left = (): number => Math.min(boxOf(item).heldNum, TEN);
+  private showReward(reward: HeldReward, item: number, num: number, grade: number): void {
+    const previousGrade = this.shownGrade;
+    const gradePerStar = Math.floor((grade - previousGrade) / num);
+    const nextNum = (): number => Math.min(boxOf(item).heldNum, TEN);
     reward.show({
-      onClosed: () => this.flight.fly((count) => this._updateProgress(count < num ? from + count * each : grade)),
+      onClosed: () => this.flight.fly((stars) => this._updateProgress(stars < num ? previousGrade + stars * gradePerStar : grade)),
       mulConfig: {
         getTip1: () => i18n("确 定"),
-        getTip2: () => (left() ? i18n`再开${left()}次` : undefined),
+        getTip2: () => (nextNum() ? i18n`再开${nextNum()}次` : undefined),
         confirmHandle: (count) => {
           UIMgr.Ins.close("CommonRewardView", true);
           if (count > 1) this.eat(item);

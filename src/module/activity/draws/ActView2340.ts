@@ -36,11 +36,8 @@ import { ActView340Chose } from "./ActView340Chose";
 import type { ActView340Item, CanView } from "./ActView340Item";
 import { CAN_LOOKS } from "./canLooks";
 
-const SECONDS = { find: 0.5, beforeClimb: 1, climb: 2, afterClimb: 0.3 };
-const TOLD = 3;
-/** Seconds until the way up shows. */
-const OPENS = 0.2;
-const PRIZE_COLORS = { left: "#84e1ff", gone: "#ff666c" };
+const SECONDS = { find: 0.5, hint: 3, beforeClimbButton: 0.2, beforeClimb: 1, climb: 2, afterClimb: 0.3 };
+const PRIZE_COLORS = { available: "#84e1ff", allFound: "#ff666c" };
 
 /** Floors of cans to break, with the prize that the player has chosen in one of them. */
 @RefClass
@@ -101,20 +98,20 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._node_ui.active = ui.sides.active = true;
     ui._spine_down.node.active = false;
     if (this.announcedFloor !== data.poollayerK) this._playSpTips();
-    const isUp = isFound(config, data);
+    const canClimb = isFound(config, data);
     ui._btn_add.node.active = !choice;
     ui._icon_big.node.active = !!choice;
     ui._icon_big.data = GeneralConfig.entityOf(choice);
-    ui._btn_choose.node.active = !!choice && !isUp;
+    ui._btn_choose.node.active = !!choice && !canClimb;
     ui._icon_sp_reward.data = GeneralConfig.entityOf(floorOf(config, data).special);
-    if (isUp) this.after(OPENS, () => void (ui._btn_next.node.active = true));
+    if (canClimb) this.after(SECONDS.beforeClimbButton, () => void (ui._btn_next.node.active = true));
     else ui._btn_next.node.active = false;
     ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
     ui._btn_shop.node.active = !!shop;
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
     ui._ButtonGift.node.active = isSold;
-    const left = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
-    if (isSold) ui._giftBtnTxt.setLeftTime(left, () => this.updateView());
+    const untilGiftsEnd = ActivityModule.Ins.getActivityEndDt(gifts ?? 0) - TimerManager.Ins.getServerTime();
+    if (isSold) ui._giftBtnTxt.setLeftTime(untilGiftsEnd, () => this.updateView());
     ui._btn_one_tap.cost = this.runCost;
   }
 
@@ -149,7 +146,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
         _spine_tip_d2.repeat("ui_saoguang");
         _spine_tip_d4.repeat("ui_tsjl_xunhuan");
       })
-      .delay(TOLD)
+      .delay(SECONDS.hint)
       .call(() => void (_gp_tip.active = false))
       .start();
   }
@@ -159,7 +156,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const { _spine_down } = this.ui;
     _spine_down.node.active = true;
     _spine_down.repeat(this.look.choose);
-    this.after(TOLD, () => void (_spine_down.node.active = false));
+    this.after(SECONDS.hint, () => void (_spine_down.node.active = false));
   }
 
   private showCans(data: CansData): void {
@@ -170,14 +167,15 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   private cansOf(data: CansData): CanView[] {
     const looks = this.look.tiers[data.poollayerK - 1]!;
     return data.gameJarShow.map((_, i) => {
-      const at = data.places.indexOf(i + 1);
-      return { place: i + 1, looks, isBroken: at >= 0, prize: this.prizeOf(data, data.zMap[at]) };
+      const place = i + 1;
+      const index = data.places.indexOf(place);
+      return { place, looks, isBroken: index >= 0, prize: this.prizeOf(data, data.zMap[index]) };
     });
   }
 
   private prizeOf(data: CansData, id: number | undefined): Triple | undefined {
-    const can = floorOf(this.config, data).cans.find((one) => one.id === id);
-    return can?.group === CHOSEN ? choiceOn(this.config, data) : can?.prizes[0];
+    const brokenCan = floorOf(this.config, data).cans.find((can) => can.id === id);
+    return brokenCan?.group === CHOSEN ? choiceOn(this.config, data) : brokenCan?.prizes[0];
   }
 
   // Cans
@@ -199,11 +197,11 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     if (this.isReady()) this.operate({ id: Operation.Break, place }, (reward) => this.crack(reward, place, () => reward.show()));
   }
 
-  private crack(reward: HeldReward, place: number, done: (now: CansData) => void): void {
-    this.whenDataArrives(reward, (now) => {
+  private crack(reward: HeldReward, place: number, done: (data: CansData) => void): void {
+    this.whenDataArrives(reward, (data) => {
       AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);
-      this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(now, now.zMap.at(-1)));
-      this.after(SECONDS.find, () => done(now));
+      this.ui._list_can.getItemCompByIndex<ActView340Item>(place - 1)?.smash(this.prizeOf(data, data.zMap.at(-1)));
+      this.after(SECONDS.find, () => done(data));
     });
   }
 
@@ -213,31 +211,31 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const wasFound = isFound(this.config, this.data);
     const places = this.data.gameJarShow.map((_, i) => i + 1).filter((place) => !this.data.places.includes(place));
     this.isStopped = false;
-    const next = (reward: HeldReward, place: number): void => {
+    const smashOn = (reward: HeldReward, place: number): void => {
       // Touches must get through, since a tap ends the run.
       this.after(0, () => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, false));
       this.ui._btn_block.active = true;
       this.ui._btn_one_tap.node.active = false;
-      this.crack(reward, place, (now) => this.after(this.look.tapSpeed, () => {
-        const isOver = this.isStopped || (!wasFound && isFound(this.config, now)) || !this.isReady(false);
-        const following = isOver ? undefined : places.shift();
-        if (following === undefined) reward.show();
-        else reward.operate({ id: Operation.Break, place: following }, (more) => next(more, following));
+      this.crack(reward, place, (data) => this.after(this.look.tapSpeed, () => {
+        const isOver = this.isStopped || (!wasFound && isFound(this.config, data)) || !this.isReady(false);
+        const nextPlace = isOver ? undefined : places.shift();
+        if (nextPlace === undefined) reward.show();
+        else reward.operate({ id: Operation.Break, place: nextPlace }, (nextReward) => smashOn(nextReward, nextPlace));
       }));
     };
-    const first = places.shift()!;
-    this.operate({ id: Operation.Break, place: first }, (reward) => next(reward, first));
+    const firstPlace = places.shift()!;
+    this.operate({ id: Operation.Break, place: firstPlace }, (reward) => smashOn(reward, firstPlace));
   }
 
   private climb(): void {
-    this.operate({ id: Operation.Climb }, (reward) => this.whenDataArrives(reward, (next) => {
+    this.operate({ id: Operation.Climb }, (reward) => this.whenDataArrives(reward, (nextFloor) => {
       const { _node_scroll, _node_bg_main, list_above, _node_ui, sides, _ButtonGift, _gp_tip } = this.ui;
-      list_above.dataProvider = this.cansOf(next);
+      list_above.dataProvider = this.cansOf(nextFloor);
       for (const node of [_node_ui, sides, _ButtonGift.node, _gp_tip]) node.active = false;
       tween(_node_scroll)
         .delay(SECONDS.beforeClimb)
         .to(SECONDS.climb, { y: -_node_bg_main.height }, { ease: ease.inOutSine })
-        .call(() => this.showCans(next))
+        .call(() => this.showCans(nextFloor))
         .delay(SECONDS.afterClimb)
         .call(() => reward.show())
         .start();
@@ -252,7 +250,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       floor: data.poollayerK - 1,
       floors: floors.map(({ choices }, floor) => ({
         tab: i18n(tiers[floor]!.floor), chosen: (data.chosen[floor] ?? 0) - 1,
-        wishes: choices.map((reward) => ({ reward, left: 1, total: 0 })),
+        wishes: choices.map((reward) => ({ reward, remaining: 1, total: 0 })),
         choose: (place: number) => void this.operate({ id: Operation.Choose, floor: floor + 1, place: place + 1 }),
       })),
     });
@@ -264,11 +262,13 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const groupOf = new Map(floorOf(config, data).cans.map(({ id, group }) => [id, group]));
     const onFloor = data.gameJarShow.map(([id]) => id);
     const items = [...new Set(groupOf.values())].sort((a, b) => a - b).flatMap((group): Chance[] => {
-      const isOne = (id: number): boolean => groupOf.get(id) === group;
-      const [type, code, num] = this.prizeOf(data, [...groupOf.keys()].findLast(isOne)) ?? [];
+      const isInGroup = (id: number): boolean => groupOf.get(id) === group;
+      const [type, code, num] = this.prizeOf(data, [...groupOf.keys()].findLast(isInGroup)) ?? [];
       const item = type && code ? EntityDataLoader.Ins.getDataLoader({ type, code, num }) : null;
-      const [all, found] = [onFloor.filter(isOne).length, data.zMap.filter(isOne).length];
-      return item && all ? [{ item, probability: `${found}/${all}`, numColor: found < all ? PRIZE_COLORS.left : PRIZE_COLORS.gone }] : [];
+      const total = onFloor.filter(isInGroup).length;
+      const found = data.zMap.filter(isInGroup).length;
+      if (!item || !total) return [];
+      return [{ item, probability: `${found}/${total}`, numColor: found < total ? PRIZE_COLORS.available : PRIZE_COLORS.allFound }];
     });
     items.sort((a, b) => b.item.color - a.item.color);
     const name = i18n(tiers[data.poollayerK - 1]!.floor);

@@ -50,13 +50,14 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
     this.undo(showOnce(spine0, "ui_xunbaoyiji"));
     this.after(SECONDS.light, () => this.undo(showOnce(lightSpine, "ui_liangguang")));
     let time = SECONDS.first;
-    let last = 0;
+    let lastTime = 0;
     for (const index of (reward.info as { bingo: number[] }).bingo) {
       const place = this.config.t_reward_n.findIndex((find) => find.index === index);
-      this.after((last = time), () => this.light(place));
+      this.after(time, () => this.light(place));
+      lastTime = time;
       time += place < RING.length ? SECONDS.next : SECONDS.best;
     }
-    this.after(last + SECONDS.last, show);
+    this.after(lastTime + SECONDS.last, show);
   }
 
   private light(place: number): void {

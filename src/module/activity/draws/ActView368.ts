@@ -24,6 +24,8 @@ import { ActView368ItemComp } from "./ActView368ItemComp";
 const SAIL_SECONDS = 1.6;
 /** Pixels by which the other ships fall behind meanwhile. */
 const FALL_BEHIND = 60;
+/** Number of ships shown ahead of the player's. */
+const AHEAD = 3;
 
 /** The player's ship between those before and behind it. */
 @RefClass
@@ -40,7 +42,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     super.addEvents();
     // Reloads the data, since other players have moved on.
     ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
-    this.undo(() => this.rest());
+    this.undo(() => this.reset());
   }
 
   private get others(): ActView368ItemComp[] {
@@ -57,11 +59,12 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     const { ui, config: { t_const: { cost } }, data } = this;
     // If the record has both `config` and `content`, the rewards are in `content`.
     const { t_reward_n } = Json.parse(this.info!.content) as ConfigOf<typeof sailing>;
-    this.rest();
+    this.reset();
     const { self, rankPre, rankAft, rankOther } = data;
-    const [one, two, three] = [...rankPre].reverse();
-    const near = self ? [three, two, one, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
-    for (const [i, ship] of this.others.entries()) ship.data = { rankData: near[i], isself: false };
+    // If fewer are ahead, the places farthest from the player stay empty.
+    const ahead = [undefined, undefined, undefined, ...rankPre].slice(-AHEAD);
+    const sailors = self ? [...ahead, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
+    for (const [i, ship] of this.others.entries()) ship.data = { rankData: sailors[i], isself: false };
     ui.ActView368Self.data = { rankData: self, isself: true };
     ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
     ui.additions.data = {
@@ -83,7 +86,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   }
 
   /** Stops the animation, with all ships at their places. */
-  private rest(): void {
+  private reset(): void {
     const { fleet } = this.ui;
     stopTweens(fleet);
     fleet.x = 0;

@@ -13,7 +13,10 @@ interface Ship {
   isself: boolean;
 }
 
-const LOOKS = { own: ["xinshi_02", 0.8, parseColor("#ff68eb")], other: ["xinshi_03", 0.7, parseColor("#48ff7c")] } as const;
+const LOOKS = {
+  own: { model: "xinshi_02", scale: 0.8, color: parseColor("#ff68eb") },
+  other: { model: "xinshi_03", scale: 0.7, color: parseColor("#48ff7c") },
+};
 
 /** A player's ship, with its place. */
 @RefClass
@@ -24,7 +27,7 @@ export class ActView368ItemComp extends bind(BaseComponent<Ship>, {
     super.setData(data);
     const { ship, lb_name, lb_key, RankNode } = this.ui;
     const { rankData, isself } = data;
-    const [model, scale, color] = LOOKS[isself ? "own" : "other"];
+    const { model, scale, color } = isself ? LOOKS.own : LOOKS.other;
     this.node.opacity = rankData ? 255 : 0;
     if (!rankData) return;
     const { name, serverId } = rankData.playerBaseInfo;

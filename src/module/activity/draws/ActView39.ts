@@ -78,9 +78,9 @@ export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
     if (shakes.isSkipped) return show();
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     this.undo(playOnce(_node_effectTree, "ui_shengdanshu", () => {
-      const left = PLACES.map((_, i) => i);
+      const places = PLACES.map((_, i) => i);
       for (let i = 0; i < num; i++) {
-        const [place] = left.splice(RandomUtils.getRandomInt(0, left.length - 1), 1);
+        const [place] = places.splice(RandomUtils.getRandomInt(0, places.length - 1), 1);
         gifts.getItemCompByIndex<ActView39Gift>(place!)?.drop(i * SECONDS.next);
       }
       this.after(num * SECONDS.next + SECONDS.fall + SECONDS.opened, show);

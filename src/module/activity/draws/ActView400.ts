@@ -44,9 +44,10 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 
   private play(reward: HeldReward): void {
     const { arrival, draws } = this.ui;
+    // Heroes come first.
     const rank = ({ type }: { type: number }): number => Number(type !== Number(Entity.EEntityTypeHero));
     const entityList = new RewardList();
-    for (const one of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(one);
+    for (const loader of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(loader);
     const mulConfig = draws.repeatConfig((num) => i18n`再开${num}次`, { showsPrices: true });
     const show = (): void => reward.show({ entityList, mulConfig });
     if (draws.isSkipped) return show();

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { JackpotRewardType as Type, leftOf, luckyWheel } from "@/rules/activity/luckyWheel";
+import { JackpotRewardType as Type, luckyWheel, stockOf } from "@/rules/activity/luckyWheel";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { purse } from "../exchange/purse";
@@ -27,13 +27,16 @@ const SlotCount = 10;
 const CricleAngle = 360;
 const Round = 4;
 const Speed = 300;
-/** The names of the pictures of a look, and its light. */
-const LOOKS: Readonly<Record<number, readonly [pictures: string, light: string]>> = { 1: ["xyzp", "ui_zp"], 2: ["xyzp1", "ui_zp_02"] };
+/** Beginnings of the pictures' names, and the light. */
+const LOOKS: Readonly<Record<number, { pictures: string; light: string }>> = {
+  1: { pictures: "xyzp", light: "ui_zp" }, 2: { pictures: "xyzp1", light: "ui_zp_02" },
+};
 
 /** Returns the angle at which the wheel stops with a cell at its pointer, after some full turns. */
 export function sweepTo(cell: number, from: number): number {
-  const rest = from % CricleAngle;
-  return Round * CricleAngle + CricleAngle - ((rest + (CricleAngle / SlotCount) * cell) % CricleAngle) + rest;
+  const angle = from % CricleAngle;
+  const cellAngle = (angle + (CricleAngle / SlotCount) * cell) % CricleAngle;
+  return Round * CricleAngle + CricleAngle - cellAngle + angle;
 }
 
 /** A wheel of prizes, and the grand one beside it. */
@@ -57,7 +60,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
 
   override draw(): void {
     const { ui, config: { t_const, t_jackpot }, data, rows } = this;
-    const [pictures, light] = LOOKS[t_const.ui ?? 1] ?? LOOKS[1]!;
+    const { pictures, light } = LOOKS[t_const.ui ?? 1] ?? LOOKS[1]!;
     const folder = "activity/new_ui/413/";
     ui.bg_img_1.source = `${folder}${pictures}_bg_zp`;
     ui.bg_img_2.source = `${folder}${pictures}_img_zp1`;
@@ -69,7 +72,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.taskProgressBar.show(this, rows, t_const.round);
     const [best, ...cells] = t_jackpot;
     showPrize(ui.big_reward_icon, best?.reward[0]);
-    ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, left: leftOf(data, prize) }));
+    ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, stock: stockOf(data, prize) }));
     this.turn(ui.turntable_gp.angle);
     ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再转${data.limitcnt}次必得大奖`;

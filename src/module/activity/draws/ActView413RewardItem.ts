@@ -14,8 +14,8 @@ import { type Jackpot, JackpotRewardType as Type } from "@/rules/activity/luckyW
 interface Cell {
   index: number;
   prize: Jackpot;
-  /** Number left of a limited prize. */
-  left: number | undefined;
+  /** How many of a limited prize are left. */
+  stock: number | undefined;
 }
 
 const CELLS = 10;
@@ -43,16 +43,16 @@ export class ActView413RewardItem extends bind(ListItemRenderComponent<Cell>, {
   override setData(cell: Cell): void {
     super.setData(cell);
     const { rewardIcon, limitBg, limitTipLb } = this.ui;
-    const { index, prize: { type, reward }, left } = cell;
+    const { index, prize: { type, reward }, stock } = cell;
     const turn = (2 * Math.PI * index) / CELLS;
     this.node.setPosition(-RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
     const look = TAGS[type];
     showPrize(rewardIcon, reward[0], look?.amount);
-    rewardIcon.getComponent(GrayEffect)!.enabled = left === 0;
+    rewardIcon.getComponent(GrayEffect)!.enabled = stock === 0;
     limitBg.node.active = !!look;
     if (!look) return;
     limitBg.source = `resources/new_ui/common/common/${look.tag}`;
     limitTipLb.node.color = look.tip;
-    limitTipLb.string = type === Type.Only ? i18n("唯一") : i18n`限:${left ?? 0}`;
+    limitTipLb.string = type === Type.Only ? i18n("唯一") : i18n`限:${stock ?? 0}`;
   }
 }

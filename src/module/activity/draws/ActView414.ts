@@ -91,11 +91,14 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     };
   }
 
+  /** Whether the player can draw; tells why not. */
   private allows(cost: readonly Triple[]): boolean {
-    const refuse = (why: string): false => (PopMgr.Ins.show(why), false);
-    if (!wishesLeft(this.data)) return refuse(i18n("终极大奖已全部抽取，无法继续抽奖"));
-    if (!this.data.wishRewardId) return refuse(i18n("请选择超级大奖再进行抽取"));
-    return EntityDataLoader.Ins.checkEnough(cost) || refuse(i18n("道具不足"));
+    let obstacle = "";
+    if (!wishesLeft(this.data)) obstacle = i18n("终极大奖已全部抽取，无法继续抽奖");
+    else if (!this.data.wishRewardId) obstacle = i18n("请选择超级大奖再进行抽取");
+    else if (!EntityDataLoader.Ins.checkEnough(cost)) obstacle = i18n("道具不足");
+    if (obstacle) PopMgr.Ins.show(obstacle);
+    return !obstacle;
   }
 
   /** Shows the player's wish; a new one appears with an effect. */
@@ -103,17 +106,17 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { ui, data: { wishRewardId }, prize } = this;
     this.stopLight();
     if (!prize) this.wish = 0;
-    const isSeen = wishRewardId === this.wish;
+    const isKnown = wishRewardId === this.wish;
     ui.ButtonAdd.node.active = !prize;
     ui.jiaohuan_btn.node.active = !!prize;
-    ui.IconFinalReward.node.active = !!prize && isSeen;
+    ui.IconFinalReward.node.active = !!prize && isKnown;
     ui.IconFinalReward.source = prize?.icon ?? "";
-    if (isSeen) ui.addTitleLb.string = prize ? i18n("终极大奖") : i18n("选择心愿");
+    if (isKnown) ui.addTitleLb.string = prize ? i18n("终极大奖") : i18n("选择心愿");
     ui.addSpine.node.active = false;
     stopTweens(ui.ButtonAdd.node);
     ui.ButtonAdd.node.opacity = 255;
     if (!prize) tween(ui.ButtonAdd.node).to(1, { opacity: 0 }).to(1, { opacity: 255 }).repeat().start();
-    if (isSeen) return;
+    if (isKnown) return;
     // Uses the earlier data: a draw may have won the wish meanwhile, which mustn't show before its end.
     const show = (): void => {
       this.wish = wishRewardId;
@@ -130,8 +133,9 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     this.ui.doorSp.scaleY = 1;
   }
 
-  private shelve(lit: readonly number[]): void {
-    this.ui.list_item.dataProvider = Array.from({ length: BOXES }, (_, index) => ({ index, isLight: lit.includes(index) }));
+  /** Shows the shelves, with some boxes lit. */
+  private shelve(litBoxes: readonly number[]): void {
+    this.ui.list_item.dataProvider = Array.from({ length: BOXES }, (_, index) => ({ index, isLight: litBoxes.includes(index) }));
   }
 
   // A draw
@@ -142,12 +146,12 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const show = (): void => reward.show({ mulConfig: start.repeatConfig((times) => i18n`再开${times}次`, { showsPrices: true }) });
     const finish = (): void => (isBigReward ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
-    const free = Array.from({ length: BOXES }, (_, i) => i);
-    const lit = Array.from({ length: num }, () => free.splice(RandomUtils.getRandomInt(0, free.length - 1), 1)[0]!);
-    this.shelve(lit);
+    const otherBoxes = Array.from({ length: BOXES }, (_, i) => i);
+    const drawnBoxes = Array.from({ length: num }, () => otherBoxes.splice(RandomUtils.getRandomInt(0, otherBoxes.length - 1), 1)[0]!);
+    this.shelve(drawnBoxes);
     AudioMgr.Ins.playSound(AudioConfig.UI_SelectBox1);
     tween(doorSp).to(SECONDS.door, { scaleY: 0.06 }).start();
-    const boxes = lit.map((box) => list_item.getItemCompByIndex<ActView414Item>(box));
+    const boxes = drawnBoxes.map((index) => list_item.getItemCompByIndex<ActView414Item>(index));
     this.after(SECONDS.door, () => boxes.forEach((box) => box?.hop()));
     this.after(SECONDS.door + SECONDS.hop, () => boxes.forEach((box, i) => box?.drop(i * SECONDS.nextBox)));
     this.after(SECONDS.door + SECONDS.hop + num * SECONDS.nextBox + SECONDS.inTray, () => {
@@ -175,7 +179,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { config: { t_wish }, data: { wishItemCnt, wishRewardId } } = this;
     openScreen(ActView414Choose, {
       wishes: t_wish.map(({ wishrewards: [reward], wishcnt: total }, i) => (
-        { reward, total, left: wishItemCnt.length ? (wishItemCnt[i]?.wishcnt ?? 0) : total }
+        { reward, total, remaining: wishItemCnt.length ? (wishItemCnt[i]?.wishcnt ?? 0) : total }
       )),
       chosen: wishRewardId - 1,
       choose: (place: number) => void this.operate({ id: Operation.Wish, index: place + 1 }),

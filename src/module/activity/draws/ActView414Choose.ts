@@ -16,7 +16,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 /** A prize that can be wished for. */
 export interface Wish {
   reward: Triple | undefined;
-  left: number;
+  remaining: number;
   total: number;
 }
 
@@ -44,8 +44,8 @@ export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { 
     // The number below tells how many are left.
     base_item.isShowNumLabel = !wish.total;
     img_chose.active = wish.isChosen;
-    lb_left.string = wish.total ? `${wish.left}/${wish.total}` : "";
-    soldOut.active = !wish.left;
+    lb_left.string = wish.total ? `${wish.remaining}/${wish.total}` : "";
+    soldOut.active = !wish.remaining;
   }
 }
 
@@ -56,7 +56,7 @@ export class ActView414Choose extends bind(BasePanel, {
   btn_sure: CommonButtonComponent, btn_cancel: CommonButtonComponent,
 }) {
   static override readonly demo: WishChoice = {
-    wishes: ([[1, 1, 100], [3, 30000102, 1], [3, 30000303, 1]] as const).map((reward, i) => ({ reward, left: i, total: 2 })),
+    wishes: ([[1, 1, 100], [3, 30000102, 1], [3, 30000303, 1]] as const).map((reward, i) => ({ reward, remaining: i, total: 2 })),
     chosen: 1,
     choose: () => {},
   };
@@ -80,8 +80,8 @@ export class ActView414Choose extends bind(BasePanel, {
     this.choice = choice;
     const { node, content, itemWidth } = this.ui.list;
     const { length } = choice.wishes;
-    const free = node.width + content.spacingX - length * (itemWidth + content.spacingX);
-    content.paddingLeft = length > FEW ? MARGIN : free / 2;
+    const freeWidth = node.width + content.spacingX - length * (itemWidth + content.spacingX);
+    content.paddingLeft = length > FEW ? MARGIN : freeWidth / 2;
     this.pick(choice.chosen);
   }
 
@@ -102,7 +102,7 @@ export class ActView414Choose extends bind(BasePanel, {
   private confirm(): void {
     const wish = this.choice.wishes[this.place];
     if (!wish) return PopMgr.Ins.show(i18n("请选择大奖"));
-    if (!wish.left) return PopMgr.Ins.show(i18n("该大奖已经抽完"));
+    if (!wish.remaining) return PopMgr.Ins.show(i18n("该大奖已经抽完"));
     this.close();
     this.choice.choose(this.place);
   }

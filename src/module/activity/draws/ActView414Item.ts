@@ -20,7 +20,7 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
   override setData(data: Box): void {
     super.setData(data);
     const { box, light } = this.ui;
-    this.rest();
+    this.reset();
     box.source = `activity/new_ui/414/box${(data.index + Math.floor(data.index / COLOURS)) % COLOURS}`;
     light.active = data.isLight;
   }
@@ -41,13 +41,13 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
       .start();
   }
 
-  private rest(): void {
+  private reset(): void {
     const { node } = this.ui.box;
     stopTweens(node);
     Object.assign(node, { y: 0, angle: 0, opacity: 255, scaleX: 1, scaleY: 1 });
   }
 
   override onDisable(): void {
-    this.rest();
+    this.reset();
   }
 }

@@ -59,9 +59,10 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     ui.all_time_lb.string = i18n`累计砸蛋${data.accCnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再砸${baodicnt - data.baodicnt}次必得大奖`;
     const prizes = t_eggpool1.map((prize): EggPrize => {
-      const [type, code] = prize.rewards[0]!;
+      const reward = prize.rewards[0]!;
+      const [type, code] = reward;
       const color = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0;
-      return { reward: prize.rewards[0]!, curNum: stockOf(config, data, prize), color, type: prize.type };
+      return { reward, curNum: stockOf(config, data, prize), color, type: prize.type };
     });
     ui.list.dataProvider = prizes.sort((a, b) => a.type - b.type || b.color - a.color);
     ui.btn_refresh.cost = refreshcost;
@@ -75,9 +76,9 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   private drawWins(): void {
     const { talkScrollView } = this.ui;
     const { rewardRecode: wins } = this.data;
-    const told = `${wins.length} ${wins.at(-1)?.id}`;
-    if (told === this.shownWins) return;
-    this.shownWins = told;
+    const newWins = `${wins.length} ${wins.at(-1)?.id}`;
+    if (newWins === this.shownWins) return;
+    this.shownWins = newWins;
     talkScrollView.dataProvider = [...wins];
     this.after(0, () => talkScrollView.scrollView?.scrollToBottom());
   }
@@ -101,12 +102,12 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
   private refreshEggs(): void {
     if (!canPay(this.config.t_const.refreshcost)) return;
-    const renew = () => this.operate({ id: Operation.Refresh }, (reward) => {
+    const refresh = () => this.operate({ id: Operation.Refresh }, (reward) => {
       if (this.ui.toggle_skip.isOn) return reward.show();
       this.undo(showOnce(this.ui.refreshSpine, "ui_yd_jdqp", () => reward.show()));
     });
-    if (!this.golden.length) renew();
-    else this.askFirst({ commonTips: i18n("当前尚有未砸的金蛋，确定再次进行刷新吗？"), cb: true, source: "ActView422" }, renew);
+    if (!this.golden.length) refresh();
+    else this.askFirst({ commonTips: i18n("当前尚有未砸的金蛋，确定再次进行刷新吗？"), cb: true, source: "ActView422" }, refresh);
   }
 }
 

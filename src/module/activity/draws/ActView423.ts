@@ -41,7 +41,8 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   override readonly busyText = "灯笼正在点亮，请稍候";
   // The result's screen already shows the reward.
   override readonly skipsRewardPopUp = true;
-  private last = 0;
+  /** When the last move was made, in seconds. */
+  private lastMoveTime = 0;
   /** The lanterns after a move, until its data have come. */
   private moved: { data: object; cells: Lantern[] } | undefined;
 
@@ -83,16 +84,16 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   private switchLantern(lantern: Lantern, i: number): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
     const now = TimeMgr.Ins.realTime;
-    if (lantern === Lantern.Blocked || now - this.last < PAUSE) return;
+    if (lantern === Lantern.Blocked || now - this.lastMoveTime < PAUSE) return;
     const args = { id: Operation.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] };
-    const moved = this.operate(args, (reward) => this.whenDataArrives(reward, (_now, before) => {
-      this.moved = { data: before, cells: touchLantern(lanternsOf(before), i) };
+    const request = this.operate(args, (reward) => this.whenDataArrives(reward, (_data, previousData) => {
+      this.moved = { data: previousData, cells: touchLantern(lanternsOf(previousData), i) };
       this.ui.lanternLayer.dataProvider = this.moved.cells;
       AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
-      if (reward.loaders.length) this.celebrate(reward, before);
+      if (reward.loaders.length) this.celebrate(reward, previousData);
       else reward.apply();
     }));
-    if (moved) this.last = now;
+    if (request) this.lastMoveTime = now;
   }
 
   /** Keeps the board lit until the player has seen the result, then shows the next one. Leaving the page shows the result at once. */

@@ -27,10 +27,10 @@ import type { Bidder } from "./Actview424Item";
 /** Seconds from a bid to a comment on it, and until nobody speaks any more. */
 const SECONDS = { comment: 2, silence: 6 };
 
-const randomOf = <T>(all: readonly T[]): T | undefined => all[RandomUtils.getRandomInt(0, all.length - 1)];
-const shuffled = <T>(all: readonly T[]): T[] => {
-  const left = [...all];
-  return all.map(() => left.splice(RandomUtils.getRandomInt(0, left.length - 1), 1)[0]!);
+const randomOf = <T>(items: readonly T[]): T | undefined => items[RandomUtils.getRandomInt(0, items.length - 1)];
+const shuffled = <T>(items: readonly T[]): T[] => {
+  const remaining = [...items];
+  return items.map(() => remaining.splice(RandomUtils.getRandomInt(0, remaining.length - 1), 1)[0]!);
 };
 
 /** An antique, and those who bid for it. */
@@ -43,7 +43,8 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
 }) {
   override skinName = "activity/prefabs/views/424/ActView424";
   override readonly busyText = "正在一锤定音，请稍候";
-  private order: AuctionConfig["t_npc_bid_talk"] = [];
+  /** The bidders in the order of their places. */
+  private bidders: AuctionConfig["t_npc_bid_talk"] = [];
   /** The current speaker and text. */
   private talk = { npcCode: 0, text: "" };
   private stopTalk = (): void => {};
@@ -51,7 +52,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   override addEvents(): void {
     super.addEvents();
     const { btn_start, btn_demo, btn_again, btn_sure, btn_shop, verdict } = this.ui;
-    this.order = [];
+    this.bidders = [];
     this.talk = { npcCode: 0, text: "" };
     this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Operation.Start));
     this.onPress(btn_demo, () => this.ask(Operation.Demo));
@@ -66,7 +67,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   override draw(): void {
     const { ui, config: { t_const: { costs } }, data } = this;
     const isOn = !!data.curRound;
-    if ((!isOn && this.hasNewData) || !this.order.length) this.order = shuffled(this.config.t_npc_bid_talk);
+    if ((!isOn && this.hasNewData) || !this.bidders.length) this.bidders = shuffled(this.config.t_npc_bid_talk);
     for (const part of [ui.centerspinepo, ui.hammer]) part.node.active = false;
     ui.blacknode.active = false;
     ui.verdict.node.opacity = 0;
@@ -81,20 +82,25 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   private drawRound(data: AuctionData, showsPrice = !data.isFinish): void {
     const { ui, config } = this;
     const { curRound, isFinish } = data;
-    const price = priceOf(config, data);
-    const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(price[0], price[1])?.icon ?? "";
+    const [type, code, price] = priceOf(config, data);
+    const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui.Label_title.string = isFinish ? i18n("已鉴定的古董") : i18n("未鉴定的古董");
     ui.lb_layers.string = curRound ? i18n`第${curRound}轮` : "";
     if (showsPrice) {
       ui.auction.active = curRound > 0;
-      ui.auctionNum.string = String(price[2]);
+      ui.auctionNum.string = String(price);
     }
     ui.auctionIcon.source = icon;
-    ui.rolelayer.dataProvider = this.order.map(({ npcCode, isFinalNpc }): Bidder => {
-      const [isNow, isBefore] = [npcCode === data.curNpcCode, npcCode === data.lastNpcCode];
+    ui.rolelayer.dataProvider = this.bidders.map(({ npcCode, isFinalNpc }): Bidder => {
+      const isCurrent = npcCode === data.curNpcCode;
+      const isPrevious = !isCurrent && npcCode === data.lastNpcCode;
+      const previousBid = isPrevious ? data.lastRoundMoney : undefined;
       return {
-        avatar: isFinalNpc ? undefined : npcCode, tips: npcCode === this.talk.npcCode ? this.talk.text : "", itemicon: icon,
-        costnum: isNow ? data.curRoundMoney : isBefore ? data.lastRoundMoney : undefined, showline: !isNow && isBefore,
+        avatar: isFinalNpc ? undefined : npcCode,
+        tips: npcCode === this.talk.npcCode ? this.talk.text : "",
+        itemicon: icon,
+        costnum: isCurrent ? data.curRoundMoney : previousBid,
+        showline: isPrevious,
       };
     });
   }
@@ -150,19 +156,22 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     const { btn_again, btn_sure, verdict, centerspine, centerspinepo } = this.ui;
     btn_again.node.active = btn_sure.node.active = false;
     this.stopTalk();
-    const isWell = data.curRoundMoney === data.lastRoundMoney;
-    const settle = (): void => reward.operate({ type: Operation.Sell }, (all) => all.show());
+    const isSuccess = data.curRoundMoney === data.lastRoundMoney;
+    const sell = (): void => reward.operate({ type: Operation.Sell }, (saleReward) => saleReward.show());
     this.after(SECONDS.comment, () => {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
       this.playHammer(() => {
         this.drawRound(data, true);
-        AudioMgr.Ins.playSound(isWell ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
-        verdict.string = isWell ? i18n("鉴定成功") : i18n("鉴定失败");
+        AudioMgr.Ins.playSound(isSuccess ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
+        verdict.string = isSuccess ? i18n("鉴定成功") : i18n("鉴定失败");
         tween(verdict.node).to(0.4, { opacity: 255 }).delay(0.7).to(0.4, { opacity: 0 }).start();
-        if (isWell) return void this.after(1.5, settle);
+        if (isSuccess) {
+          this.after(1.5, sell);
+          return;
+        }
         centerspine.node.active = false;
-        this.undo(showOnce(centerspinepo, "ui_qqjs_pogd", settle));
+        this.undo(showOnce(centerspinepo, "ui_qqjs_pogd", sell));
       });
     });
   }

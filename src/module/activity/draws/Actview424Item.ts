@@ -23,7 +23,7 @@ export interface Bidder {
 export class Actview424Item extends bind(ListItemRenderComponent<Bidder>, {
   hero: HeroDynamicModel, spirit: Node, bubble: Node, lb_tips: GameLabel, price: Node, icon: GameSprite, lb_price: GameLabel, line: Node,
 }) {
-  private said = "";
+  private shownTips = "";
 
   override setData(bidder: Bidder): void {
     super.setData(bidder);
@@ -37,8 +37,8 @@ export class Actview424Item extends bind(ListItemRenderComponent<Bidder>, {
     lb_price.string = String(costnum ?? "");
     line.active = showline;
     bubble.active = !!tips;
-    if (tips === this.said) return;
-    this.said = tips;
+    if (tips === this.shownTips) return;
+    this.shownTips = tips;
     lb_tips.string = tips;
     stopTweens(bubble);
     Object.assign(bubble, { scaleX: 0, scaleY: 0 });
@@ -47,6 +47,6 @@ export class Actview424Item extends bind(ListItemRenderComponent<Bidder>, {
 
   override onDisable(): void {
     stopTweens(this.ui.bubble);
-    this.said = "";
+    this.shownTips = "";
   }
 }

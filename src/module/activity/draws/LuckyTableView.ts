@@ -21,12 +21,13 @@ import { cellsOf, type LuckyTableItemComp } from "./LuckyTableItemComp";
 
 const CELLS = 12;
 /** Index of the cell beside which the car rests. */
-const REST = 10;
+const START = 10;
 const ROUNDS = 2;
 /** Seconds between two stops at full speed, and by which each of the last ones takes longer. */
 const STOP_SECONDS = { fast: 0.05, slower: 0.035 };
 const BRAKING_STOPS = 8;
-const SEEN = 0.6;
+/** Seconds that the hit cells flash before the rewards show. */
+const FLASH_SECONDS = 0.6;
 
 interface Arrow {
   index: number;
@@ -59,8 +60,8 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     const { ui, config: { cost, finds } } = this;
     stopTweens(ui._car);
     ui._reward_parent.dataProvider = cellsOf(finds.map(({ rewards }) => rewards), LuckyTableItemPos);
-    ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === REST }));
-    this.stopAt(REST);
+    ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === START }));
+    this.stopAt(START);
     ui.draws.data = {
       captions: [i18n("发车1次"), i18n("发车10次")], cost, onTry: (num) => void this.operate({ num }, (reward) => this.drive(reward)),
     };
@@ -79,15 +80,17 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
     if (draws.isSkipped) return show();
     const { bingo } = reward.info as { bingo: number[] };
     const hits = bingo.map((id) => this.config.finds.findIndex((find) => find.id === id));
-    const way = ROUNDS * CELLS + ((hits.at(-1)! - REST + CELLS) % CELLS);
+    const stops = ROUNDS * CELLS + ((hits.at(-1)! - START + CELLS) % CELLS);
     const run = tween(_car);
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
-    for (let i = 1; i <= way; i++) {
-      const [before, cell] = [(REST + i - 1) % CELLS, (REST + i) % CELLS];
+    for (let i = 1; i <= stops; i++) {
+      const previousCell = (START + i - 1) % CELLS;
+      const cell = (START + i) % CELLS;
       const [x, y] = LuckyTableItemPos_runWay[cell]!;
-      run.to(STOP_SECONDS.fast + STOP_SECONDS.slower * Math.max(BRAKING_STOPS - (way - i), 0), { x, y }).call(() => {
+      const brakingStops = Math.max(BRAKING_STOPS - (stops - i), 0);
+      run.to(STOP_SECONDS.fast + STOP_SECONDS.slower * brakingStops, { x, y }).call(() => {
         this.stopAt(cell);
-        _arrowParent.updateOneItem(before, { index: before, isLit: false });
+        _arrowParent.updateOneItem(previousCell, { index: previousCell, isLit: false });
         _arrowParent.updateOneItem(cell, { index: cell, isLit: true });
       });
     }
@@ -96,7 +99,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
         AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
         for (const hit of new Set(hits)) _reward_parent.getItemCompByIndex<LuckyTableItemComp>(hit)?.flash();
       })
-      .delay(SEEN)
+      .delay(FLASH_SECONDS)
       .call(show)
       .start();
   }
