@@ -10,8 +10,8 @@ export default operations(blindBox)({
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
     if (args.id === Operation.Claim || args.code !== undefined) return undefined;
     if (args.id === Operation.Wish) {
-      const left = data.wishItemCnt[Number(args.index) - 1]?.wishcnt ?? refuse(ErrorCode.BadRequest);
-      if (!left) refuse(ErrorCode.Limit);
+      const { wishcnt } = data.wishItemCnt[Number(args.index) - 1] ?? refuse(ErrorCode.BadRequest);
+      if (!wishcnt) refuse(ErrorCode.Limit);
       data.wishRewardId = Number(args.index);
       return {};
     }
@@ -20,20 +20,21 @@ export default operations(blindBox)({
     if (!cost || !wish || !wishesLeft(data)) return refuse(ErrorCode.NotReached);
     const stock = data.wishItemCnt[data.wishRewardId - 1]!;
     const best = { reward: wish.wishrewards, weight };
-    const plain = t_jackpot.filter((prize) => prize.weight);
+    const usualPrizes = t_jackpot.filter((prize) => prize.weight);
     let missed = data.grandPrixCnt;
     let { wishcnt } = stock;
-    const found = Array.from({ length: num }, () => {
-      // One by one, as the prize may run out.
-      const draw = luckyDraws(wishcnt ? [...plain, best] : plain, 1, { best, missed, sure: wishcnt ? baodicnt : Infinity });
+    const prizes = Array.from({ length: num }, () => {
+      // One by one, as the grand prize may run out.
+      const pool = wishcnt ? [...usualPrizes, best] : usualPrizes;
+      const draw = luckyDraws(pool, 1, { best, missed, sure: wishcnt ? baodicnt : Infinity });
       missed = draw.missed;
       if (draw.prizes[0] === best) wishcnt--;
       return draw.prizes[0]!;
     });
-    const settled = payTries(player, cost, found.map(({ reward }) => reward));
+    const settled = payTries(player, cost, prizes.map(({ reward }) => reward));
     stock.wishcnt = wishcnt;
     if (!wishcnt) data.wishRewardId = 0;
     Object.assign(data, { accCnt: data.accCnt + num, grandPrixCnt: missed });
-    return { ...settled, info: { isBigReward: Number(found.includes(best)) } };
+    return { ...settled, info: { isBigReward: Number(prizes.includes(best)) } };
   },
 });

@@ -6,7 +6,7 @@ import { settle } from "../settle";
 
 const POINTS = 10;
 
-/** What is noted of a floor before any can is broken. */
+/** Returns the data of a floor before any can is broken. */
 const wholeFloor = (config: Parameters<typeof floorOf>[0], poollayerK: number): Partial<CansData> =>
   ({ poollayerK, gameJarShow: floorOf(config, { poollayerK }).cans.map(({ id }) => [id]), zMap: [], places: [] });
 
@@ -15,8 +15,9 @@ export default operations(cans)({
   ranked: { figure: ({ grade }) => grade, perStage: 8 },
   operate({ config, data, player }, { id, floor, place }) {
     if (id === Operation.Choose) {
-      const isOver = floor === data.poollayerK && isFound(config, data);
-      if (!config.floors[Number(floor) - 1]?.choices[Number(place) - 1] || isOver) refuse(ErrorCode.BadRequest);
+      const choice = config.floors[Number(floor) - 1]?.choices[Number(place) - 1];
+      const isFloorDone = floor === data.poollayerK && isFound(config, data);
+      if (!choice || isFloorDone) refuse(ErrorCode.BadRequest);
       data.chosen[Number(floor) - 1] = Number(place);
       return {};
     }
@@ -29,10 +30,11 @@ export default operations(cans)({
     const isWhole = cans.some((_, i) => i + 1 === place) && !data.places.includes(place as number);
     if (id !== Operation.Break || !isWhole) return refuse(ErrorCode.BadRequest);
     const choice = choiceOn(config, data) ?? refuse(ErrorCode.NotReached);
-    const whole = cans.filter((can) => !data.zMap.includes(can.id));
-    const can = randomOf(whole);
+    const wholeCans = cans.filter((can) => !data.zMap.includes(can.id));
+    const can = randomOf(wholeCans);
     const prizes = can.group === CHOSEN ? [choice] : can.prizes;
-    const settled = settle(player, config.cost, [...prizes, ...(whole.length === 1 ? [special] : [])]);
+    const isLastCan = wholeCans.length === 1;
+    const settled = settle(player, config.cost, isLastCan ? [...prizes, special] : prizes);
     data.zMap.push(can.id);
     data.places.push(place as number);
     data.grade += POINTS;

@@ -12,50 +12,53 @@ import { settle } from "../settle";
 
 const EGGS = 9;
 const GOLDEN_EGGS = 4;
-const { all: lately, add: addWin } = wins("GoldenEggs");
+const { all: latestWins, add: addWin } = wins("GoldenEggs");
 
-function lay(): EggsData["eggList"] {
+/** Returns new eggs. */
+function layEggs(): EggsData["eggList"] {
+  const places = Array.from({ length: EGGS }, (_, i) => i);
   const golden = new Set<number>();
-  while (golden.size < GOLDEN_EGGS) golden.add(randomOf(Array.from({ length: EGGS }, (_, i) => i)));
-  return Array.from({ length: EGGS }, (_, i) => [golden.has(i) ? Egg.Golden : Egg.Silver, 0]);
+  while (golden.size < GOLDEN_EGGS) golden.add(randomOf(places));
+  return places.map((place) => [golden.has(place) ? Egg.Golden : Egg.Silver, 0]);
 }
 
 export default operations(eggs)({
-  firstData: () => ({ eggList: lay() }),
-  refresh: ({ data, world }) => void (data.rewardRecode = lately(world)),
+  firstData: () => ({ eggList: layEggs() }),
+  refresh: ({ data, world }) => void (data.rewardRecode = latestWins(world)),
   ranked: { figure: ({ accCnt }) => accCnt, perStage: 1 },
   onClaim: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {
     const { t_const: { cost: [cost], refreshcost, refreshrewards, baodicnt }, t_eggpool1, t_eggpool2 } = config;
     if (id === Operation.Refresh) {
       const settled = settle(player, refreshcost, refreshrewards);
-      data.eggList = lay();
+      data.eggList = layEggs();
       return { ...settled, info: { isBigReward: 0 } };
     }
     if (id !== Operation.One && id !== Operation.All) return undefined;
-    const chosen = Array.isArray(places) ? (places as unknown[]) : [];
+    const chosenPlaces = Array.isArray(places) ? (places as unknown[]) : [];
     const isWhole = (place: unknown): boolean => typeof place === "number" && data.eggList[place - 1]?.[1] === 0;
-    if (!chosen.length || new Set(chosen).size < chosen.length || !chosen.every(isWhole)) return refuse(ErrorCode.BadRequest);
-    const after = structuredClone({ ...data, rewardRecode: [] }) as EggsData;
-    const rare: (readonly Triple[])[] = [];
-    const found = (chosen as number[]).map((place) => {
-      const egg = after.eggList[place - 1]!;
-      egg[1] = 1;
-      const pool = (egg[0] === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, after, prize) !== 0);
+    const areDistinct = new Set(chosenPlaces).size === chosenPlaces.length;
+    if (!chosenPlaces.length || !areDistinct || !chosenPlaces.every(isWhole)) return refuse(ErrorCode.BadRequest);
+    const newData = structuredClone({ ...data, rewardRecode: [] }) as EggsData;
+    const rareRewards: (readonly Triple[])[] = [];
+    const rewardsOfEggs = (chosenPlaces as number[]).map((place) => {
+      const [kind] = newData.eggList[place - 1]!;
+      newData.eggList[place - 1] = [kind, 1];
+      const pool = (kind === Egg.Golden ? t_eggpool1 : t_eggpool2).filter((prize) => stockOf(config, newData, prize) !== 0);
       const best = t_eggpool1.at(-1)!;
-      const { prizes: [prize], missed } = luckyDraws(pool, 1, { best, missed: after.baodicnt, sure: baodicnt });
-      const isRare = prize!.type === RARE;
-      after.baodicnt = isRare ? 0 : missed;
-      if (isRare) {
-        tally(after.rareItemCnt, { item: prize!.rewards[0]![1] }, { numb: 1 });
-        rare.push(prize!.rewards);
+      const { prizes, missed } = luckyDraws(pool, 1, { best, missed: newData.baodicnt, sure: baodicnt });
+      const { type, rewards } = prizes[0]!;
+      newData.baodicnt = type === RARE ? 0 : missed;
+      if (type === RARE) {
+        tally(newData.rareItemCnt, { item: rewards[0]![1] }, { numb: 1 });
+        rareRewards.push(rewards);
       }
-      return prize!.rewards;
+      return rewards;
     });
-    const settled = payTries(player, [cost], found);
-    Object.assign(data, after, { accCnt: data.accCnt + chosen.length });
-    for (const rewards of rare) addWin(player, rewards, world);
-    countDeed({ player, world }, When.LuckGoldenEgg, chosen.length);
-    return { ...settled, info: { isBigReward: Number(rare.length > 0) } };
+    const settled = payTries(player, [cost], rewardsOfEggs);
+    Object.assign(data, newData, { accCnt: data.accCnt + chosenPlaces.length });
+    for (const rewards of rareRewards) addWin(player, rewards, world);
+    countDeed({ player, world }, When.LuckGoldenEgg, chosenPlaces.length);
+    return { ...settled, info: { isBigReward: Number(rareRewards.length > 0) } };
   },
 });

@@ -16,7 +16,7 @@ export default operations(encounter)({
     const { isFull } = favourLevel(t_upLv, met.intimacy);
 
     if (key === Operation.Give) {
-      const [item, favour] = giftList.find(([one]) => one === code) ?? refuse(ErrorCode.BadRequest);
+      const [item, favour] = giftList.find(([giftItem]) => giftItem === code) ?? refuse(ErrorCode.BadRequest);
       if (isFull) refuse(ErrorCode.Limit);
       const settled = settle(player, [[Entity.EEntityTypeItem, item, 1]]);
       if (!data.heroMap.includes(met)) data.heroMap.push(met);
@@ -26,10 +26,10 @@ export default operations(encounter)({
 
     if (key !== Operation.Convert) return refuse(ErrorCode.BadRequest);
     if (state === State.LookBack) {
-      const before = met.heroSubType ?? refuse(ErrorCode.BadRequest);
+      const previousSpecies = met.heroSubType ?? refuse(ErrorCode.BadRequest);
       // Other conversions may have moved the species since.
       const bearer = player.holdings.heroes.find((hero) => speciesOf(hero) === subType) ?? refuse(ErrorCode.Missing);
-      const settled = convert(session, bearer, before, cost);
+      const settled = convert(session, bearer, previousSpecies, cost);
       delete met.heroSubType;
       return settled;
     }
@@ -37,9 +37,9 @@ export default operations(encounter)({
     if (!isFull || met.heroSubType || usedSpecies({ config, data }).includes(speciesOf(hero))) refuse(ErrorCode.BadRequest);
     if (state === State.Preview) return previewConversion(session, hero, subType);
     if (state !== State.Convert) refuse(ErrorCode.BadRequest);
-    const before = speciesOf(hero);
+    const previousSpecies = speciesOf(hero);
     const settled = convert(session, hero, subType, cost);
-    met.heroSubType = before;
+    met.heroSubType = previousSpecies;
     return settled;
   },
 });

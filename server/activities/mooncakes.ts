@@ -14,11 +14,12 @@ export default operations(mooncakes)({
   operate({ config: { boxes }, data, player, world }, { eat, num }) {
     if (eat === undefined) return undefined;
     const { item, inside } = boxes.find((box) => box.item === eat) ?? refuse(ErrorCode.BadRequest);
-    const found = Array.from({ length: requestedTries({ num }) }, () => pick(inside, ({ weight }) => weight));
-    const settled = payTries(player, oneItem(item), found.map(({ rewards }) => rewards));
-    data.grade += POINTS * found.length;
-    countDeed({ player, world }, When.ActivityMoonCakeTimes, found.length);
-    countDeed({ player, world }, When.ActivityMoonCakeGrade, POINTS * found.length);
+    const prizes = Array.from({ length: requestedTries({ num }) }, () => pick(inside, ({ weight }) => weight));
+    const settled = payTries(player, oneItem(item), prizes.map(({ rewards }) => rewards));
+    const points = POINTS * prizes.length;
+    data.grade += points;
+    countDeed({ player, world }, When.ActivityMoonCakeTimes, prizes.length);
+    countDeed({ player, world }, When.ActivityMoonCakeGrade, points);
     return settled;
   },
 });

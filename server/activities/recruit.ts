@@ -8,9 +8,9 @@ export default operations(recruit)({
   operate({ config: { t_const: { cost }, t_pool = [] }, data, player }, args) {
     if (!("times" in args)) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);
-    const found = Array.from({ length: requestedTries(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
-    const settled = payTries(player, cost, found);
-    data.extractTimes += found.length;
+    const prizes = Array.from({ length: requestedTries(args) }, () => [pick(t_pool, ({ weight }) => weight).reward]);
+    const settled = payTries(player, cost, prizes);
+    data.extractTimes += prizes.length;
     return settled;
   },
 });

@@ -6,8 +6,8 @@ import { pick } from "../chance";
 export default operations(tableDraw)({
   operate({ config: { cost: [cost], finds }, player }, args) {
     if (!("num" in args)) return undefined;
-    const found = Array.from({ length: requestedTries(args) }, () => pick(finds, ({ weight }) => weight));
-    const settled = payTries(player, [cost], found.map(({ rewards }) => rewards));
-    return { ...settled, info: { bingo: found.map(({ id }) => id) } };
+    const prizes = Array.from({ length: requestedTries(args) }, () => pick(finds, ({ weight }) => weight));
+    const settled = payTries(player, [cost], prizes.map(({ rewards }) => rewards));
+    return { ...settled, info: { bingo: prizes.map(({ id }) => id) } };
   },
 });

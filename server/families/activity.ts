@@ -4,7 +4,7 @@ import { type ActivityBaseInfo_Activity_S2C, CommonActivityInfoP_Activity_S2C } 
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { lanternRiddle } from "@/rules/activity/lanternRiddle";
 import type { Run } from "../../data/activity/running";
-import { layAnew } from "../activities/lanternRiddle";
+import { replaceBoard } from "../activities/lanternRiddle";
 import { activityData, operate, operationsOf, periodOf, runOf, runsFor, visit } from "../activity/activities";
 import "../activity/activityBoards";
 import "../activity/paidDeals";
@@ -29,7 +29,7 @@ developerOrders({}, {
   /** Replaces the board of the current level. */
   refreshLanternRiddleData(extra, { player, world }) {
     const { code = 0 } = parseRecord<{ code: number }>(extra);
-    layAnew(activityData(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));
+    replaceBoard(activityData(lanternRiddle, code, player, world) ?? refuse(ErrorCode.Missing));
   },
 });
 

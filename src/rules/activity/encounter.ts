@@ -43,8 +43,10 @@ interface Favour {
   isFull: boolean;
 }
 
+/** Returns the level that an amount of favour has reached. */
 export function favourLevel(levels: EncounterConfig["t_upLv"], favour: number): Favour {
-  let [done, span] = [favour, 0];
+  let done = favour;
+  let span = 0;
   for (const [i, { lv: level, num }] of levels.slice(0, -1).entries()) {
     span = levels[i + 1]!.num - num;
     if (done < span) return { level, done, span, isFull: false };
@@ -60,7 +62,7 @@ export const usedSpecies = ({ config, data }: { config: EncounterConfig; data: E
 /** Gifts raise a hero's favour, whose levels give rewards. At full favour, one of the player's heroes can take the species. */
 export const encounter: Rule<EncounterConfig, EncounterData, FavourRow> = ({ config, data: { heroMap, giftMap } }) =>
   config.t_hero.flatMap(({ h_id: hero }) => {
-    const met = heroMap.find((one) => one.h_id === hero);
+    const met = heroMap.find((known) => known.h_id === hero);
     const { level } = favourLevel(config.t_upLv, met?.intimacy ?? 0);
     return config.t_gift.filter((gift) => gift.h_id === hero).slice(1).map(({ g_id: id, lv, rewards }) => {
       const status = claimStatus(!!met?.intimacy && lv <= level, giftMap.includes(id));

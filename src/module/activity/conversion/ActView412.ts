@@ -93,6 +93,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
 }) {
   override skinName = "activity/prefabs/views/412/ActView412";
   private index = 0;
+  /** Index of the chosen present; -1 for none. */
   private present = -1;
   private hasSwiped = false;
 
@@ -122,6 +123,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     });
   }
 
+  /** Id of the shown hero. */
   private get hid(): number {
     return this.config.t_hero[this.index]!.h_id;
   }
@@ -184,14 +186,15 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
   private drawButton(): void {
     const { lb_add, btn_main } = this.ui;
     const { state, config: { t_const: { cost, giftList } } } = this;
-    const favour = giftList[this.present]?.[1];
+    const [, favour] = giftList[this.present] ?? [];
     const looks = {
-      give: [i18n("赠 送"), BTN_COLOR.SMALL_YELLOW],
-      convert: [i18n("转 换"), BTN_COLOR.PURPLE],
-      lookBack: [i18n("回 溯"), BTN_COLOR.GREEN],
-    } as const;
+      give: { caption: i18n("赠 送"), color: BTN_COLOR.SMALL_YELLOW },
+      convert: { caption: i18n("转 换"), color: BTN_COLOR.PURPLE },
+      lookBack: { caption: i18n("回 溯"), color: BTN_COLOR.GREEN },
+    };
     lb_add.string = state === "give" && favour ? i18n`好感度+${favour}` : "";
-    [btn_main.string, btn_main.color] = looks[state];
+    btn_main.string = looks[state].caption;
+    btn_main.color = looks[state].color;
     btn_main.cost = state === "give" ? null : cost.slice(0, 1);
   }
 

@@ -48,12 +48,12 @@ export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, 
   /** Order of the rows when the list opened. */
   private order: number[] = [];
   /** Rewards shown as claimed before the reply has come. */
-  private readonly claimed = new Set<number>();
+  private readonly claimedIds = new Set<number>();
 
   override updateView(open: { activityCode: number; h_id: number }): void {
     this.hero = open.h_id;
     this.order = [];
-    this.claimed.clear();
+    this.claimedIds.clear();
     super.updateView(open);
   }
 
@@ -61,20 +61,21 @@ export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, 
     const rank = ({ status }: FavourRow): number => [Status.AVAILABLE, Status.UNAVAILABLE, Status.RECEIVED].indexOf(status);
     const rows = this.rows.filter(({ hero }) => hero === this.hero);
     if (!this.order.length) this.order = [...rows].sort((a, b) => rank(a) - rank(b)).map(({ id }) => id);
-    this.ui.list.replaceAll(rows.sort((a, b) => this.order.indexOf(a.id) - this.order.indexOf(b.id)).map((row): Shown => ({
-      row: this.claimed.has(row.id) ? { ...row, status: Status.RECEIVED } : row,
+    rows.sort((a, b) => this.order.indexOf(a.id) - this.order.indexOf(b.id));
+    this.ui.list.replaceAll(rows.map((row): Shown => ({
+      row: this.claimedIds.has(row.id) ? { ...row, status: Status.RECEIVED } : row,
       claim: () => this.take(row),
     })));
   }
 
   private take({ id, args }: FavourRow): void {
-    const asked = this.operate(args!);
-    if (!asked) return;
-    this.claimed.add(id);
+    const request = this.operate(args!);
+    if (!request) return;
+    this.claimedIds.add(id);
     this.draw();
-    asked.whenEnded((outcome) => {
+    request.whenEnded((outcome) => {
       if (outcome === Outcome.Reply) return;
-      this.claimed.delete(id);
+      this.claimedIds.delete(id);
       this.draw();
     });
   }

@@ -27,7 +27,8 @@ import { Conversion } from "./Conversion";
 import { ActView412TransformPreview, canAfford, type PreviewOpen } from "./ConversionPreview";
 import { ConvertedDog } from "./ConvertedDog";
 
-const BOB = 10;
+/** Pixels by which the plus sign floats up and down. */
+const FLOAT = 10;
 
 interface Open {
   activityCode: number;
@@ -85,7 +86,7 @@ export class ActView412Transform extends bind(Pair, {
       this.conversion.done();
       this.close();
     });
-    tween(plus).to(1, { y: BOB }).to(1, { y: 0 }).repeat().start();
+    tween(plus).to(1, { y: FLOAT }).to(1, { y: 0 }).repeat().start();
     this.undo(() => stopTweens(plus));
   }
 
@@ -98,12 +99,15 @@ export class ActView412Transform extends bind(Pair, {
     btn_preview.node.active = !this.conversion.isBusy;
     if (this.conversion.isBusy) return;
     const { species } = this;
-    const [chosen, own, met] = [heroes().getHero(this.uuid), heroes().getHeroBySubType(species), ofSpecies(species)];
+    const chosen = heroes().getHero(this.uuid);
+    /** The player's hero of the species that the chosen one will take. */
+    const sameSpecies = heroes().getHeroBySubType(species);
+    const met = ofSpecies(species);
     const suffix = HeroUtils.getHeroNameSuffix(chosen);
     left.node.active = !!chosen;
     btn_add.node.active = !chosen;
-    if (chosen) left.data = { hero: chosen, name: nameOf(chosen.code) + suffix, grown: own };
-    right.data = { hero: met, name: nameOf(met.code) + suffix, grown: chosen ?? own };
+    if (chosen) left.data = { hero: chosen, name: nameOf(chosen.code) + suffix, grown: sameSpecies };
+    right.data = { hero: met, name: nameOf(met.code) + suffix, grown: chosen ?? sameSpecies };
     btn_preview.color = chosen ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
     btn_preview.cost = this.config.t_const.cost.slice(0, 1);
     btn_preview.string = i18n("转 换");
@@ -148,7 +152,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
   override skinName = "activity/prefabs/views/412/ActView412LookBack";
   /** The hero as it was when the panel opened, and the species that it had before. */
   private hero: Hero = {};
-  private before = 0;
+  private previousSpecies = 0;
 
   override updateView(open: Open): void {
     this.hero = {};
@@ -159,8 +163,8 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
     super.addEvents();
     this.onPress(this.ui.btn_back, this.lookBack);
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done());
-    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [told]) => {
-      const [newHero, oldHero] = told ?? [];
+    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [convertedHeroes]) => {
+      const [newHero, oldHero] = convertedHeroes ?? [];
       if (newHero && oldHero) this.conversion.done(() => this.celebrate({ oldHero, newHero }));
     });
   }
@@ -172,11 +176,11 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
     if (!this.hero.uuid) {
       const { subType } = this.config.t_hero.find(({ h_id }) => h_id === this.hid)!;
       this.hero = heroes().getHeroBySubType(subType) ?? ofSpecies(subType);
-      this.before = this.data.heroMap.find(({ h_id }) => h_id === this.hid)?.heroSubType ?? subType;
+      this.previousSpecies = this.data.heroMap.find(({ h_id }) => h_id === this.hid)?.heroSubType ?? subType;
     }
     const { hero } = this;
-    const other = heroes().getHeroBySubType(this.before);
-    const shown = other ?? ofSpecies(this.before);
+    const other = heroes().getHeroBySubType(this.previousSpecies);
+    const shown = other ?? ofSpecies(this.previousSpecies);
     left.data = { hero, name: nameOf(hero.code) + (other ? HeroUtils.getHeroNameSuffix(hero) : ""), grown: other };
     right.data = { hero: shown, name: nameOf(shown.code) + HeroUtils.getHeroNameSuffix(other ?? hero), grown: hero };
     btn_back.color = BTN_COLOR.GREEN;
@@ -187,7 +191,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
     if (this.conversion.isBusy) return;
     if (!canAfford(this.config.t_const.cost)) return PopMgr.Ins.show(i18n("货币不足"));
     const args = { key: Operation.Convert, state: State.LookBack, uuid: this.hero.uuid, hid: this.hid };
-    const newHero = (): Hero => heroes().getHeroBySubType(this.before) ?? this.hero;
+    const newHero = (): Hero => heroes().getHeroBySubType(this.previousSpecies) ?? this.hero;
     this.undo(this.conversion.begin(args, () => this.celebrate({ oldHero: this.hero, newHero: newHero() })));
     this.draw();
   }

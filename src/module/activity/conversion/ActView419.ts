@@ -29,7 +29,8 @@ import { ActView419Transfrom, canAfford, type PreviewOpen } from "./ConversionPr
 import { ConvertedDog } from "./ConvertedDog";
 
 enum Id { Preview = 1, Convert }
-const BOB = 10;
+/** Pixels by which the plus signs float up and down. */
+const FLOAT = 10;
 
 /** Swaps the species of two heroes, and with it their growth. */
 @RefClass
@@ -38,6 +39,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   leftChange: Node, rightChange: Node, arrows: Node, burst: GameSpine, lb_desc: GameLabel, btn_main: ColorCostBtnComponent,
 }) {
   private conversion!: Conversion;
+  /** The heroes on the left and on the right. */
   private sides: (Hero | undefined)[] = [];
   /** Whether a conversion was in effect at the last drawing. */
   private wasConverted = false;
@@ -57,12 +59,11 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   override addEvents(): void {
     super.addEvents();
     const { leftAdd, rightAdd, leftBtn, rightBtn, btn_main } = this.ui;
-    [[leftAdd, leftBtn], [rightAdd, rightBtn]].forEach((buttons, side) => {
-      for (const button of buttons) this.onPress(button, () => this.pick(side + 1));
-    });
+    for (const button of [leftAdd, leftBtn]) this.onPress(button, () => this.pick(1));
+    for (const button of [rightAdd, rightBtn]) this.onPress(button, () => this.pick(2));
     for (const { node } of [leftAdd, rightAdd]) {
-      const float = tween(node.find("plus")!).to(1, { y: 0 }).to(1, { y: -BOB }).repeat().start();
-      this.undo(() => float.stop());
+      const floating = tween(node.find("plus")!).to(1, { y: 0 }).to(1, { y: -FLOAT }).repeat().start();
+      this.undo(() => floating.stop());
     }
     this.onPress(btn_main, this.onMain);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT419_CONFIRM_HERO, (_event, [{ index, hero }]) => {
@@ -84,23 +85,29 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
 
   override draw(): void {
     const { conversion: { isBusy }, isConverted, data, config: { t_const } } = this;
-    if (isBusy) return void (this.ui.btn_main.node.active = false);
+    if (isBusy) {
+      this.ui.btn_main.node.active = false;
+      return;
+    }
     // After turning back, no heroes are chosen.
     if (this.wasConverted && !isConverted) this.sides = [];
     this.wasConverted = isConverted;
     const uuids = isConverted ? [data.lHeroUuid, data.rHeroUuid] : this.sides.map((hero) => hero?.uuid);
     this.sides = uuids.map((uuid) => HeroModule.Ins.getHero(uuid));
     const { leftDog, rightDog, leftAdd, rightAdd, leftBtn, rightBtn, leftChange, rightChange, arrows, lb_desc, btn_main } = this.ui;
-    [[leftDog, leftAdd, leftBtn, leftChange], [rightDog, rightAdd, rightBtn, rightChange]].forEach((parts, side) => {
-      const [dog, add, button, change] = parts as [ConvertedDog, GameButton, GameButton, Node];
-      const hero = this.sides[side];
+    const [left, right] = this.sides;
+    const parts = [
+      { hero: left, other: right, dog: leftDog, add: leftAdd, button: leftBtn, change: leftChange },
+      { hero: right, other: left, dog: rightDog, add: rightAdd, button: rightBtn, change: rightChange },
+    ];
+    for (const { hero, other, dog, add, button, change } of parts) {
       dog.node.active = !!hero;
       // With both chosen, each shows the growth that it will get from the other.
-      if (hero) dog.data = { hero, grown: this.sides[1 - side] ?? hero };
+      if (hero) dog.data = { hero, grown: other ?? hero };
       add.node.active = !hero;
       button.node.active = change.active = !!hero && !isConverted;
-    });
-    arrows.opacity = this.sides[0] && this.sides[1] ? 255 : 90;
+    }
+    arrows.opacity = left && right ? 255 : 90;
     btn_main.node.active = true;
     btn_main.cost = (isConverted ? t_const.spend : t_const.cost).slice(0, 1);
     btn_main.color = isConverted ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;

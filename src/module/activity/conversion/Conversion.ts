@@ -10,7 +10,8 @@ import type { AnyRule } from "@/rules/activity";
 import { HeroModule } from "../../hero/HeroModule";
 import type { ActivityPage } from "../base/ActivityPage";
 
-const HOP = 60;
+/** Pixels by which the dogs' paths are bent, so that they don't collide. */
+const BEND = 60;
 
 /** Runs a conversion on a page: two dogs swap places, the request is sent, then the new heroes are celebrated. */
 export class Conversion {
@@ -35,9 +36,10 @@ export class Conversion {
     this.celebrate = celebrate;
     this.isDue = isDue;
     this.dogs.forEach((dog, i) => {
-      const [from, to] = [this.places[i]!, this.places[1 - i]!];
+      const from = this.places[i]!;
+      const to = this.places[1 - i]!;
       tween(dog)
-        .to(0.35, { x: (from.x + to.x) / 2, y: from.y + (i ? -HOP : HOP) }, { ease: ease.inCubic })
+        .to(0.35, { x: (from.x + to.x) / 2, y: from.y + (i ? -BEND : BEND) }, { ease: ease.inCubic })
         .to(0.35, to, { ease: ease.outCubic })
         .start();
     });
@@ -49,17 +51,19 @@ export class Conversion {
   }
 
   private send(args: object): void {
-    const asked = this.isDue() && this.page.operate(args, (reward) => reward.show());
+    const request = this.isDue() ? this.page.operate(args, (reward) => reward.show()) : undefined;
     // Set before the reply, since the server may send the new heroes first.
-    this.isSent = HeroModule.Ins.isClearHeroHistory = !!asked;
+    this.isSent = HeroModule.Ins.isClearHeroHistory = !!request;
     const fail = (): void => {
       HeroModule.Ins.isClearHeroHistory = false;
       if (!this.isBusy) return;
       this.end();
       this.page.draw();
     };
-    if (asked) asked.whenEnded((outcome) => outcome !== Outcome.Reply && fail());
-    else fail();
+    if (!request) return fail();
+    request.whenEnded((outcome) => {
+      if (outcome !== Outcome.Reply) fail();
+    });
   }
 
   /** To be called when the server has sent heroes. Returns whether that ended the conversion. */

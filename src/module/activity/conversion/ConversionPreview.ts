@@ -48,8 +48,9 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     return i18n("货币不足");
   }
 
-  protected before(told: Hero | undefined): Hero {
-    return told ?? this.open.oldInfo;
+  /** Returns the hero as it is before the conversion. `sentHero` is what the server says. */
+  protected previousHero(sentHero: Hero | undefined): Hero {
+    return sentHero ?? this.open.oldInfo;
   }
 
   override addEvents(): void {
@@ -69,9 +70,9 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     if (open.c2s) ActivityModule.Ins.doCommonOperation(open.c2s);
   }
 
-  private show(newHero?: Hero, told?: Hero): void {
+  private show(newHero?: Hero, sentOldHero?: Hero): void {
     if (!newHero) return;
-    const oldHero = this.before(told);
+    const oldHero = this.previousHero(sentOldHero);
     this.pair = { oldHero, newHero };
     this.draw(oldHero, newHero);
     this.ui.rows.dataProvider = attrChanges(oldHero, newHero).map((row) => ({ ...row, runs: true }));
@@ -79,10 +80,10 @@ export class ActView412TransformPreview extends bind(BasePanel, {
 
   private draw(oldHero: Hero, newHero: Hero): void {
     const { oldItem, lb_oldName, newItem, lb_newName, gp_newHero } = this.ui;
-    for (const [hero, item, name] of [[oldHero, oldItem, lb_oldName], [newHero, newItem, lb_newName]] as const) {
-      item.loader = HeroDataLoader.of(hero);
-      name.string = HeroModule.Ins.getAvatorFromCode(hero.code)?.name ?? "";
-    }
+    oldItem.loader = HeroDataLoader.of(oldHero);
+    lb_oldName.string = HeroModule.Ins.getAvatorFromCode(oldHero.code)?.name ?? "";
+    newItem.loader = HeroDataLoader.of(newHero);
+    lb_newName.string = HeroModule.Ins.getAvatorFromCode(newHero.code)?.name ?? "";
     gp_newHero.opacity = this.pair ? 255 : 0;
   }
 
@@ -103,7 +104,7 @@ export class ActView419Transfrom extends ActView412TransformPreview {
     return i18n("道具不足");
   }
 
-  protected override before(): Hero {
+  protected override previousHero(): Hero {
     return this.open.oldInfo;
   }
 }
