@@ -37,7 +37,7 @@ import { TournamentAdvView } from "./TournameAdvView";
 import { TournameLevelRewardView } from "./TournameLevelRewardView";
 import { TournamentModule, TournamentModuleEventType as Event, TournamentStageTimeType } from "./TournamentModule";
 
-const SECONDS = { buffText: 3, newsRise: 0.5, newsRest: 0.5 };
+const SECONDS = { description: 3, announcementRise: 0.5, announcementPause: 0.5 };
 const DOT = { x: 34, y: 34 };
 const iconPath = (number: number): string => `Tournament/new_ui/auto/common_skill_gw_0${number}`;
 
@@ -211,7 +211,11 @@ export class TournamentView extends bind(BaseView, {
     lb_buff_value.string = value;
     stopTweens(buff_Tip);
     Object.assign(buff_Tip, { y: this.tipY, active: true });
-    tween(buff_Tip).to(SECONDS.newsRise, { y: this.tipY + 100 }).delay(SECONDS.newsRest).set({ active: false }).start();
+    tween(buff_Tip)
+      .to(SECONDS.announcementRise, { y: this.tipY + 100 })
+      .delay(SECONDS.announcementPause)
+      .set({ active: false })
+      .start();
   }
 
   /** Shows a tapped buff's description for a while. */
@@ -221,7 +225,7 @@ export class TournamentView extends bind(BaseView, {
     const tipNumber = this.tipCount;
     buff_btnTip.active = !!text;
     TipLabel.string = text;
-    this.after(SECONDS.buffText, () => {
+    this.after(SECONDS.description, () => {
       if (tipNumber === this.tipCount) buff_btnTip.active = false;
     });
   }

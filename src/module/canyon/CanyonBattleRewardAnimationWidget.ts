@@ -14,7 +14,7 @@ import { BattleWidgetEvents } from "../battle/component/BattleWidgetEvents";
 import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import { CanyonModule } from "./CanyonModule";
 
-const SECONDS = { fall: 0.35, rest: 0.3, flight: 0.45 };
+const SECONDS = { fall: 0.35, pause: 0.3, flight: 0.45 };
 /** Pixels that a reward falls away from its enemy at most. */
 const SPREAD = 90;
 
@@ -30,7 +30,7 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
   private pool: NodePoolForListHelper | null = null;
   /** Ids of the enemies who have dropped their rewards. */
   private readonly defeatedIds = new Set<number>();
-  private readonly flying = new Set<Node>();
+  private readonly flyingIcons = new Set<Node>();
 
   override onLoad(): void {
     this.pool = this.node.addComponent(NodePoolForListHelper);
@@ -59,12 +59,12 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
   }
 
   override clear(): void {
-    for (const node of this.flying) this.putObj(node);
+    for (const node of this.flyingIcons) this.putObj(node);
   }
 
   putObj(node: Node): void {
     stopTweens(node);
-    this.flying.delete(node);
+    this.flyingIcons.delete(node);
     this.pool!.putNode(node);
     this.showSkip();
   }
@@ -74,20 +74,20 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
     node.getComponent(GameSprite)!.source = icon;
     this.layer!.addChild(node);
     Object.assign(node, { x, y, scaleX: 0.3, scaleY: 0.3 });
-    this.flying.add(node);
+    this.flyingIcons.add(node);
     this.showSkip();
     const randomOffset = (): number => RandomUtils.getRandomNumber(-SPREAD, SPREAD);
     const target = this.layer!.toLocal(this.battle_view!.toWorld());
     const { timeScale } = this;
     tween(node)
       .to(SECONDS.fall / timeScale, { x: x + randomOffset(), y: y + randomOffset() / 2, scaleX: 1, scaleY: 1 }, { ease: ease.outBack })
-      .delay(SECONDS.rest / timeScale)
+      .delay(SECONDS.pause / timeScale)
       .to(SECONDS.flight / timeScale, { ...target, scaleX: 0.5, scaleY: 0.5 }, { ease: ease.inSine })
       .call(() => this.putObj(node))
       .start();
   }
 
   private showSkip(): void {
-    if (this.skipBtn) this.skipBtn.node.active = this.flying.size > 0;
+    if (this.skipBtn) this.skipBtn.node.active = this.flyingIcons.size > 0;
   }
 }

@@ -139,12 +139,13 @@ export class CanyonBattleView extends bind(BattleShellView, {
 
   private place(side: "own" | "foe", figures: [pos: number, figure: Figure][]): void {
     const figureBySlot = new Map(figures);
-    const firstPlace = side === "own" ? 10 : 20;
+    // The player's places have the keys 11 to 15, those of the enemies 21 to 25.
+    const keyOffset = side === "own" ? 10 : 20;
     for (const slot of SLOTS) {
       const { node } = this.getElm(`${side}${slot}`)!.getComponent(RoleSpine)!;
       const figure = figureBySlot.get(slot);
       node.active = !!figure;
-      if (figure) this.draw(node, figure, PLACES[firstPlace + slot]!);
+      if (figure) this.draw(node, figure, PLACES[keyOffset + slot]!);
     }
   }
 

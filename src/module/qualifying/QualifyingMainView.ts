@@ -43,6 +43,7 @@ import { QualifyingStageItem } from "./QualifyingStageItem";
 import { QualifyingUtils } from "./QualifyingUtils";
 import { QualifyHonourRankView } from "./QualifyHonourRankView";
 
+/** Item that represents a challenge. */
 const CHALLENGE = 34700001;
 /** Seconds of idle income after which the chest's picture changes. */
 const CHEST_CHANGES = [HOUR / 3, HOUR];

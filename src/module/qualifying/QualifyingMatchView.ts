@@ -22,8 +22,9 @@ import { SummonerUtils } from "../summoner/SummonerUtils";
 import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
 import { QualifyingStageItem } from "./QualifyingStageItem";
 
-/** Seconds for which the search is seen at least, and after which the battle begins by itself. */
+/** Seconds for which the search is seen at least. */
 const MatchAnimTime = 3;
+/** Seconds after which the battle begins by itself. */
 const AutoCloseTime = 5;
 const SECONDS = { search: 0.5, slide: 0.2 };
 

@@ -20,11 +20,11 @@ export class QualifyingMatchingComp extends Component {
     });
   }
 
-  private showOnly(index: number): void {
-    for (const [i, image] of this.scrollImgs.entries()) image.active = i === index;
-  }
-
   override onDisable(): void {
     TimeMgr.Ins.remove(this.timer);
+  }
+
+  private showOnly(index: number): void {
+    for (const [i, image] of this.scrollImgs.entries()) image.active = i === index;
   }
 }
