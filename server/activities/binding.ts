@@ -3,5 +3,7 @@ import { operations } from "../activity/operations";
 import { profile } from "../profile";
 
 export default operations(binding)({
-  refresh: ({ data, player }) => void (data.isBound = !!profile(player).phone),
+  refresh({ data, player }) {
+    data.isBound = !!profile(player).phone;
+  },
 });

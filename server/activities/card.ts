@@ -8,10 +8,11 @@ export default operations(card)({
   },
 
   onClaim({ config: { days }, data, now }, { kind }) {
+    const isPermanent = !days;
     if (kind === "gift") {
       data.giftDt = now;
-      if (!days) data.isGift = true;
-    } else if (!days) data.isBuy = true;
+      if (isPermanent) data.isGift = true;
+    } else if (isPermanent) data.isBuy = true;
     // Extends a card that is still running.
     else data.buyDt = cardDays(days, data.buyDt, now) ? data.buyDt + days * DAY : now;
   },

@@ -1,4 +1,5 @@
 import type { Triple } from "@/config/table";
+import type { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { community, GIFTS } from "@/rules/activity/community";
 import { startOfServerDay } from "@/rules/serverZone";
@@ -10,7 +11,12 @@ import { constant } from "../tables";
 /** Deeds that the client reports: they count once a day. */
 const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.LiveStateDuration];
 
-const [VISIT, FOLLOW, SHARE] = GIFTS;
+
+function giftOf(letter: Letter): Triple[] {
+  if (letter === GIFTS.share) return constant<Triple[]>("CommunityWelfareReward3");
+  const [visit = [], follow = []] = constant<Triple[][]>("CommunityWelfare");
+  return letter === GIFTS.visit ? visit : follow;
+}
 
 export default operations(community)({
   tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when] as const),
@@ -19,22 +25,23 @@ export default operations(community)({
   },
   operate({ data, player, world, now }, { progress }) {
     if (progress === undefined) return undefined;
-    const counted = data as typeof data & { days?: Partial<Record<When, number>> };
-    const days = (counted.days ??= {});
-    for (const one of Array.isArray(progress) ? (progress as unknown[]) : []) {
-      const { 0: kind } = Object(one) as When[];
-      if (!kind || !REPORTED.includes(kind) || days[kind] === startOfServerDay(now)) continue;
-      days[kind] = startOfServerDay(now);
+    const saved = data as typeof data & { days?: Partial<Record<When, number>> };
+    saved.days ??= {};
+    for (const deed of Array.isArray(progress) ? (progress as unknown[]) : []) {
+      const { 0: kind } = Object(deed) as When[];
+      if (!kind || !REPORTED.includes(kind) || saved.days[kind] === startOfServerDay(now)) continue;
+      saved.days[kind] = startOfServerDay(now);
       countDeed({ player, world }, kind);
     }
     return {};
   },
   onClaim({ data, player, world, now }, { id, letter }) {
-    if (!letter) return void (data.tasks.find(({ code }) => code === id)!.targeted = true);
-    if (letter === SHARE) data.eventDt = now;
+    if (!letter) {
+      data.tasks.find(({ code }) => code === id)!.targeted = true;
+      return;
+    }
+    if (letter === GIFTS.share) data.eventDt = now;
     else data.mails = [...data.mails, letter];
-    const [visit = [], follow = []] = constant<Triple[][]>("CommunityWelfare");
-    const attachs = letter === VISIT ? visit : letter === FOLLOW ? follow : constant<Triple[]>("CommunityWelfareReward3");
-    sendMail(world, player, { key: letter, attachs, days: 30 });
+    sendMail(world, player, { key: letter, attachs: giftOf(letter), days: 30 });
   },
 });

@@ -8,12 +8,12 @@ import type { Player } from "../Player";
 import { randomInt } from "../random";
 
 const ERRORS = { unknownCode: 1100002, ownCode: 1100003 };
-/** Without those that look alike. */
+/** Letters and digits of codes, without those that look alike. */
 const SIGNS = "ABCDEFGHJKLMNPQRSTUVWXYZ23456789";
-const CODE = { mark: "ZHM", length: 7 };
+const CODE = { prefix: "ZHM", length: 7 };
 const MAIL_DAYS = 30;
 
-const newCode = (): string => CODE.mark + Array.from({ length: CODE.length }, () => SIGNS[randomInt(SIGNS.length)]).join("");
+const newCode = (): string => CODE.prefix + Array.from({ length: CODE.length }, () => SIGNS[randomInt(SIGNS.length)]).join("");
 
 export default operations(convene)({
   refresh({ data, player }) {
@@ -26,10 +26,10 @@ export default operations(convene)({
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);
     const { forOwner, forFriend } = config;
-    const pay = (to: Player, key: Letter, other: Player, attachs: typeof forOwner): void =>
-      sendMail(world, to, { key, values: [[Value.EMailValueTypeText, other.name]], attachs: [...attachs], days: MAIL_DAYS });
-    pay(owner, Letter.EMailTypeActivityConvene, player, forOwner);
-    pay(player, Letter.EMailTypeActivityConveneOther, owner, forFriend);
+    const sendReward = (receiver: Player, key: Letter, partner: Player, rewards: typeof forOwner): void =>
+      sendMail(world, receiver, { key, values: [[Value.EMailValueTypeText, partner.name]], attachs: [...rewards], days: MAIL_DAYS });
+    sendReward(owner, Letter.EMailTypeActivityConvene, player, forOwner);
+    sendReward(player, Letter.EMailTypeActivityConveneOther, owner, forFriend);
     return {};
   },
 });

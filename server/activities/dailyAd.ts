@@ -3,15 +3,16 @@ import { operations, type PlayerActivity } from "../activity/operations";
 import { adsToday, checkAd, countAd } from "../payment/ads";
 
 /** Seconds between two ads. */
-const PAUSE = 600;
+const PAUSE_SECONDS = 600;
 
 type Watched = DailyAdData & { ads: number; adDt: number };
 
 /** Updates the ads left today and the time of the next one. */
 function refresh({ data, config, now }: PlayerActivity<typeof dailyAd>): void {
   const watched = data as Watched;
-  const next = watched.adDt + PAUSE;
-  Object.assign(watched, { num: config.t_const.maxCount - adsToday(watched, now), cd: next > now ? next : 0 });
+  const nextDt = watched.adDt + PAUSE_SECONDS;
+  watched.num = config.t_const.maxCount - adsToday(watched, now);
+  watched.cd = nextDt > now ? nextDt : 0;
 }
 
 export default operations(dailyAd)({
@@ -22,7 +23,7 @@ export default operations(dailyAd)({
     refresh(activity);
   },
   operate(activity) {
-    checkAd(activity.data as Watched, activity.now, activity.config.t_const.maxCount, PAUSE);
+    checkAd(activity.data as Watched, activity.now, activity.config.t_const.maxCount, PAUSE_SECONDS);
     return activity.rows;
   },
 });

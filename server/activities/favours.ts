@@ -8,9 +8,9 @@ export default operations(favours)({
   operate({ config, data, player }, { id, itemId }) {
     const { hero, gifts, steps } = config.find((goddess) => goddess.hero === id) ?? refuse(ErrorCode.BadRequest);
     const { gift, intimacy } = gifts.find(({ gift: [, code] }) => code === itemId) ?? refuse(ErrorCode.BadRequest);
-    const before = intimacyOf(data, hero);
-    const reached = steps.filter((step) => before < step.intimacy && step.intimacy <= before + intimacy);
-    const settled = settle(player, [gift], reached.flatMap(({ rewards }) => rewards));
+    const previousIntimacy = intimacyOf(data, hero);
+    const reachedSteps = steps.filter((step) => previousIntimacy < step.intimacy && step.intimacy <= previousIntimacy + intimacy);
+    const settled = settle(player, [gift], reachedSteps.flatMap(({ rewards }) => rewards));
     tally(data, { id: hero }, { intimacy });
     return settled;
   },

@@ -1,3 +1,4 @@
+
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
 import { operations, type PlayerActivity } from "../activity/operations";
@@ -7,6 +8,7 @@ import { shared } from "../shared";
 
 /** Buyers in the current run, by server. */
 const purchases = shared("GroupBuying", (): Record<number, { startDt: number; buyers: number[] }> => ({}));
+/** Number of buyers whose pictures are shown. */
 const HEADS = 3;
 
 function buyersOf({ player, world, startDt }: Pick<PlayerActivity<typeof groupBuy>, "player" | "world" | "startDt">): number[] {
@@ -21,15 +23,16 @@ export default operations(groupBuy)({
   refresh(activity) {
     const { data, player, world, now, startDt } = activity;
     const residents = world.residentsOf(player.serverId);
-    const joined = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
-    const buyers = buyersOf(activity).flatMap((id) => world.playerOf(id) ?? []);
-    const all = [...joined, ...buyers];
-    Object.assign(data, { buyCount: all.length, baseInfos: all.slice(-HEADS).map((one) => baseInfo(one, world)) });
+    const joinedResidents = residents.slice(0, Math.floor((residents.length * (now - startDt)) / DAY) + 1);
+    const players = buyersOf(activity).flatMap((id) => world.playerOf(id) ?? []);
+    const buyers = [...joinedResidents, ...players];
+    Object.assign(data, { buyCount: buyers.length, baseInfos: buyers.slice(-HEADS).map((buyer) => baseInfo(buyer, world)) });
   },
   /** The price may have dropped since the player saw it, but not risen. */
   operate({ rows: [gift] }, { id, price }) {
     if (id !== gift!.id) return undefined;
-    if (typeof price !== "number" || price < gift!.costs![0]![2]) refuse(ErrorCode.NotReached);
+    const { price: currentPrice } = gift!.args as { price: number };
+    if (typeof price !== "number" || price < currentPrice) refuse(ErrorCode.NotReached);
     return [gift!];
   },
   onClaim(activity, { id }, num) {

@@ -32,22 +32,22 @@ const SPARED_POINTS = 40;
 function treeOf({ code, config, player, startDt, now, world }: PlayerActivity<typeof growth>): Tree | undefined {
   const guild = guildOf(player, world);
   if (!guild) return undefined;
-  const all = trees(world);
+  const guildTrees = trees(world);
   const key = `${code},${guild.id}`;
-  if (all[key]?.startDt !== startDt) {
+  if (guildTrees[key]?.startDt !== startDt) {
     const score = player === world.demo ? stagesOf(config)[0] - SPARED_POINTS : 0;
-    all[key] = { startDt, score, given: {}, caredDt: now };
+    guildTrees[key] = { startDt, score, given: {}, caredDt: now };
   }
-  const tree = all[key]!;
-  const residents = membersOf(guild, world).filter((one) => world.isResident(one));
+  const tree = guildTrees[key]!;
+  const residents = membersOf(guild, world).filter((member) => world.isResident(member));
   const times = Math.floor((now - tree.caredDt) / CARE_SECONDS);
   if (times <= 0) return tree;
   tree.caredDt += times * CARE_SECONDS;
-  const next = stagesOf(config)[stageAt(tree.score, config)] ?? Infinity;
-  const room = Math.max(next - SPARED_POINTS - tree.score, 0);
-  const brought = Math.min(times * POINTS.care * residents.length, room);
-  for (const { playerId } of residents) tree.given[playerId] = (tree.given[playerId] ?? 0) + Math.floor(brought / residents.length);
-  tree.score += brought;
+  const nextStageScore = stagesOf(config)[stageAt(tree.score, config)] ?? Infinity;
+  const maxPoints = Math.max(nextStageScore - SPARED_POINTS - tree.score, 0);
+  const points = Math.min(times * POINTS.care * residents.length, maxPoints);
+  for (const { playerId } of residents) tree.given[playerId] = (tree.given[playerId] ?? 0) + Math.floor(points / residents.length);
+  tree.score += points;
   return tree;
 }
 
@@ -61,10 +61,10 @@ export default operations(growth)({
   refresh(activity) {
     const { config, data, now } = activity;
     const cares = caresOf(data, now);
-    const each = limitOf(config) / CARES.length;
+    const limitPerCare = limitOf(config) / CARES.length;
     data.score = treeOf(activity)?.score ?? 0;
     data.evtNum = cares.reduce((sum, num) => sum + num, 0);
-    data.events = cares.reduce((bits, num, i) => bits | (num < each ? 1 << i : 0), 0);
+    data.events = cares.reduce((bits, num, i) => bits | (num < limitPerCare ? 1 << i : 0), 0);
   },
 
   operate(activity, { type, muck, progress }) {
@@ -84,17 +84,21 @@ export default operations(growth)({
     }
     const settled = settle(player, costs, type === 0 ? [] : config.t_care);
     tree.score += points;
-    const given = (tree.given[player.playerId] ?? 0) + points;
-    tree.given[player.playerId] = given;
-    Object.assign(data, { given });
+    const givenPoints = (tree.given[player.playerId] ?? 0) + points;
+    tree.given[player.playerId] = givenPoints;
+    Object.assign(data, { given: givenPoints });
     for (const member of membersOf(guildOf(player, world)!, world)) world.markChanged(member);
     return settled;
   },
 
   onClaim({ data }, { kind, id }, num) {
-    if (kind === "step") return void (data.proRwd |= 1 << (id - 1));
-    const known = new Map(data.bought);
-    data.bought = [...known.set(id, (known.get(id) ?? 0) + num)];
+    if (kind === "step") {
+      data.proRwd |= 1 << (id - 1);
+      return;
+    }
+    const timesById = new Map(data.bought);
+    timesById.set(id, (timesById.get(id) ?? 0) + num);
+    data.bought = [...timesById];
   },
 
   ranked: { figure: (data: GrowthData & { given?: number }) => data.given, perStage: 2, guildFigure: ({ score }) => score },

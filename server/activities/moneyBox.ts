@@ -20,19 +20,23 @@ export default operations(moneyBox)({
     const saved = data as Saved;
     const day = startOfServerDay(now);
     if (saved.day !== day) Object.assign(saved, { day, done: {} });
-    const before = saved.done[kind] ?? 0;
-    const after = (saved.done[kind] = before + num);
-    const gain = tasks
-      .filter(({ subType }) => subType === kind)
-      .reduce((sum, { target }) => sum + (TASK_EXP * (Math.min(after, target) - Math.min(before, target))) / target, 0);
-    const { exp = 0 } = boxOf(config, data) ?? {};
-    data.exp = Math.min(data.exp + gain, exp);
+    const previousCount = saved.done[kind] ?? 0;
+    const count = previousCount + num;
+    saved.done[kind] = count;
+    let gain = 0;
+    for (const { subType, target } of tasks) {
+      if (subType === kind) gain += (TASK_EXP * (Math.min(count, target) - Math.min(previousCount, target))) / target;
+    }
+    const { exp: fullExp = 0 } = boxOf(config, data) ?? {};
+    data.exp = Math.min(data.exp + gain, fullExp);
   },
   onClaim({ config, data }, { kind, status }) {
-    if (kind === "order") data.canreceive ||= status === Status.CANBUY;
-    else {
-      const levels = config.t_moneybox.map(({ level }) => level);
-      Object.assign(data, { index: levels[levels.indexOf(data.index) + 1] ?? data.index, exp: 0, canreceive: false });
+    if (kind === "order") {
+      data.canreceive ||= status === Status.CANBUY;
+      return;
     }
+    const levels = config.t_moneybox.map(({ level }) => level);
+    const nextLevel = levels[levels.indexOf(data.index) + 1] ?? data.index;
+    Object.assign(data, { index: nextLevel, exp: 0, canreceive: false });
   },
 });

@@ -9,7 +9,10 @@ export default operations(production)({
   /** Produces at the old speed until now, before a new tier applies. */
   refresh({ config, data, now }) {
     const { seconds = Infinity } = fastestTier(config, data) ?? {};
-    for (; data.lReapDt + seconds <= now; data.lReapDt += seconds) data.rewards.push(...config.piece);
+    while (data.lReapDt + seconds <= now) {
+      data.lReapDt += seconds;
+      data.rewards.push(...config.piece);
+    }
     for (const { id, recharged } of config.tiers) {
       if (recharged && recharged <= data.rechargeAmounts && !data.cdCodeL.includes(id)) data.cdCodeL.push(id);
     }

@@ -5,11 +5,11 @@ import { guildOf, membersOf } from "../guild/guilds";
 import { resetDaily } from "../Player";
 import { settle } from "../settle";
 
-const A_DAY = 1;
+const PACKETS_PER_DAY = 1;
 
 export default operations(redWrap)({
   refresh({ data, player, world, now }) {
-    resetDaily(data, now, { redWrapMax: A_DAY, redWrapNum: 0 });
+    resetDaily(data, now, { redWrapMax: PACKETS_PER_DAY, redWrapNum: 0 });
     const guild = guildOf(player, world);
     const givers = guild ? membersOf(guild, world).filter((member) => world.isResident(member)) : [];
     data.playerId = givers[data.redWrapNum % givers.length]?.playerId ?? 0;

@@ -4,8 +4,13 @@ import { listOf, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
-/** What a place means depends on the kind of card. */
 export type SentCard = readonly (number | readonly Triple[])[];
+type SentPermanentCard = readonly [goods: number, unused: unknown, seconds: number, income: number, gifts?: readonly Triple[]];
+/** `extra` is the number of challenges that the ruins' card adds. For other cards it's 1 if they skip advertisements. */
+type SentTermCard = readonly [
+  goods: number, days: number, atOnce: readonly Triple[], gifts: readonly Triple[] | undefined,
+  seconds: number, income: number, extra: number,
+];
 
 /** Cards with a term use the dates, permanent ones the booleans. */
 export interface CardData {
@@ -34,24 +39,28 @@ export interface Card {
 /** The free card. */
 const FREE: number = Act.WholeLifeCard1092;
 const AD_FREE: number = Act.WholeLifeCard2092;
-const FOR_GOOD: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
+const PERMANENT: readonly number[] = [Act.WholeLifeCard, FREE, AD_FREE];
 /** The card for the ruins. */
 export const RUINS_CARD = 2009;
 export const FISHERS_CARD: number = Act.FishingCard;
 /** Default term of the fishers' card, in days. */
 const FISHERS_DAYS = 30;
 
+/** Returns a number from the settings, or 0 if it's missing. */
+const numberOf = (sent: number | undefined): number => Number(sent ?? 0);
+
 export function readCard(sent: SentCard, code: number): Card {
-  const num = (place: number): number => Number(sent[place] ?? 0);
-  const gifts = (place: number): readonly Triple[] => (sent[place] ?? []) as readonly Triple[];
-  if (FOR_GOOD.includes(code)) {
-    const bonus = code === AD_FREE ? { seconds: 0, income: 0 } : { seconds: num(2), income: num(3) };
-    return { goods: code === FREE ? 0 : num(0), days: 0, gifts: gifts(4), ...bonus, skipsAds: code === AD_FREE, challenges: 0 };
+  if (PERMANENT.includes(code)) {
+    const [goods, , seconds, income, gifts] = sent as SentPermanentCard;
+    const bonus = code === AD_FREE ? { seconds: 0, income: 0 } : { seconds: numberOf(seconds), income: numberOf(income) };
+    return { goods: code === FREE ? 0 : numberOf(goods), days: 0, gifts: gifts ?? [], ...bonus, skipsAds: code === AD_FREE, challenges: 0 };
   }
+  const [goods, days, atOnce, gifts, seconds, income, extra] = sent as SentTermCard;
   const isOfRuins = code === RUINS_CARD;
   return {
-    goods: num(0), days: num(1) || (code === FISHERS_CARD ? FISHERS_DAYS : 0), gifts: gifts(3), seconds: num(4), income: num(5),
-    skipsAds: !isOfRuins && num(6) > 0, challenges: isOfRuins ? num(6) : 0, ...(isOfRuins && { atOnce: listOf(gifts(2)) }),
+    goods: numberOf(goods), days: numberOf(days) || (code === FISHERS_CARD ? FISHERS_DAYS : 0), gifts: gifts ?? [],
+    seconds: numberOf(seconds), income: numberOf(income), skipsAds: !isOfRuins && numberOf(extra) > 0,
+    challenges: isOfRuins ? numberOf(extra) : 0, ...(isOfRuins && { atOnce: listOf(atOnce) }),
   };
 }
 
@@ -71,11 +80,11 @@ export interface CardRow extends Row {
 /** Today's gift, and the card itself, which stays listed while active because an earlier order may still be paid. */
 export const card: ListRule<typeof readCard, CardData, CardRow> = (context) => {
   const { code, config: { goods, gifts, atOnce: rewards }, data } = context;
-  const isOn = isCardActive(context);
-  const dueOrTaken = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
+  const isActive = isCardActive(context);
+  const giftStatus = data.giftDt || data.isGift ? Status.RECEIVED : Status.AVAILABLE;
   return [
-    { id: 1, kind: "gift", isOperation: true, activity: code, rewards: gifts, status: isOn ? dueOrTaken : Status.UNAVAILABLE },
-    ...(goods ? [{ id: 2, kind: "card", activity: code, goods, rewards, status: isOn ? Status.HASBUY : Status.CANBUY } as const] : []),
+    { id: 1, kind: "gift", isOperation: true, activity: code, rewards: gifts, status: isActive ? giftStatus : Status.UNAVAILABLE },
+    ...(goods ? [{ id: 2, kind: "card", activity: code, goods, rewards, status: isActive ? Status.HASBUY : Status.CANBUY } as const] : []),
   ];
 };
 card.readConfig = readCard;

@@ -55,9 +55,9 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
   });
   const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
     const key = data.giftBuyRecord.find((gift) => gift.id === id)?.num ?? 0;
-    const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
-    const offered = day > today ? Status.UNAVAILABLE : open;
-    const status = key >= limit ? Status.HASBUY : offered;
+    const openStatus = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const offerStatus = day > today ? Status.UNAVAILABLE : openStatus;
+    const status = key >= limit ? Status.HASBUY : offerStatus;
     const price = goods ? { goods } : { costs };
     const place = { kind: "gift", day, tab: PACKS } as const;
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, remaining: limit - key, ...price, ...place };

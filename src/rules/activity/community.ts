@@ -22,16 +22,20 @@ export interface CommunityRow extends Row {
   letter?: Letter;
 }
 
-/** For visiting the forum, for following, and for sharing once a week. */
-export const GIFTS = [Letter.EMailTypeCommunityWelfare1, Letter.EMailTypeCommunityWelfare2, Letter.EMailTypeCommunityWelfare3] as const;
-const [, , SHARED] = GIFTS;
+/** Letters with gifts: for visiting the forum, for following, and for sharing once a week. */
+export const GIFTS = {
+  visit: Letter.EMailTypeCommunityWelfare1,
+  follow: Letter.EMailTypeCommunityWelfare2,
+  share: Letter.EMailTypeCommunityWelfare3,
+} as const;
 
 /** Progress of a kind of task, shared by all tasks of the kind. */
 const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
   tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
 function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, CommunityData>, "data" | "now">, letter: Letter): boolean {
-  return letter === SHARED ? !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now) : mails.includes(letter);
+  if (letter !== GIFTS.share) return mails.includes(letter);
+  return !!eventDt && startOfServerWeek(eventDt) === startOfServerWeek(now);
 }
 
 /** Tasks and gifts for visiting the game's pages outside. The gifts come by letter. */
@@ -40,7 +44,7 @@ export const community: ListRule<typeof readCommunity, CommunityData, CommunityR
     const key = doneOf(context.data, when);
     return { id: code, when, rewards, key, max, status: claimStatus(key >= max, findByCode(context.data.tasks, code)?.targeted) };
   }),
-  ...GIFTS.map((letter): CommunityRow => ({
+  ...Object.values(GIFTS).map((letter): CommunityRow => ({
     id: letter, letter, args: { mail: letter }, isOperation: true, status: claimStatus(true, hasGift(context, letter)),
   })),
 ];

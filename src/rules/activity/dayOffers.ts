@@ -12,11 +12,11 @@ const readOffers = (sent: readonly SentOffer[]) => sent.map(([id, goods, rewards
 export const dayOffers: ListRule<typeof readOffers, { targeted: number[] }> = ({ config, data, now, startDt }) => {
   const isBought = isClaimedIn(data.targeted);
   const today = Math.floor((now - startOfServerDay(startDt)) / DAY);
-  const next = config.findIndex(({ id }) => !isBought(id));
+  const nextIndex = config.findIndex(({ id }) => !isBought(id));
   return config.map(({ id, goods, rewards }, i) => {
     if (isBought(id)) return { id, goods, rewards, status: Status.HASBUY };
-    const open = i === next ? Status.CANBUY : Status.FADE_AVAILABLE;
-    return { id, goods, rewards, status: i > today ? Status.UNAVAILABLE : open };
+    const openStatus = i === nextIndex ? Status.CANBUY : Status.FADE_AVAILABLE;
+    return { id, goods, rewards, status: i > today ? Status.UNAVAILABLE : openStatus };
   });
 };
 dayOffers.readConfig = readOffers;

@@ -21,10 +21,10 @@ const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Ro
   offers.map(({ id, rewards, limit, title, shown, shownLimit, ...offer }) => {
     const costs = offer.costs.filter(([, , num]) => num);
     const times = findByCode(data.targeted, id)?.times ?? 0;
-    const open = costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const openStatus = costs.length ? Status.CANBUY : Status.AVAILABLE;
     return {
       id, rewards, shown, costs, key: times, max: shownLimit, remaining: limit - times, title: costs.length ? title : "免费礼包",
-      status: times >= limit ? Status.HASBUY : open,
+      status: times >= limit ? Status.HASBUY : openStatus,
     };
   });
 
@@ -58,6 +58,6 @@ exchangeTabs.initialData = { targeted: [] };
 export const isAffordable = ({ rows, held }: Pick<ActivityContext<AnyRule>, "held"> & { rows: readonly Row[] }): boolean =>
   rows.some(({ status, costs = [], remaining }) => {
     if (status !== Status.CANBUY) return status === Status.AVAILABLE;
-    const telling = remaining === undefined ? costs : costs.slice(0, 1);
-    return telling.length > 0 && telling.every(([type, code, num]) => held(type, code) >= num);
+    const countedCosts = remaining === undefined ? costs : costs.slice(0, 1);
+    return countedCosts.length > 0 && countedCosts.every(([type, code, num]) => held(type, code) >= num);
   });

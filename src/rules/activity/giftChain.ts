@@ -24,11 +24,12 @@ export interface GiftChainRow extends Row {
 /** Gifts to buy in order, one a day. After the last one the chain restarts. */
 export const giftChain: ListRule<typeof readChain, GiftChainData, GiftChainRow> = ({ config: { gifts }, data: { days, buyDt }, now }) => {
   const isToday = buyDt > 0 && startOfServerDay(buyDt) === startOfServerDay(now);
-  const inPass = days && (days % gifts.length || gifts.length);
-  const bought = !isToday && inPass === gifts.length ? 0 : inPass;
+  const hasCompletedPass = days > 0 && days % gifts.length === 0;
+  // A complete chain stays so until the next day.
+  const boughtCount = hasCompletedPass && isToday ? gifts.length : days % gifts.length;
   return gifts.map((gift, i) => {
-    const open = i === bought && !isToday ? Status.CANBUY : Status.UNAVAILABLE_BUY;
-    return { ...gift, level: i + 1, status: i < bought ? Status.HASBUY : open };
+    const openStatus = i === boughtCount && !isToday ? Status.CANBUY : Status.UNAVAILABLE_BUY;
+    return { ...gift, level: i + 1, status: i < boughtCount ? Status.HASBUY : openStatus };
   });
 };
 giftChain.readConfig = readChain;

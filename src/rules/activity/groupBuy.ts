@@ -32,21 +32,21 @@ export const ratioOf = (steps: readonly { buyers: number; ratio: number }[], buy
 export const groupBuy: ListRule<typeof readGroupBuy, GroupBuyData> = ({ config, data: { buyCount, targeted } }) => {
   const { group: { id, costs, rewards, limit, steps }, further } = config;
   const ratio = ratioOf(steps, buyCount);
-  const had = targeted[id] ?? 0;
+  const boughtCount = targeted[id] ?? 0;
   const prices = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * ratio) / FULL_PRICE)]);
   return [
     // The request names the price that the player has seen, since prices restart each day.
     {
-      id, args: { id, price: prices[0]![2] }, costs: prices, rewards, remaining: limit - had, isHidden: true,
-      status: had < limit ? Status.CANBUY : Status.HASBUY,
+      id, args: { id, price: prices[0]![2] }, costs: prices, rewards, remaining: limit - boughtCount, isHidden: true,
+      status: boughtCount < limit ? Status.CANBUY : Status.HASBUY,
     },
     ...further.map((gift) => {
       const times = targeted[gift.id] ?? 0;
-      const open = gift.costs.length ? Status.CANBUY : Status.AVAILABLE;
-      const offered = times < gift.limit ? open : Status.RECEIVED;
+      const openStatus = gift.costs.length ? Status.CANBUY : Status.AVAILABLE;
+      const offerStatus = times < gift.limit ? openStatus : Status.RECEIVED;
       return {
         id: gift.id, title: "拼团礼物", costs: gift.costs, rewards: gift.rewards, remaining: gift.limit - times,
-        key: Math.min(buyCount, gift.buyers), max: gift.buyers, status: buyCount < gift.buyers ? Status.UNAVAILABLE : offered,
+        key: Math.min(buyCount, gift.buyers), max: gift.buyers, status: buyCount < gift.buyers ? Status.UNAVAILABLE : offerStatus,
       };
     }),
   ];

@@ -62,9 +62,9 @@ export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data
     return { kind: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
   }),
   ...config.t_gift_list.map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
-    const [, times = 0] = bought.find(([pack]) => pack === id) ?? [];
-    const offered = times >= limit ? Status.HASBUY : Status.CANBUY;
-    const status = score < condition ? Status.UNAVAILABLE : offered;
+    const times = new Map(bought).get(id) ?? 0;
+    const offerStatus = times >= limit ? Status.HASBUY : Status.CANBUY;
+    const status = score < condition ? Status.UNAVAILABLE : offerStatus;
     return { kind: "pack", id, goods, title: name, rewards, key: times, max: limit, remaining: limit - times, from: condition, status };
   }),
 ];

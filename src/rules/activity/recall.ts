@@ -22,9 +22,11 @@ interface SentRecall {
   }[];
 }
 const readRecall = ({ t_condition }: SentRecall) =>
-  t_condition.map(({ text: [headline, white, red, footer], text2: lines, icon: [currency, ...shown], ratio }) => ({
-    headline, white, red, footer, lines, currency, shown, bands: ratio.map(readBand),
-  }));
+  t_condition.map(({ text, text2: lines, icon, ratio }) => {
+    const [headline, white, red, footer] = text;
+    const [currency, ...shown] = icon.map(([type, code]) => ({ type, code }));
+    return { headline, white, red, footer, lines, currency, shown, bands: ratio.map(readBand) };
+  });
 
 export interface RecallData {
   /** Total paid before the player came back. */

@@ -25,7 +25,7 @@ const ANSWERS: Readonly<Record<number, string>> = {
 /** Matches codes for returning players. */
 const RECALL = /^ZHM.{7}$/s;
 /** Seconds from one request to the next. */
-const PAUSE = 5;
+const PAUSE_SECONDS = 5;
 
 /** The page for entering gift codes. */
 @RefClass
@@ -35,10 +35,10 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
 
   override addEvents(): void {
     this.onPress(this.ui.btn_ope, this.onbtnTap);
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[asked]]) => {
-      const { code, jsonArgs } = asked as { code: number; jsonArgs?: string };
-      const isRecall = code === Number(Act.RegressionConvene) && !!(Json.parse(jsonArgs) as { code?: string } | null)?.code;
-      if (isRecall) PopMgr.Ins.show(i18n("召回码兑换成功，前往邮箱领取奖励吧"));
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[request]]) => {
+      const { code, jsonArgs } = request as { code: number; jsonArgs?: string };
+      const { code: recallCode } = (Json.parse(jsonArgs) ?? {}) as { code?: string };
+      if (code === Number(Act.RegressionConvene) && recallCode) PopMgr.Ins.show(i18n("召回码兑换成功，前往邮箱领取奖励吧"));
     });
     this.undo(() => this.unlock());
   }
@@ -62,8 +62,8 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
   private redeem(code: string): void {
     this.lock();
     const { playerId } = PlayerModule.Ins.playerInfo!;
-    const where = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
-    askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...where }, (text) => {
+    const server = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
+    askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...server }, (text) => {
       const { success = -1 } = (Json.parse(text) ?? {}) as { success?: number };
       PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
       if (UIMgr.Ins.isOpenAndShowed(this.name)) this.ui.editBox.string = "";
@@ -72,7 +72,9 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
 
   private lock(): void {
     this.unlock();
-    this.lockTimer = TimeMgr.Ins.callLater(PAUSE, () => (this.lockTimer = 0));
+    this.lockTimer = TimeMgr.Ins.callLater(PAUSE_SECONDS, () => {
+      this.lockTimer = 0;
+    });
   }
 
   private unlock(): void {

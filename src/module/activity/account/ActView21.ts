@@ -30,7 +30,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
 /** Test environments, where binding an account is only simulated. */
-const TRIALS: readonly string[] = ["test", "stable"];
+const TEST_AGENTS: readonly string[] = ["test", "stable"];
 const canBind = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhone, true);
 
 interface BindingReply {
@@ -42,12 +42,12 @@ interface BindingReply {
 function askBinding(): void {
   const { loginExtData, wqgid } = AgentMgr.Ins;
   if (!loginExtData.suid) return;
-  const who = { client_id: wqgid, user_id: loginExtData.suid, timestamp: loginExtData.timestamp ?? "" };
-  askHost(HostType.Center, { action: "rilo_checkUserApi", ...who }, (text) => {
+  const account = { client_id: wqgid, user_id: loginExtData.suid, timestamp: loginExtData.timestamp ?? "" };
+  askHost(HostType.Center, { action: "rilo_checkUserApi", ...account }, (text) => {
     const { code, content } = (Json.parse(text) ?? {}) as BindingReply;
     if (code !== 0) LogMgr.logError("获取绑定状态失败:", code);
-    const isOwned = [ZoneType.JA, ZoneType.EN].includes(ZoneUtils.Ins.area) && content?.tmp_account === false;
-    if (code === 0 && (content?.bound || isOwned)) PlayerModule.Ins.onPhoneBound();
+    const isPermanent = [ZoneType.JA, ZoneType.EN].includes(ZoneUtils.Ins.area) && content?.tmp_account === false;
+    if (code === 0 && (content?.bound || isPermanent)) PlayerModule.Ins.onPhoneBound();
   });
 }
 
@@ -67,18 +67,19 @@ export class ActView21 extends bind(ActivityBaseView<typeof binding>, {
   override draw(): void {
     const { rewards, btn_bind, finished } = this.ui;
     const [row] = this.rows;
-    const isTaken = row!.status === Status.RECEIVED;
+    const isClaimed = row!.status === Status.RECEIVED;
+    const nextStep = PlayerModule.Ins.hasBindPhone ? i18n("领取奖励") : i18n("前往绑定");
     rewards.dataProvider = GeneralConfig.convertRewardList(row!.rewards);
-    finished.active = isTaken;
-    btn_bind.string = isTaken ? i18n("已领取") : PlayerModule.Ins.hasBindPhone ? i18n("领取奖励") : i18n("前往绑定");
-    btn_bind.color = isTaken ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
+    finished.active = isClaimed;
+    btn_bind.string = isClaimed ? i18n("已领取") : nextStep;
+    btn_bind.color = isClaimed ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
 
   private onBind(): void {
     const [row] = this.rows;
     if (row!.status === Status.RECEIVED) PopMgr.Ins.addMidMsg(i18n("已领取"));
     else if (PlayerModule.Ins.hasBindPhone) this.claim(row, undefined, { num: 1 });
-    else if (TRIALS.includes(AgentConfig.Ins.AGENT_CODE)) PopMgr.Ins.show(i18n("绑定成功"));
+    else if (TEST_AGENTS.includes(AgentConfig.Ins.AGENT_CODE)) PopMgr.Ins.show(i18n("绑定成功"));
     else SDKMgr.Ins.sdk.cmd({ type: "BindPhone", ...roleRecord() }, (answer) => SDKMgr.Ins.jscb("BindPhone", answer));
   }
 }

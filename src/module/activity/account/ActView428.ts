@@ -61,18 +61,20 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
   goNewServerBtn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/refluxActivity/ActView428";
-  private chosen: IServerData | undefined;
+  private chosenServer: IServerData | undefined;
 
   override addEvents(): void {
     super.addEvents();
     const { btn_close, selectServerBtn, server, scr_serverList, goNewServerBtn } = this.ui;
-    this.chosen = undefined;
+    this.chosenServer = undefined;
     server.active = false;
     this.onPress(btn_close, this.quit);
-    this.onPress(selectServerBtn, () => (server.active = !server.active));
+    this.onPress(selectServerBtn, () => {
+      server.active = !server.active;
+    });
     this.onPress(goNewServerBtn, this.move);
     this.onPick(scr_serverList, ({ info }: Choice) => {
-      this.chosen = info;
+      this.chosenServer = info;
       server.active = false;
       this.showServers();
     });
@@ -90,28 +92,28 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
     textLb3.string = textOf(footer);
     txtListView.dataProvider = lines.map((key, i) => ({ num: String(i + 1), txt: textOf(key) }));
     const num = bonusOf(bands, this.data.totalMoney);
-    const bonus = currency && num ? [{ type: currency[0], code: currency[1], num }] : [];
-    rewardListView.dataProvider = [...bonus, ...shown.map(([type, code]) => ({ type, code }))];
+    const bonus = currency && num ? [{ ...currency, num }] : [];
+    rewardListView.dataProvider = [...bonus, ...shown];
     this.showServers();
   }
 
   private showServers(): void {
     const servers = youngServers(this.data.serverOpenDt);
-    this.chosen ??= servers[0];
-    const { chosen } = this;
+    this.chosenServer ??= servers[0];
+    const { chosenServer } = this;
     this.ui.scr_serverList.dataProvider = servers
       .sort((a, b) => Number(b.area) - Number(a.area))
-      .map((info): Choice => ({ info, newIndex: info.area === chosen?.area }));
-    this.ui.selectServerLb.string = chosen ? serverText(chosen) : "";
-    this.ui.img_status.source = chosen ? serverDot(chosen) : "";
+      .map((info): Choice => ({ info, newIndex: info.area === chosenServer?.area }));
+    this.ui.selectServerLb.string = chosenServer ? serverText(chosenServer) : "";
+    this.ui.img_status.source = chosenServer ? serverDot(chosenServer) : "";
   }
 
   private move(): void {
-    const server = this.chosen;
+    const server = this.chosenServer;
     if (!server) return;
-    const asked = i18n("确定前往该新服参与回归福利活动吗？");
+    const question = i18n("确定前往该新服参与回归福利活动吗？");
     // With a callback, the page isn't redrawn before the game restarts.
-    this.askFirst(asked, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
+    this.askFirst(question, () => this.operate({ id: 1, sid: Number(server.s_id) }, () => goTo(server)), UILayerType.View);
   }
 
   override quit(): void {
@@ -137,13 +139,13 @@ activity(recall)([Act.NewServerRecall], {
   isOpen: ({ data }) => youngServers(data.serverOpenDt).length > 0,
   offer: ({ data }) => (data.isMoved ? undefined : { once: "delivery" }),
   onDataUpdate({ code }) {
-    const { Ins } = AgentMgr;
-    if (Ins.allServerData.length) return;
-    const known = (): void => {
-      Ins.removeListener(AgentEventType.GetAllServerListSuccess, known);
+    const agent = AgentMgr.Ins;
+    if (agent.allServerData.length) return;
+    const onServerList = (): void => {
+      agent.removeListener(AgentEventType.GetAllServerListSuccess, onServerList);
       ActivityModule.Ins.reapplyData(code);
     };
-    Ins.addListener(AgentEventType.GetAllServerListSuccess, known);
-    Ins.getServerList();
+    agent.addListener(AgentEventType.GetAllServerListSuccess, onServerList);
+    agent.getServerList();
   },
 });

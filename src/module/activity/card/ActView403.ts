@@ -36,8 +36,8 @@ export class ActView403 extends bind(ActivityBaseView<typeof shown>, { list: Lis
   }
 
   override draw(): void {
-    const { t_event_reward: all } = this.config as Settings;
-    if (all) this.ui.list.dataProvider = GeneralConfig.convertRewardList(all[0]?.rewards);
+    const { t_event_reward: events } = this.config as Settings;
+    if (events) this.ui.list.dataProvider = GeneralConfig.convertRewardList(events[0]?.rewards);
   }
 
   _gotoUrlBtnTouchEndHandler(): void {

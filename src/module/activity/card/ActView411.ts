@@ -16,7 +16,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** The avatar that presents the gift, by region. */
 const AVATARS: Partial<Record<ZoneType, number>> = { [ZoneType.EN]: 10501, [ZoneType.JA]: 505 };
-const AVATAR = 10505;
+const DEFAULT_AVATAR = 10505;
 
 /** A gift for watching an advertisement, some times a day. */
 @RefClass
@@ -25,7 +25,7 @@ export class ActView411 extends bind(ActivityBasePanel<typeof dailyAd>, {
 }) {
   override addEvents(): void {
     super.addEvents();
-    this.ui.model.avatar = AVATARS[ZoneUtils.Ins.area] ?? AVATAR;
+    this.ui.model.avatar = AVATARS[ZoneUtils.Ins.area] ?? DEFAULT_AVATAR;
   }
 
   override draw(): void {

@@ -24,11 +24,11 @@ const { WholeLifeCard, MonthCard, MonthCard1009, WholeLifeCard1092: Free, WholeL
 const UI = "activity/new_ui/92";
 
 /** Name of each card, and the colour in its pictures' names. */
-const LOOKS: Record<number, readonly [name: string, look: string]> = {
-  [WholeLifeCard]: ["尊享终生卡", "zi"],
-  [MonthCard]: ["尊享月卡", "lan"],
-  [MonthCard1009]: ["尊享周卡", "lv"],
-  [AdFree]: ["免广告卡", "hong"],
+const LOOKS: Record<number, { name: string; color: string }> = {
+  [WholeLifeCard]: { name: "尊享终生卡", color: "zi" },
+  [MonthCard]: { name: "尊享月卡", color: "lan" },
+  [MonthCard1009]: { name: "尊享周卡", color: "lv" },
+  [AdFree]: { name: "免广告卡", color: "hong" },
 };
 
 export interface CardItem {
@@ -62,21 +62,22 @@ export class ActView92NewListComp extends bind(BaseComponent<CardItem>, {
     const { context } = item;
     const { bg_img, card_img, name_lb, desc_lb, benefits, get_btn } = this.ui;
     const { resource_bg, resource_list, reward_tip_lb, count_down_gp, count_down_lb } = this.ui;
-    const [name, look] = LOOKS[context.code]!;
+    const { name, color } = LOOKS[context.code]!;
     const { days, gifts } = context.config;
-    const isOn = isCardActive(context);
-    const lines = benefitsOf(context);
-    bg_img.source = `${UI}/yk_img_di_${look}`;
-    card_img.source = `${UI}/yk_icon_${look}`;
+    const isActive = isCardActive(context);
+    const benefitTexts = benefitsOf(context);
+    const heading = days ? i18n("激活享权益:") : i18n("激活享永久权益:");
+    bg_img.source = `${UI}/yk_img_di_${color}`;
+    card_img.source = `${UI}/yk_icon_${color}`;
     name_lb.string = i18n(name);
-    desc_lb.string = !lines.length ? "" : days ? i18n("激活享权益:") : i18n("激活享永久权益:");
-    benefits.string = lines.map((line) => `· ${line}`).join("\n");
-    count_down_gp.active = isOn && days > 0;
+    desc_lb.string = benefitTexts.length ? heading : "";
+    benefits.string = benefitTexts.map((text) => `· ${text}`).join("\n");
+    count_down_gp.active = isActive && days > 0;
     resource_bg.node.active = !count_down_gp.active;
     resource_bg.source = `${UI}/yk_img_jl_${context.code === Number(WholeLifeCard) ? "zi" : "hong"}`;
-    resource_list.node.active = !isOn;
+    resource_list.node.active = !isActive;
     resource_list.dataProvider = GeneralConfig.convertRewardList(gifts);
-    reward_tip_lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
+    reward_tip_lb.string = isActive ? i18n("每日可领") : i18n("每日可领：");
     count_down_lb.string = i18n`${cardDays(days, context.data.buyDt, TimerManager.Ins.getServerTime())}天`;
     this.row = showCardButton(get_btn, context);
   }
@@ -106,7 +107,7 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   }
 
   private giftOf(code: number): CardRow | undefined {
-    return (ActivityModule.Ins.contextOf(code)?.rows as CardRow[] | undefined)?.find(({ kind }) => kind === "gift");
+    return ActivityModule.Ins.contextOf(code, card)?.rows.find(({ kind }) => kind === "gift");
   }
 
   override draw(): void {
@@ -125,9 +126,9 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
 }
 
 activity(card)([WholeLifeCard], { view: ActView92_new, onDataUpdate: reloadBonuses });
-const ofPage = { onDataUpdate: reloadBonuses, parentDots: [NoticeType.makeActivityType(WholeLifeCard)] };
-activity(card)([Free, AdFree], ofPage);
+const sharedEntry = { onDataUpdate: reloadBonuses, parentDots: [NoticeType.makeActivityType(WholeLifeCard)] };
+activity(card)([Free, AdFree], sharedEntry);
 // Their red dots assume the usual duration of such cards, whatever the settings say.
 for (const [code, days] of [[MonthCard, 30], [MonthCard1009, 7]] as const) {
-  activity(card)([code], { ...ofPage, noticeFunc: ({ data, now }) => !data.giftDt && cardDays(days, data.buyDt, now) > 0 });
+  activity(card)([code], { ...sharedEntry, noticeFunc: ({ data, now }) => !data.giftDt && cardDays(days, data.buyDt, now) > 0 });
 }

@@ -20,31 +20,31 @@ export class ActViewLiveStreamBagItem extends BaseComponent<IEntityDataLoader> {
   resourceBar: ResourseBarItemComponent | null = null;
   num: GameLabel | null = null;
   bg_item: GameSprite | null = null;
-  private shown: IEntityDataLoader | undefined;
-  private isOn = false;
+  private item: IEntityDataLoader | undefined;
+  private isEnabled = false;
 
   override onEnable(): void {
-    this.isOn = true;
+    this.isEnabled = true;
     this.updateNode();
   }
 
   override onDisable(): void {
-    this.isOn = false;
+    this.isEnabled = false;
   }
 
   override setData(item: IEntityDataLoader): void {
     super.setData(item);
-    this.shown = item;
+    this.item = item;
     this.updateNode();
   }
 
   reset(): void {
-    this.shown = undefined;
+    this.item = undefined;
     this._update();
   }
 
   updateNode(): void {
-    if (this.isOn) this._update();
+    if (this.isEnabled) this._update();
   }
 
   decorateIcon(look?: BaseItemRenderData | null): void {
@@ -52,8 +52,8 @@ export class ActViewLiveStreamBagItem extends BaseComponent<IEntityDataLoader> {
   }
 
   _update(): void {
-    const { shown, frame, itemName, num, chooseSpine } = this;
-    const look = shown?.getItemRenderData(BaseItemType.Normal);
+    const { item, frame, itemName, num, chooseSpine } = this;
+    const look = item?.getItemRenderData(BaseItemType.Normal);
     this.decorateIcon(look);
     if (frame) frame.source = look?.frame ?? "";
     if (itemName) itemName.string = look?.name ?? "";

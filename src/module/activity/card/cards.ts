@@ -30,28 +30,33 @@ export function idleBonusTexts(): string[] {
 /** What a card adds to the idle chest and beyond, in words. */
 export function benefitsOf(context: ActivityContext<typeof card>): string[] {
   const { skipsAds, days, challenges, ...bonus } = context.config;
+  const adText = days ? i18n("广告特权，省去广告时间") : i18n("永久特权，免除广告时间");
   return [
     ...idleBonus(bonus),
     challenges > 0 ? i18n`远古遗迹次数每日增加${challenges}次` : "",
-    skipsAds ? (days ? i18n("广告特权，省去广告时间") : i18n("永久特权，免除广告时间")) : "",
+    skipsAds ? adText : "",
   ].filter(Boolean);
 }
 
 /** Lets a card's button claim today's gift or buy the card. Returns the row for a tap. */
 export function showCardButton(button: CommonButtonComponent, context: ActivityContext<typeof card>): CardRow {
   const rows = context.rows as CardRow[];
-  const gift = rows.find(({ kind }) => kind === "gift")!;
   const offer = isCardActive(context) ? undefined : rows.find(({ kind }) => kind === "card");
-  const isTaken = gift.status === Status.RECEIVED;
-  const price = offer && activityPorts.price(offer.goods!);
-  button.string = offer ? price || i18n("商品信息错误") : isTaken ? i18n("已领取") : i18n("领 取");
-  button.color = offer ? BTN_COLOR.YELLOW : isTaken ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
-  return offer ?? gift;
+  if (offer) {
+    button.string = activityPorts.price(offer.goods!) || i18n("商品信息错误");
+    button.color = BTN_COLOR.YELLOW;
+    return offer;
+  }
+  const gift = rows.find(({ kind }) => kind === "gift")!;
+  const isClaimed = gift.status === Status.RECEIVED;
+  button.string = isClaimed ? i18n("已领取") : i18n("领 取");
+  button.color = isClaimed ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
+  return gift;
 }
 
 /** Reloads the idle chest, and the day's challenges if the card adds some, when a card has been bought or has ended. */
-export function reloadBonuses(context: ActivityContext<typeof card>, before?: ActivityContext<typeof card>["data"]): void {
-  if (!before || isCardActive(context) === isCardActive({ ...context, data: before })) return;
+export function reloadBonuses(context: ActivityContext<typeof card>, previousData?: ActivityContext<typeof card>["data"]): void {
+  if (!previousData || isCardActive(context) === isCardActive({ ...context, data: previousData })) return;
   HangUpSystemProxy.Ins.GetHangUpInfoRequest();
   if (context.config.challenges) DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
 }

@@ -30,11 +30,11 @@ const elements = {
   _typeDesc2: GameLabel,
 };
 
-const promise = (days: number): string => (days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:"));
+const benefitsHeading = (days: number): string => (days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:"));
 
 /** Returns a page class for a single card. `heading` introduces its benefits, given the card's days. */
 function singleCard<V extends BaseView>(
-  Base: AnyClass<V & ActivityPage<typeof card>>, heading = promise,
+  Base: AnyClass<V & ActivityPage<typeof card>>, heading = benefitsHeading,
 ): new () => V & ActivityPage<typeof card> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<typeof card>>, elements) {
     private row: CardRow | undefined;
@@ -48,11 +48,11 @@ function singleCard<V extends BaseView>(
       const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
       const context = ActivityModule.Ins.contextOf(this.code)!;
       const { days, gifts } = context.config;
-      const isOn = isCardActive(context);
-      _part2_1.active = !isOn;
-      _part2_1_1.active = isOn;
+      const isActive = isCardActive(context);
+      _part2_1.active = !isActive;
+      _part2_1_1.active = isActive;
       _reday.string = i18n`${cardDays(days, this.data.buyDt, context.now)}天`;
-      _part2_2Lb.string = isOn ? i18n("每日可领") : i18n("每日可领：");
+      _part2_2Lb.string = isActive ? i18n("每日可领") : i18n("每日可领：");
       _typeDesc1.string = heading(days);
       UIUtils.showText(_typeDesc2, benefitsOf(context).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);

@@ -38,8 +38,8 @@ export class ActView31 extends bind(ActCommonListView<typeof weekCard>, { ColorB
     tip_buy.active = !isBuy;
     const labels: Partial<Record<Status, string>> = { [Status.RECEIVED]: i18n("已领取"), [Status.AVAILABLE]: i18n("领 取") };
     return super.getDataList().map((row) => {
-      const closed = (row as WeekCardRow).isReached ? i18n("未购买") : i18n("未开启");
-      return { ...row, title: i18n`第${row.id}天奖励`, btnLabel: labels[row.status] ?? closed };
+      const lockedLabel = (row as WeekCardRow).isReached ? i18n("未购买") : i18n("未开启");
+      return { ...row, title: i18n`第${row.id}天奖励`, btnLabel: labels[row.status] ?? lockedLabel };
     });
   }
 }

@@ -29,9 +29,12 @@ const POINT = 50040701;
 
 const seenToday = (code: number): string => `ShowRedFlag_${code}`;
 
-/** Returns a row's place in the list: tasks that lead somewhere come before others, and packs for items are among the free ones. */
-const placeOf = ({ status, jumpId, goods }: Row): number =>
-  status === Status.UNAVAILABLE && !jumpId ? Status.FADE_AVAILABLE : status === Status.CANBUY && !goods ? Status.AVAILABLE : status;
+/** Returns the status to sort a row by: tasks that lead somewhere come before others, and packs for items are among the free ones. */
+function sortStatusOf({ status, jumpId, goods }: Row): Status {
+  if (status === Status.UNAVAILABLE && !jumpId) return Status.FADE_AVAILABLE;
+  if (status === Status.CANBUY && !goods) return Status.AVAILABLE;
+  return status;
+}
 
 /** A page for each day with its tasks and packs, whose points fill one ladder. */
 @RefClass
@@ -51,7 +54,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { figure, days, tabBar } = this.ui;
     figure.code = HERO_CODE;
     this.day = 0;
-    tabBar.onItemSelectCallback = () => this.turn();
+    tabBar.onItemSelectCallback = () => this.drawFromTop();
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
     UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
@@ -60,17 +63,18 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   _onDayItemClick(day: number): void {
     if (day === this.day) return;
     if (day > this.today) return PopMgr.Ins.show(i18n("活动尚未开启"));
-    this.turnToDay(day);
-    this.turn();
+    this.selectDay(day);
+    this.drawFromTop();
   }
 
-  /** Scrolls to the first row, since other rows are shown. */
-  private turn(): void {
+  /** Shows other rows, beginning with the first. */
+  private drawFromTop(): void {
     this.ui.list.scrollerView.scrollToTop();
     this.draw();
   }
 
-  private turnToDay(day: number): void {
+  /** Selects a day and its first tab. */
+  private selectDay(day: number): void {
     this.day = day;
     this.ui.tabBar.currentIndex = this.tabs[0]!;
   }
@@ -79,26 +83,17 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   private get tabs(): number[] {
     const weightOf = (tab: number): number =>
       tab === PACKS ? PACKS : (this.config.t_tab_value?.find(({ type }) => type === tab)?.tabBarSortWeight ?? 0);
-    const all = this.rows.flatMap(({ day, tab }) => (day === this.day ? tab! : []));
-    return [...new Set(all)].sort((a, b) => weightOf(a) - weightOf(b) || a - b);
+    const dayTabs = this.rows.filter(({ day }) => day === this.day).map(({ tab }) => tab!);
+    return [...new Set(dayTabs)].sort((a, b) => weightOf(a) - weightOf(b) || a - b);
   }
 
   override draw(): void {
     const { days, tabBar, progress, curScoreTxt } = this.ui;
-    const { rows, today, config: { t_tab_value, t_const } } = this;
-    if (!this.day) this.turnToDay(Math.min(today, DAYS));
+    const { rows, today, config: { t_tab_value } } = this;
+    if (!this.day) this.selectDay(Math.min(today, DAYS));
     curScoreTxt.value = this.data.taskScore;
     progress.show(this, rows.filter(({ kind }) => kind === "step"));
-    const plain = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
-    days.dataProvider = Array.from({ length: DAYS }, (_, i): Day => {
-      const all = rows.filter(({ day }) => day === i + 1);
-      const tasks = all.filter(({ kind }) => kind === "task");
-      const done = tasks.filter(({ status }) => status === Status.RECEIVED);
-      return {
-        text: i18n`第${i + 1 + (t_const?.showDayOffset ?? 0)}天`, background: UI + (i + 1 === this.day ? 1 : plain),
-        note: `${done.length}/${tasks.length}`, isDone: done.length === tasks.length, isLocked: i >= today, isDue: all.some(isClaimable),
-      };
-    });
+    days.dataProvider = Array.from({ length: DAYS }, (_, i) => this.dayItem(i + 1, rows, today));
     tabBar.data = this.tabs.map((index) => ({
       index, text: index === PACKS ? "超值特惠" : this.getLang(t_tab_value?.find(({ type }) => type === index)?.tabBarTxt ?? "unknow"),
       isDue: rows.some((row) => this.isShown(row, index) && isClaimable(row)),
@@ -106,8 +101,20 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     super.draw();
   }
 
-  private isShown({ day, tab }: CarnivalRow, shown = this.ui.tabBar.currentIndex): boolean {
-    return day === this.day && tab === shown;
+  private dayItem(day: number, rows: readonly CarnivalRow[], today: number): Day {
+    const dayRows = rows.filter((row) => row.day === day);
+    const tasks = dayRows.filter(({ kind }) => kind === "task");
+    const claimedTasks = tasks.filter(({ status }) => status === Status.RECEIVED);
+    const plainPicture = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
+    return {
+      text: i18n`第${day + (this.config.t_const?.showDayOffset ?? 0)}天`, background: UI + (day === this.day ? 1 : plainPicture),
+      note: `${claimedTasks.length}/${tasks.length}`, isDone: claimedTasks.length === tasks.length, isLocked: day > today,
+      isDue: dayRows.some(isClaimable),
+    };
+  }
+
+  private isShown({ day, tab }: CarnivalRow, shownTab = this.ui.tabBar.currentIndex): boolean {
+    return day === this.day && tab === shownTab;
   }
 
   override itemOf(row: CarnivalRow): ActivityDataItem | undefined {
@@ -119,7 +126,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
   }
 
   override getDataList(): ActivityDataItem[] {
-    return super.getDataList().sort((a, b) => placeOf(a) - placeOf(b) || a.id - b.id);
+    return super.getDataList().sort((a, b) => sortStatusOf(a) - sortStatusOf(b) || a.id - b.id);
   }
 
   override onBtnTap(row: ActivityDataItem): void {
@@ -131,8 +138,8 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 }
 
 /** Lights the red dot each day until the page has been seen, and for claimable rows. */
-const invites = ({ code, rows }: ActivityContext<typeof carnival>): boolean =>
+const hasNotice = ({ code, rows }: ActivityContext<typeof carnival>): boolean =>
   !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isClaimable);
 
-activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: invites, parentDots: [NoticeType.ACT_407_ENTRANCE] });
-activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: invites, parentDots: [NoticeType.ACT_1407_ENTRANCE] });
+activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: hasNotice, parentDots: [NoticeType.ACT_407_ENTRANCE] });
+activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: hasNotice, parentDots: [NoticeType.ACT_1407_ENTRANCE] });

@@ -12,7 +12,7 @@ export class ActConfig406 {
 }
 
 recordPorts.offerInstall.fill((section) => {
-  const { Ins } = ActivityModule;
-  if (section !== ActConfig406.KRH5GuideInstallControl[0] || !Ins.isOpen(Act.GameCommunityTask2)) return;
-  whenHome("ActView406", () => Ins.openViewByCode(Act.GameCommunityTask2));
+  const [firstSection] = ActConfig406.KRH5GuideInstallControl;
+  if (section !== firstSection || !ActivityModule.Ins.isOpen(Act.GameCommunityTask2)) return;
+  whenHome("ActView406", () => ActivityModule.Ins.openViewByCode(Act.GameCommunityTask2));
 });

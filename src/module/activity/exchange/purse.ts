@@ -2,5 +2,13 @@ import type { Triple } from "@/config/table";
 import type { Row } from "@/rules/activity";
 
 /** Returns each item that pays for a row, once. */
-export const purse = ({ rows }: { rows: readonly Row[] }): Iterable<Triple> =>
-  new Map(rows.flatMap(({ costs = [] }) => costs).map((cost) => [cost.slice(0, 2).join(), cost])).values();
+export function purse({ rows }: { rows: readonly Row[] }): Iterable<Triple> {
+  const costsByItem = new Map<string, Triple>();
+  for (const { costs = [] } of rows) {
+    for (const cost of costs) {
+      const [type, code] = cost;
+      costsByItem.set(`${type},${code}`, cost);
+    }
+  }
+  return costsByItem.values();
+}

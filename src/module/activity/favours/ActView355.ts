@@ -99,20 +99,20 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   img_ground: GameSprite, petals: GameSpine, model: HeroDynamicModel, heroes: ListView, gifts: ListView, progress: Ladder,
   lb_intimacy: GameLabel, lb_gain: GameLabel, giving: GameSpine, btn_give: CommonButtonComponent,
 }) {
-  private hero = 0;
-  private gift = NONE;
+  private heroIndex = 0;
+  private giftIndex = NONE;
 
   override addEvents(): void {
     super.addEvents();
     const { heroes, gifts, btn_give, lb_gain } = this.ui;
     this.onPick(heroes, (_hero, index) => {
-      if (index === this.hero) return;
-      this.hero = index;
-      this.gift = NONE;
+      if (index === this.heroIndex) return;
+      this.heroIndex = index;
+      this.giftIndex = NONE;
       this.draw();
     });
     this.onPick(gifts, (_gift, index) => {
-      this.gift = index;
+      this.giftIndex = index;
       this.showGifts();
     });
     this.onPress(btn_give, () => this.give());
@@ -126,15 +126,18 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   }
 
   private get goddess(): Goddess {
-    return this.config[this.hero] ?? this.config[0]!;
+    return this.config[this.heroIndex] ?? this.config[0]!;
+  }
+
+  private get look(): Look {
+    return LOOKS[this.code] ?? LOOKS[DEFAULT]!;
   }
 
   override draw(): void {
-    const { ui, config, data, goddess } = this;
+    const { ui, config, data, goddess, look } = this;
     const { hero: code, steps } = goddess;
-    const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
     const intimacy = intimacyOf(data, code);
-    if (this.hasNewData) this.gift = NONE;
+    if (this.hasNewData) this.giftIndex = NONE;
     ui.giving.node.active = false;
     ui.img_ground.source = look.bigBgSource;
     ui.petals.source = look.bigBgSpineSource;
@@ -143,7 +146,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.btn_give.node.active = true;
     ui.model.code = code;
     ui.model.node.y = look.roleModuleY;
-    ui.heroes.dataProvider = config.map(({ hero }, i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.hero }));
+    ui.heroes.dataProvider = config.map(({ hero }, i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.heroIndex }));
     ui.progress.show(this, steps.map(({ rewards, intimacy: max }, i) => ({
       id: i + 1, rewards, key: Math.min(intimacy, max), max, status: claimStatus(false, intimacy >= max),
     })));
@@ -152,17 +155,16 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   }
 
   private showGifts(): void {
-    this.ui.gifts.dataProvider = this.goddess.gifts.map((gift, i): Present => ({ ...gift, isChosen: i === this.gift }));
+    this.ui.gifts.dataProvider = this.goddess.gifts.map((gift, i): Present => ({ ...gift, isChosen: i === this.giftIndex }));
   }
 
   private give(): void {
     const { hero, gifts } = this.goddess;
-    const { gift, intimacy } = gifts[this.gift] ?? {};
-    const place = this.gift + (PLACES - gifts.length) / 2;
+    const { gift, intimacy } = gifts[this.giftIndex] ?? {};
+    const place = this.giftIndex + (PLACES - gifts.length) / 2;
     if (!gift || !intimacy) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
     if (!canPay([gift])) return;
-    const { giving, btn_give } = this.ui;
-    const look = LOOKS[this.code] ?? LOOKS[DEFAULT]!;
+    const { look, ui: { giving, btn_give } } = this;
     const send = (): void => {
       this.operate({ id: hero, itemId: gift[1] }, (reward) => {
         this.showGain(intimacy, place);
@@ -189,11 +191,12 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       .start();
   }
 
-  private showGain(liked: number, place: number): void {
+  /** Shows the intimacy gained, rising from the present's place in the row. */
+  private showGain(intimacy: number, place: number): void {
     const { lb_gain } = this.ui;
     const { node } = lb_gain;
     stopTweens(node);
-    lb_gain.string = `+${liked}`;
+    lb_gain.string = `+${intimacy}`;
     Object.assign(node, { x: 170 * place - 251, y: -300, scale: 0, opacity: 255, active: true });
     tween(node)
       .parallel(
@@ -202,7 +205,9 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
       )
       .delay(0.1)
       .to(0.3, { opacity: 0 })
-      .call(() => void (node.active = false))
+      .call(() => {
+        node.active = false;
+      })
       .start();
   }
 }

@@ -11,7 +11,9 @@ import { FestivalSquare } from "./FestivalSquare";
 const FRONT = "activity/new_ui/Lantern/new_spine/fwy_z_01/fwy_z_01";
 const BACK = "activity/new_ui/Lantern/new_spine/fwy_b_01/fwy_b_01";
 const ACTIONS = { walk: "walk", stand: "daiji" };
-const PLACES = [{ x: 108, y: -58 }, { x: 16, y: -130 }, { x: 149, y: -102 }] as const;
+/** Both ends of the figure's walk. */
+const WALK_ENDS = [{ x: 108, y: -58 }, { x: 16, y: -130 }] as const;
+const GREETING_PLACE = { x: 149, y: -102 };
 const SCALE = 0.25;
 const SECONDS = { pause: 3, greeting: 1, rest: 0.5 };
 const FIGURE = 10501;
@@ -29,7 +31,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
     heroDynamicModel.avatar = ActivityModule.Ins.configOf(Act.Activity6017, dance)?.avatar || FIGURE;
     this.listen(ActivityModule.Ins, ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE, this._onDataChangeMoveSpine);
     this.undo(() => stopTweens(node));
-    Object.assign(node, PLACES[0]);
+    Object.assign(node, WALK_ENDS[0]);
     this._roundTween(0, 1);
   }
 
@@ -44,7 +46,7 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
   private _roundTween(from: number, to: number): void {
     this.playFigure(from < to ? FRONT : BACK, ACTIONS.walk, -1);
     tween(this.ui.walk_spine.node)
-      .to(1, PLACES[to]!)
+      .to(1, WALK_ENDS[to]!)
       .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.pause)
       .call(() => this._roundTween(to, from))
@@ -57,13 +59,13 @@ export class ActLanternEntrance extends bind(FestivalSquare, { heroDynamicModel:
     stopTweens(node);
     this.playFigure(FRONT, ACTIONS.walk, 1);
     tween(node)
-      .to(1, PLACES[2])
+      .to(1, GREETING_PLACE)
       .call(() => this.playFigure(FRONT, ACTIONS.stand, 1))
       .delay(SECONDS.greeting + SECONDS.rest)
       .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.greeting)
       .call(() => this.playFigure(BACK, ACTIONS.walk, 1))
-      .to(1, PLACES[0])
+      .to(1, WALK_ENDS[0])
       .call(() => this.playFigure(BACK, ACTIONS.stand, 1))
       .delay(SECONDS.greeting)
       .call(() => this.playFigure(FRONT, ACTIONS.stand, 1))

@@ -22,11 +22,18 @@ import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 const MINUTE = 60;
-const minutes = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
+const minutesText = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
 const LEADS: Partial<Record<number, string>> = { [Act.CutDownTrees]: "当前砍树间隔:", [Act.LanternPray]: "当前汤圆制作间隔:" };
 
 interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
   isBest: boolean;
+}
+
+function buttonLookOf({ isBest, status }: TierItem): { text: string; color: BTN_COLOR } {
+  if (isBest) return { text: i18n("正在使用"), color: BTN_COLOR.YELLOW };
+  if (status === Status.HASBUY) return { text: i18n("已激活"), color: BTN_COLOR.GREEN };
+  if (status === Status.CANBUY) return { text: i18n("激 活"), color: BTN_COLOR.YELLOW };
+  return { text: i18n("未激活"), color: BTN_COLOR.GRAY };
 }
 
 /** A speed of production with its price. */
@@ -43,19 +50,20 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
   override setData(row: TierItem): void {
     super.setData(row);
     const { lb_name, lb_cd, btn_buy, img_frame, img_icon, lb_desc, lb_amount } = this.ui;
-    const { costs = [], status, isBest, key = 0, max = 0 } = row;
+    const { costs = [], status, key = 0, max = 0 } = row;
     const { seconds, price, icon, color, name, desc } = row.tier!;
     lb_name.string = ActivityModule.Ins.getLang(name);
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color] ?? "#ffffff");
-    lb_cd.string = minutes(seconds);
+    lb_cd.string = minutesText(seconds);
     img_icon.source = ResPathUtils.getShuzhiPath(icon);
     img_frame.source = ITEM_COLOR_2_FRAME[color] ?? "";
     lb_desc.string = ActivityModule.Ins.getLang(desc);
-    const isActive = status === Status.HASBUY;
-    btn_buy.color = isBest || status === Status.CANBUY ? BTN_COLOR.YELLOW : isActive ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
-    btn_buy.string = isBest ? i18n("正在使用") : isActive ? i18n("已激活") : status === Status.CANBUY ? i18n("激 活") : i18n("未激活");
+    const buttonLook = buttonLookOf(row);
+    btn_buy.color = buttonLook.color;
+    btn_buy.string = buttonLook.text;
     btn_buy.cost = status === Status.CANBUY ? costs : [];
-    lb_amount.string = !isActive && !price && max ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
+    const needsRecharge = status !== Status.HASBUY && !price && max > 0;
+    lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
   }
 }
 
@@ -66,7 +74,7 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
     const best = fastestTier(this.config, this.data);
     const { list, lb_efficiency } = this.ui;
     const lead = LEADS[this.code];
-    lb_efficiency.string = lead && best ? i18n(lead) + minutes(best.seconds) : "";
+    lb_efficiency.string = lead && best ? i18n(lead) + minutesText(best.seconds) : "";
     list.dataProvider = this.rows.slice(1).map((row): TierItem => ({
       ...row, isBest: row.id === best?.id, btnFunc: () => row.status === Status.CANBUY && this.activate(row),
     }));
@@ -99,9 +107,10 @@ activity(production)([Act.LanternPray], {
   noticeFunc,
   onEnterGame: addDots(NoticeType.ACT_LANTERN_ENTRANCE, 1020, 42, 1018, 6017, 41, 1068),
   /** Calls the figure on the square when the player has collected rewards or bought a higher speed. */
-  onDataUpdate({ data }, before) {
-    if (before && (data.rewards.length < before.rewards.length || data.cdCodeL.length > before.cdCodeL.length)) {
-      ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE);
-    }
+  onDataUpdate({ data }, previousData) {
+    if (!previousData) return;
+    const hasCollected = data.rewards.length < previousData.rewards.length;
+    const hasNewTier = data.cdCodeL.length > previousData.cdCodeL.length;
+    if (hasCollected || hasNewTier) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.LANTERNPRAY_DATA_UPDATE);
   },
 });

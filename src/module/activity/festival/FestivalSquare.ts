@@ -25,7 +25,8 @@ const PLACES = 5;
 export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: GameSprite }) {
   override setData(reward: Triple): void {
     super.setData(reward);
-    this.ui.icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(reward[0], reward[1])?.icon ?? "";
+    const [type, code] = reward;
+    this.ui.icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
   }
 }
 
@@ -44,7 +45,9 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
     this.listen(ActivityModule.Ins, [DATA_UPDATE, INFOS_UPDATE], this.showPacks);
     this.showPacks();
     // The screen closes when the festival ends.
-    this.listen(ActivityModule.Ins, INFOS_UPDATE, () => ActivityModule.Ins.isOpen(this.code) || this.close());
+    this.listen(ActivityModule.Ins, INFOS_UPDATE, () => {
+      if (!ActivityModule.Ins.isOpen(this.code)) this.close();
+    });
   }
 
   /** Shows the button to the packs while they are open. */

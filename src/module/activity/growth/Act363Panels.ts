@@ -17,6 +17,9 @@ interface Pack extends RewardRow {
   unlcokTxt: string;
 }
 
+/** States of packs; all others are the row's status. */
+const PACK_STATES: Partial<Record<Status, Status>> = { [Status.CANBUY]: Status.AVAILABLE, [Status.HASBUY]: Status.RECEIVED };
+
 /** A pack that a growth score unlocks. */
 @RefClass
 export class Act363GiftViewItem extends bind(Act363GrowViewItem, { unlockTxt: GameLabel }) {
@@ -69,9 +72,9 @@ export class Act363GiftView extends GrowthPanel {
 
   protected rowOf(row: GrowthRow): Pack {
     const { id, status, key = 0, max = 0, rewards = [], from, goods = 0, title = "" } = row;
-    const state = status === Status.CANBUY ? Status.AVAILABLE : status === Status.HASBUY ? Status.RECEIVED : status;
     return {
-      id, state, titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"), limitTxt: `${i18n("限购：")}${key}/${max}`,
+      id, state: PACK_STATES[status] ?? status, titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"),
+      limitTxt: `${i18n("限购：")}${key}/${max}`,
       unlcokTxt: i18n`成长值${from}解锁`, goodId: goods, rewards,
       onClick: () => this.tryClaim(row),
     };

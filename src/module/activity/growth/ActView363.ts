@@ -16,7 +16,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { Act363EventType as Care, CARES, growth, type GrowthData, limitOf, stageAt } from "@/rules/activity/growth";
+import { Act363EventType as Care, CARES, growth, type GrowthData, type GrowthRow, limitOf, stageAt } from "@/rules/activity/growth";
 import { isClaimable } from "@/rules/activity";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -28,8 +28,11 @@ import type { HeldReward } from "../HeldReward";
 import { Act363GiftView, Act363GrowView } from "./Act363Panels";
 import { getDataByCode, SIZES, type Skin, SPOTS } from "./ActView363Vo";
 
+/** How far the care buttons move up and down, in pixels. */
 const SWAY = 10;
 const GAIN_RISE = { height: 50, seconds: 0.5 };
+
+const hasClaimableStep = (rows: readonly GrowthRow[]): boolean => rows.some((row) => row.kind === "step" && isClaimable(row));
 
 /** A button to care for the tree. */
 @RefClass
@@ -70,11 +73,12 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   override addEvents(): void {
     super.addEvents();
-    const data = (): object => ({ activityCode: this.code });
-    this.onPress(this.ui.ButtonStandard, () => openScreen(Act363GrowView, data()));
-    this.onPress(this.ui.ButtonGift, () => openScreen(Act363GiftView, data()));
+    this.onPress(this.ui.ButtonStandard, () => openScreen(Act363GrowView, { activityCode: this.code }));
+    this.onPress(this.ui.ButtonGift, () => openScreen(Act363GiftView, { activityCode: this.code }));
     for (const [type, button] of this.spots.entries()) this.onPress(button.getComponent(GameButton)!, () => this._doOperate(type));
-    this.undo(() => [...this.spots, this.ui.numUpTxt].forEach(({ node }) => stopTweens(node)));
+    this.undo(() => {
+      for (const { node } of [...this.spots, this.ui.numUpTxt]) stopTweens(node);
+    });
   }
 
   override draw(): void {
@@ -91,11 +95,12 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     curNum.string = String(score);
     const limit = limitOf(config);
     eventSurplusNum.string = `${i18n(skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
-    rewardRed.active = GuildModule.Ins.isJoinGuild && rows.some((row) => row.kind === "step" && isClaimable(row));
+    rewardRed.active = GuildModule.Ins.isJoinGuild && hasClaimableStep(rows);
     const { playcode = 0 } = config.t_const;
     heroDynamicModel.node.active = !!playcode;
     if (playcode && heroDynamicModel.code !== playcode) heroDynamicModel.code = playcode;
-    numUpTxt.node.active = eventEffect.node.active = false;
+    numUpTxt.node.active = false;
+    eventEffect.node.active = false;
     eventGroup.active = true;
     for (const [type, button] of this.spots.entries()) {
       const [x, y] = SPOTS[stage]![type]!;
@@ -109,31 +114,39 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
 
   private _doOperate(type: Care): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n(this.skin.refusal));
-    const answered = (reward: HeldReward): void => this.whenDataArrives(reward, (now, before) => this.play(reward, type, now, before));
-    if (type !== Care.Fertilizer) return void this.operate({ type }, answered);
+    const onReward = (reward: HeldReward): void => {
+      this.whenDataArrives(reward, (data, previousData) => this.play(reward, type, data, previousData));
+    };
+    if (type !== Care.Fertilizer) {
+      this.operate({ type }, onReward);
+      return;
+    }
     const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
     if (!canPay([[item.type, item.code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", {
-      itemInfo: item, customUseFunc: (muck: number) => void (muck > 0 && this.operate({ type, muck }, answered)),
+      itemInfo: item,
+      customUseFunc: (muck: number) => {
+        if (muck > 0) this.operate({ type, muck }, onReward);
+      },
     });
   }
 
   /** Plays the care animation, the gain and any new growth stage, then shows the reward. */
-  private play(reward: HeldReward, type: Care, { score = 0 }: GrowthData, { score: before = 0 }: GrowthData): void {
+  private play(reward: HeldReward, type: Care, { score = 0 }: GrowthData, { score: previousScore = 0 }: GrowthData): void {
     const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
     eventGroup.active = false;
-    if (score > before) this.showGrowth(score - before);
-    const see = (source: string, action: string, scale: number, done: () => void): void => {
+    if (score > previousScore) this.showGrowth(score - previousScore);
+    const playEffect = (source: string, action: string, scale: number, done: () => void): void => {
       eventEffect.source = source;
       eventEffect.node.scale = scale;
       eventEffect.node.setPosition(tree.x, tree.y + (tree.height * tree.scaleY) / 2);
       this.undo(showOnce(eventEffect, action, done));
     };
     const stage = stageAt(score, this.config);
-    see(`activity/new_ui/363/new_spine/${this.skin.folder}`, `care${type}`, 1, () => {
-      if (stage === stageAt(before, this.config)) return reward.show();
+    playEffect(`activity/new_ui/363/new_spine/${this.skin.folder}`, `care${type}`, 1, () => {
+      if (stage === stageAt(previousScore, this.config)) return reward.show();
       this.showTree(stage);
-      see("activity/new_ui/strip/ui_jfcc", "ui_jfcc", 2.4, () => reward.show());
+      playEffect("activity/new_ui/strip/ui_jfcc", "ui_jfcc", 2.4, () => reward.show());
     });
   }
 
@@ -149,17 +162,21 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     node.active = true;
     stopTweens(node);
     node.y = this.numberY;
-    tween(node).to(GAIN_RISE.seconds, { y: this.numberY + GAIN_RISE.height }).call(() => (node.active = false)).start();
+    const hide = (): void => {
+      node.active = false;
+    };
+    tween(node).to(GAIN_RISE.seconds, { y: this.numberY + GAIN_RISE.height }).call(hide).start();
   }
 }
 
 for (const code of [Act.GuildCultivate, 1363, 2363, 3363, 4363, 5363]) {
   activity(growth)([code], {
     view: ActView363,
-    noticeFunc: ({ rows, data: { events }, config, held }) =>
-      GuildModule.Ins.isJoinGuild
-      && (held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0 || CARES.some((care) => MathUtils.checkBit(events, care - 1))
-        || rows.some((row) => row.kind === "step" && isClaimable(row))),
+    noticeFunc({ rows, data: { events }, config, held }) {
+      if (!GuildModule.Ins.isJoinGuild) return false;
+      const hasFertilizer = held(Entity.EEntityTypeItem, config.t_const.muck_item) > 0;
+      return hasFertilizer || CARES.some((care) => MathUtils.checkBit(events, care - 1)) || hasClaimableStep(rows);
+    },
     bar: ({ config }) => [[Entity.EEntityTypeItem, config.t_const.muck_item]],
     hasMoney: false,
     ranks: { board: `Act${code}Rank`, prizes: `Act${code}Reward` },

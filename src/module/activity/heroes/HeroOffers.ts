@@ -26,7 +26,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRowButton } from "../rowButton";
 
 /** What a card shows. `picture` is the background; `isTrainer` marks a skin of the trainer. */
-type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skill?: number];
+type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skillCode?: number];
 
 export interface HeroOffer extends GiftRow {
   /** Folder of the background picture. */
@@ -35,7 +35,7 @@ export interface HeroOffer extends GiftRow {
   tap(): void;
 }
 
-const USUAL = "activity/new_ui/45006/xkyx_img_jsk1";
+const DEFAULT_PICTURE = "activity/new_ui/45006/xkyx_img_jsk1";
 
 /** A hero or skin on sale. */
 @RefClass
@@ -50,18 +50,20 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
   }
 
   private get look() {
-    const [code = 0, picture, text = "", isTrainer, skill] = this.data.look as HeroLook;
-    return { code, picture, text, isTrainer, skill };
+    const [code = 0, picture, text = "", isTrainer, skillCode] = this.data.look as HeroLook;
+    return { code, picture, text, isTrainer, skillCode };
   }
 
   override setData(offer: HeroOffer): void {
     super.setData(offer);
     const { bg, model, lb_name, lb_text, skill, rewards, btn_buy } = this.ui;
-    const { code, picture, text, ...look } = this.look;
-    bg.source = picture ? offer.folder + picture : USUAL;
+    const { look } = this;
+    const { code, picture, text } = look;
+    const skillCode = look.skillCode ?? HeroDermaLO.get(code)?.skill;
+    bg.source = picture ? offer.folder + picture : DEFAULT_PICTURE;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
-    const skillCode = look.skill ?? HeroDermaLO.get(code)?.skill;
+
     const skillName = SkillBaseLO.get(skillCode ?? 0)?.name;
     lb_text.string = !text && skillName ? i18n`专属技能：${skillName}` : i18n(ActivityModule.Ins.getLang(text));
     skill.node.active = !!skillCode;

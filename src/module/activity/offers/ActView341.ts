@@ -39,15 +39,16 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
   /** New data select the day that is on sale. */
   override draw(): void {
     const { rows } = this;
-    const open = rows.findIndex(({ status }) => status === Status.CANBUY);
-    const last = rows.findLastIndex(({ status }) => status === Status.HASBUY);
-    this.showDay(this.hasNewData ? Math.max(open < 0 ? last : open, 0) + 1 : this._curGiftDay);
+    const openIndex = rows.findIndex(({ status }) => status === Status.CANBUY);
+    const lastBoughtIndex = rows.findLastIndex(({ status }) => status === Status.HASBUY);
+    const newestIndex = Math.max(openIndex < 0 ? lastBoughtIndex : openIndex, 0);
+    this.showDay(this.hasNewData ? newestIndex + 1 : this._curGiftDay);
   }
 
-  private showDay(chosen: number): void {
-    this._curGiftDay = chosen;
+  private showDay(day: number): void {
+    this._curGiftDay = day;
     this.ui.days.dataProvider = this.rows.map(({ status }, i): Day => ({
-      text: i18n`第${i + 1}天`, background: PLATE + (i + 1 === chosen ? 1 : 2),
+      text: i18n`第${i + 1}天`, background: PLATE + (i + 1 === day ? 1 : 2),
       isDone: status === Status.HASBUY, isLocked: status !== Status.HASBUY && status !== Status.CANBUY,
     }));
     this._updateCurGiftDetail();

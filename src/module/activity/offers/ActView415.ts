@@ -24,7 +24,7 @@ import type { HeldReward } from "../HeldReward";
 
 const SPINE = "activity/new_ui/415/spine/ui_xzcq/";
 /** Seconds that the pig takes to break. */
-const BREAK = 0.9;
+const BREAK_SECONDS = 0.9;
 
 /** A piggy bank that fills as the player plays, and breaks when it's bought. */
 @RefClass
@@ -47,32 +47,33 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
 
   override draw(): void {
     const { exp, canreceive } = this.data;
-    const { exp: need, rewards, code } = this.box ?? { exp: 1, rewards: [], code: 0 };
+    const { exp: fullExp, rewards, code } = this.box ?? { exp: 1, rewards: [], code: 0 };
     const { percentTips1 = "", percentTips2 = "" } = this.config.t_const ?? {};
     const { pigImg1, pigImg2, percentTxt1, percentTxt2, expBar, expBarFullGp, rewardList, tips, buyBtn } = this.ui;
-    const isFull = exp >= need;
-    pigImg2.active = exp > need / 2;
+    const isFull = exp >= fullExp;
+    pigImg2.active = exp > fullExp / 2;
     pigImg1.active = !pigImg2.active;
     percentTxt1.string = this.getLang(percentTips1);
     percentTxt2.string = this.getLang(percentTips2);
-    expBar.init(exp, need);
+    expBar.init(exp, fullExp);
     expBarFullGp.active = isFull;
-    const saved = rewards.map(([type, code, num]) => ({ type, code, num: Math.floor((num * exp) / need) }));
-    rewardList.dataProvider = saved;
+    const savedRewards = rewards.map(([type, code, num]) => ({ type, code, num: Math.floor((num * exp) / fullExp) }));
+    rewardList.dataProvider = savedRewards;
     // Rewards still at 0 are dark.
-    for (const [i, { num }] of saved.entries()) UIUtils.setBlack(rewardList.getItemNodeByIndex(i)!, !num, 0.6);
+    for (const [i, { num }] of savedRewards.entries()) UIUtils.setBlack(rewardList.getItemNodeByIndex(i)!, !num, 0.6);
     tips.string = isFull
       ? i18n("小猪存钱罐已满！不能继续积攒奖励了，赶快打碎它吧！")
       : i18n("通过日常玩法可以累积更多奖励，等到满了就可以打碎存钱罐收获积攒的奖励！");
+    const buyColor = isFull ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     buyBtn.string = canreceive ? i18n("领取") : activityPorts.price(code) || i18n("商品信息错误");
-    buyBtn.color = canreceive ? BTN_COLOR.GREEN : isFull ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    buyBtn.color = canreceive ? BTN_COLOR.GREEN : buyColor;
   }
 
   _onBuyBtnClick(): void {
     const { rows } = this;
-    const due = rows.find(({ kind, status }) => kind === "box" && status === Status.AVAILABLE);
+    const paidBox = rows.find(({ kind, status }) => kind === "box" && status === Status.AVAILABLE);
     const order = rows.find(({ kind, status }) => kind === "order" && status === Status.CANBUY);
-    if (due) this.claim(due, (reward) => this._playSuccEff(reward));
+    if (paidBox) this.claim(paidBox, (reward) => this._playSuccEff(reward));
     else if (order) this.buy({ ...order, rewards: this.box!.rewards });
     else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));
   }
@@ -80,14 +81,16 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   /** Plays the breaking animation, then the reward. Leaving early shows that, too. */
   _playSuccEff(reward: HeldReward): void {
     const { pigImg1, pigImg2, lightEffect, buyEffect, starEffect } = this.ui;
-    pigImg1.active = pigImg2.active = false;
-    const effects = [[lightEffect, "ui_xzcq_gm", true], [starEffect, "ui_xzcq_xh", true], [buyEffect, "ui_xzcq", false]] as const;
-    for (const [effect, name, loops] of effects) {
-      effect.node.active = true;
-      effect.source = SPINE + name;
-      effect.play(name, loops, true);
-    }
-    this.after(BREAK, () => {
+    pigImg1.active = false;
+    pigImg2.active = false;
+    for (const effect of [lightEffect, starEffect, buyEffect]) effect.node.active = true;
+    lightEffect.source = `${SPINE}ui_xzcq_gm`;
+    lightEffect.restartLoop("ui_xzcq_gm");
+    starEffect.source = `${SPINE}ui_xzcq_xh`;
+    starEffect.restartLoop("ui_xzcq_xh");
+    buyEffect.source = `${SPINE}ui_xzcq`;
+    buyEffect.restart("ui_xzcq");
+    this.after(BREAK_SECONDS, () => {
       reward.show();
       this.close();
     });

@@ -14,15 +14,17 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     const { tips } = this.config;
     if (tips) this.showNote(this.getLang(tips));
     const { rows, hasNewData } = this;
-    const next = rows.findIndex(({ status }) => status === Status.CANBUY);
-    const shown = next < 0 ? rows.findLastIndex(({ status }) => status === Status.HASBUY) : next;
-    if (hasNewData && shown >= 0) this.ui.list.scrollToIndex(shown, 0.5);
+    const nextIndex = rows.findIndex(({ status }) => status === Status.CANBUY);
+    const shownIndex = nextIndex < 0 ? rows.findLastIndex(({ status }) => status === Status.HASBUY) : nextIndex;
+    if (hasNewData && shownIndex >= 0) this.ui.list.scrollToIndex(shownIndex, 0.5);
   }
 
   override itemOf({ level, ...row }: GiftChainRow): ActivityDataItem {
     const isLocked = row.status === Status.UNAVAILABLE_BUY;
-    const lead = isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "";
-    return { ...row, progressPrefix: lead, title: `Lv.${level}`, isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status };
+    return {
+      ...row, title: `Lv.${level}`, progressPrefix: isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "",
+      isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status,
+    };
   }
 
   /** The order lists the rewards of the whole chain. */
@@ -32,8 +34,8 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
 
   /** Sorted by level, not by status. */
   override getDataList(): ActivityDataItem[] {
-    const places = this.rows.map(({ id }) => id);
-    return super.getDataList().sort((a, b) => places.indexOf(a.id) - places.indexOf(b.id));
+    const ids = this.rows.map(({ id }) => id);
+    return super.getDataList().sort((a, b) => ids.indexOf(a.id) - ids.indexOf(b.id));
   }
 }
 

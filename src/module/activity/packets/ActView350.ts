@@ -66,7 +66,7 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   }
 }
 
-interface Opened {
+interface OpenedPacket {
   picture: string;
   onClosed?(): void;
 }
@@ -74,7 +74,7 @@ interface Opened {
 /** Shows an opened red packet. */
 @RefClass
 export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, btn_get: CommonButtonComponent }) {
-  static override readonly demo: Opened = { picture: "shuzhi/item/diamond" };
+  static override readonly demo: OpenedPacket = { picture: "shuzhi/item/diamond" };
   override skinName = "activity/prefabs/views/ActView350RewardView";
   private onClosed = (): void => {};
 
@@ -88,7 +88,7 @@ export class ActView350RewardView extends bind(BasePanel, { reward: GameSprite, 
     });
   }
 
-  override updateView({ picture, onClosed = () => {} }: Opened): void {
+  override updateView({ picture, onClosed = () => {} }: OpenedPacket): void {
     this.ui.reward.source = picture;
     this.onClosed = onClosed;
   }
