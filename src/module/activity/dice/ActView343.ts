@@ -26,7 +26,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import { Ladder } from "../Ladder";
 import { linkedActivity } from "../linked";
 import { TriesBar } from "../TriesBar";
@@ -238,6 +238,6 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
   }
 }
 
-const entry = { view: ActView343, bar: purse, litBy: linkedActivity };
+const entry = { view: ActView343, bar: paymentItems, litBy: linkedActivity };
 activity(dice)([Act.Monopoly, 2343], { ...entry, ranks: { board: "ActView343Rank", prizes: "ActView343Reward" } });
 activity(dice)([3343, 4343], { ...entry, ranks: { board: "ActView4343Rank", prizes: "ActView4343Reward" } });

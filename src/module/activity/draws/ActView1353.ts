@@ -14,7 +14,7 @@ import { cardFlip, CARDS, keyOf, Operation, turnedCards } from "@/rules/activity
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import type { ActView1353Card, Flower } from "./ActView1353Card";
 
@@ -127,6 +127,6 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 }
 
 activity(cardFlip)([Act.FlopGame], {
-  view: ActView1353, bar: ({ rows }) => [...purse({ rows })].reverse(), hasMoney: false,
+  view: ActView1353, bar: ({ rows }) => [...paymentItems({ rows })].reverse(), hasMoney: false,
   ranks: { board: "ActView1353Rank", prizes: "ActView1353Reward" },
 });

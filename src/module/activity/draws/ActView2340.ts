@@ -30,7 +30,7 @@ import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { ActView340Chose } from "./ActView340Chose";
 import type { ActView340Item, CanView } from "./ActView340Item";
@@ -281,6 +281,6 @@ activity(cans)([Act.NanGuaDeng, Act.LanternKnockCan, ActCodeEnum.Act2340, ActCod
   // Servers may leave out the places of broken cans; they are then found by the cans' ids.
   externalData: ({ gameJarShow, zMap, places }) =>
     places.length ? {} : { places: zMap.map((can) => gameJarShow.findIndex(([id]) => id === can) + 1) },
-  bar: purse, litBy: (code) => ActivityModule.Ins.configOf(code, cans)?.shop,
+  bar: paymentItems, litBy: (code) => ActivityModule.Ins.configOf(code, cans)?.shop,
   ranks: { board: "ActView340Rank", prizes: "ActView340Reward" },
 });

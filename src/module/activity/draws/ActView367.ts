@@ -11,7 +11,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { RING, treasureHunt } from "@/rules/activity/treasureHunt";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import { cellsOf, LuckyTableItemComp } from "./LuckyTableItemComp";
@@ -68,4 +68,4 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
   }
 }
 
-activity(treasureHunt)([Act.NewNormalDraw, Act.ImmortalTreasure], { view: ActView367, bar: purse });
+activity(treasureHunt)([Act.NewNormalDraw, Act.ImmortalTreasure], { view: ActView367, bar: paymentItems });

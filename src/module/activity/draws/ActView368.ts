@@ -15,7 +15,7 @@ import { sailing } from "@/rules/activity/sailing";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { ActView23BgComp } from "../race/ActView23";
 import { TriesBar } from "../TriesBar";
@@ -96,5 +96,5 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
 
 activity(sailing)([Act.NewNormalDraw2], {
   view: ActView368,
-  bar: purse, hasMoney: false, ranks: { board: "ActView368Rank", prizes: "ActView368Reward" },
+  bar: paymentItems, hasMoney: false, ranks: { board: "ActView368Rank", prizes: "ActView368Reward" },
 });

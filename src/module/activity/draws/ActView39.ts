@@ -15,7 +15,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { tableDraw } from "@/rules/activity/tableDraw";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 
@@ -88,4 +88,4 @@ export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
   }
 }
 
-activity(tableDraw)([Act.ChristmasTurntable], { view: ActView39, bar: purse });
+activity(tableDraw)([Act.ChristmasTurntable], { view: ActView39, bar: paymentItems });

@@ -17,7 +17,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { JackpotRewardType as Type, luckyWheel, stockOf } from "@/rules/activity/luckyWheel";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { Ladder } from "../Ladder";
 import { TriesBar } from "../TriesBar";
@@ -120,4 +120,4 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   }
 }
 
-activity(luckyWheel)([Act.HeroLuckyTurntable], { view: ActView413, bar: purse });
+activity(luckyWheel)([Act.HeroLuckyTurntable], { view: ActView413, bar: paymentItems });

@@ -25,7 +25,7 @@ import type { IEntityDataLoader } from "../../common/entites/entities";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { Ladder } from "../Ladder";
 import { TriesBar } from "../TriesBar";
@@ -198,4 +198,4 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   }
 }
 
-activity(blindBox)([Act.QiquBlindBox], { view: ActView414, bar: purse });
+activity(blindBox)([Act.QiquBlindBox], { view: ActView414, bar: paymentItems });

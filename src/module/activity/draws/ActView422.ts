@@ -17,7 +17,7 @@ import { multiply } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { Ladder } from "../Ladder";
 import type { EggPrize } from "./ActView422ChooseItem";
@@ -113,5 +113,5 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
 activity(eggs)([Act.LuckyGoldenEgg], {
   view: ActView422,
-  bar: purse, hasMoney: false, ranks: { board: "ActView422Rank", prizes: "ActView422Reward" },
+  bar: paymentItems, hasMoney: false, ranks: { board: "ActView422Rank", prizes: "ActView422Reward" },
 });

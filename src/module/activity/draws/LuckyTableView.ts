@@ -13,7 +13,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { tableDraw } from "@/rules/activity/tableDraw";
 import { activity } from "../ActivityConfig";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import { luckyTable_arrow, LuckyTableItemPos, LuckyTableItemPos_runWay } from "./LuckyTableItemPos";
@@ -105,4 +105,4 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   }
 }
 
-activity(tableDraw)([Act.Turntable], { view: LuckyTableView, bar: purse });
+activity(tableDraw)([Act.Turntable], { view: LuckyTableView, bar: paymentItems });

@@ -23,7 +23,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
-import { purse } from "./purse";
+import { paymentItems } from "./paymentItems";
 import { showRowButton } from "../rowButton";
 
 const UNLIMITED = 9999;
@@ -82,6 +82,6 @@ export class ActView122 extends ActCommonListView<typeof exchange> {
   override skinName = "activity/prefabs/views/ActView122";
 }
 
-activity(exchange)([29], { view: ActView122, bar: purse, noticeFunc: isAffordable });
-activity(exchange)([122, 4122], { view: ActView122, bar: purse, parentDots: [NoticeType.ACT_122_REDPOINT] });
-activity(exchange)([1122, 5122], { view: ActView122, bar: purse, parentDots: [NoticeType.ACT_1122_REDPOINT] });
+activity(exchange)([29], { view: ActView122, bar: paymentItems, noticeFunc: isAffordable });
+activity(exchange)([122, 4122], { view: ActView122, bar: paymentItems, parentDots: [NoticeType.ACT_122_REDPOINT] });
+activity(exchange)([1122, 5122], { view: ActView122, bar: paymentItems, parentDots: [NoticeType.ACT_1122_REDPOINT] });

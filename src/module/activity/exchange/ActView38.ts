@@ -6,7 +6,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
-import { purse } from "./purse";
+import { paymentItems } from "./paymentItems";
 
 @RefClass
 export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { tabBar: TabBarComponent }) {
@@ -38,4 +38,4 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   }
 }
 
-activity(exchangeTabs)([38], { view: ActView38, bar: purse, noticeFunc: isAffordable });
+activity(exchangeTabs)([38], { view: ActView38, bar: paymentItems, noticeFunc: isAffordable });

@@ -8,7 +8,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
-import { purse } from "./purse";
+import { paymentItems } from "./paymentItems";
 
 /** Exchanges several items for another one. Rows that the player can't afford are grey. */
 @RefClass
@@ -26,4 +26,4 @@ export class ActView89 extends ActCommonListView<typeof exchange> {
 }
 
 activity(exchange)([89], { view: ActView89 });
-activity(exchange)([88, 3028], { view: ActCommonListView, bar: purse });
+activity(exchange)([88, 3028], { view: ActCommonListView, bar: paymentItems });

@@ -21,7 +21,7 @@ import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader"
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Act343RoleEntity } from "../dice/Act343RoleEntity";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
 import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385Item";
@@ -278,5 +278,5 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
 activity(towerDraw)([Act.LotteryDrawTower], {
   view: ActView385,
-  bar: purse, hasMoney: false, ranks: { board: "ActView385Rank", prizes: "ActView385Reward" },
+  bar: paymentItems, hasMoney: false, ranks: { board: "ActView385Rank", prizes: "ActView385Reward" },
 });

@@ -18,7 +18,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { purse } from "../exchange/purse";
+import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr } from "./ActViewLiveStreamComp";
 
@@ -129,5 +129,5 @@ activity(wishes)([Act.LiveRefreshShop], {
   offerView: ActViewLiveStreamPreview,
   // Only vouchers count: players always have the diamonds that pay as well.
   noticeFunc: ({ rows, held }) => rows.some(({ isTry, costs = [] }) => isTry && costs.every(([type, code]) => held(type, code) > 0)),
-  bar: purse,
+  bar: paymentItems,
 });
