@@ -5,6 +5,8 @@ import { operations } from "../activity/operations";
 
 export default operations(hundredDays)({
   counters: { days: When.LoginDay },
-  onClaim: ({ data }, { id }) => void (data.rewardDays = Math.max(data.rewardDays, id)),
+  onClaim({ data }, { id }) {
+    data.rewardDays = Math.max(data.rewardDays, id);
+  },
   operate: ({ rows }) => rows.filter(isClaimable),
 });

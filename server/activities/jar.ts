@@ -6,24 +6,25 @@ import { operations, type PlayerActivity } from "../activity/operations";
 import { hangUp } from "../modes/hangUp";
 import { shared } from "../shared";
 
-interface Filled {
+/** A server's jar in one run. */
+interface SharedJar {
   startDt: number;
   /** Points of the players so far, and those that residents will have added by the end of the week. */
   score: number;
   ofResidents: number;
 }
 
-const jars = shared("Jar", (): Record<number, Filled> => ({}));
+const jars = shared("Jar", (): Record<number, SharedJar> => ({}));
 const POINTS = { task: 10, stage: 1.5 };
 const WEEK = 7 * DAY;
 
 function jarOf({ player: { serverId }, world, startDt }: Pick<PlayerActivity<typeof jarTasks>, "player" | "world" | "startDt">) {
-  const all = jars(world);
-  if (all[serverId]?.startDt !== startDt) {
-    const ofResidents = world.residentsOf(serverId).reduce((sum, one) => sum + POINTS.stage * hangUp(one).record, 0);
-    all[serverId] = { startDt, score: 0, ofResidents };
+  const jarsByServer = jars(world);
+  if (jarsByServer[serverId]?.startDt !== startDt) {
+    const ofResidents = world.residentsOf(serverId).reduce((sum, resident) => sum + POINTS.stage * hangUp(resident).record, 0);
+    jarsByServer[serverId] = { startDt, score: 0, ofResidents };
   }
-  return all[serverId]!;
+  return jarsByServer[serverId]!;
 }
 
 export default [

@@ -6,52 +6,70 @@ import { operations, type PlayerActivity } from "../activity/operations";
 import { figureOf } from "../deeds";
 import type { Player } from "../Player";
 
-/** `counted` is the player's experience that the pass already has. */
-type Kept = PassData & { counted: number };
+interface SavedPass extends PassData {
+  /** The player's experience that the pass already has. */
+  counted: number;
+}
 
-const gained = (player: Player, { exp }: { exp: number }): number => player.holdings.exps?.[exp] ?? 0;
+/** Returns all experience that a player has gained of the kind that advances an order. */
+const expOf = (player: Player, { exp: kind }: { exp: number }): number => player.holdings.exps?.[kind] ?? 0;
 
-const newest = ({ orders }: PassState["config"]): number => orders.at(-1)!.code;
+const newestCode = ({ orders }: PassState["config"]): number => orders.at(-1)!.code;
+
+/** Returns the record of what has been claimed of a level, which is added if it's missing. */
+function claimOf({ code, data: { targeted } }: PlayerActivity<typeof pass>, level: number): PassData["targeted"][number] {
+  const known = targeted.find((claim) => levelOf(claim) === level);
+  if (known) return known;
+  const claim = code === Number(Act.CanyonWarOrder) ? { code: level } : { level };
+  targeted.push(claim);
+  return claim;
+}
 
 const hooks = {
-  firstData(run: Pick<PlayerActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<Kept> {
+  firstData(run: Pick<PlayerActivity<typeof pass>, "code" | "config" | "now" | "player">): Partial<SavedPass> {
     const { code, config, now: triggerDt, player } = run;
-    const orderCode = newest(config);
-    return { triggerDt, orderCode, counted: gained(player, orderOf({ code, config, data: { ...pass.initialData, orderCode } })!) };
+    const orderCode = newestCode(config);
+    const order = orderOf({ code, config, data: { ...pass.initialData, orderCode } })!;
+    return { triggerDt, orderCode, counted: expOf(player, order) };
   },
 
   refresh(activity: PlayerActivity<typeof pass>): void {
-    const data = activity.data as Kept;
+    const data = activity.data as SavedPass;
     // Players who have paid keep their order; others get the newest.
-    if (!data.isPurchase) data.orderCode = newest(activity.config);
+    if (!data.isPurchase) data.orderCode = newestCode(activity.config);
     if (activity.code === Number(Act.HangUpSystemWarOrder)) {
       const { levels } = activity.config.orders[data.orderCode - 1]!;
       data.rewardsConfs = levels.map(({ level, free, paid, isBig }) => [level, free, paid, isBig]);
     }
     const order = orderOf(activity)!;
     data.rechargeLevel = order.goods;
-    if (order.reached) return void (data.level = Math.min(figureOf(activity.player, order.reached) ?? 0, order.last));
-    const all = gained(activity.player, order);
-    data.exp += all - data.counted;
-    data.counted = all;
-    for (let need = order.expAfter(data.level); need && data.exp >= need; need = order.expAfter(data.level)) {
-      data.exp -= need;
+    if (order.reached) {
+      data.level = Math.min(figureOf(activity.player, order.reached) ?? 0, order.last);
+      return;
+    }
+    const exp = expOf(activity.player, order);
+    data.exp += exp - data.counted;
+    data.counted = exp;
+    let neededExp = order.expAfter(data.level);
+    while (neededExp && data.exp >= neededExp) {
+      data.exp -= neededExp;
       data.level++;
+      neededExp = order.expAfter(data.level);
     }
   },
 
   onClaim(activity: PlayerActivity<typeof pass>, { id, kind }: PassRow, num: number): void {
     const { data } = activity;
     if (kind === "track") {
-      if (!data.isPurchase) rise(activity, orderOf(activity)!.granted);
+      if (!data.isPurchase) addLevels(activity, orderOf(activity)!.granted);
       data.isPurchase = true;
-    } else if (kind === "levels") rise(activity, num);
+    } else if (kind === "levels") addLevels(activity, num);
     else {
-      let taken = data.targeted.find((one) => levelOf(one) === id);
-      if (!taken) data.targeted.push((taken = activity.code === Number(Act.CanyonWarOrder) ? { code: id } : { level: id }));
-      taken[kind === "free" ? "isFreeTarget" : "isBuyTarget"] = true;
-      // Without a free reward, that counts as taken, too.
-      if (!activity.rows.some((row) => row.id === id && row.kind === "free")) taken.isFreeTarget = true;
+      const claim = claimOf(activity, id);
+      const hasFreeReward = activity.rows.some((row) => row.id === id && row.kind === "free");
+      if (kind === "paid") claim.isBuyTarget = true;
+      // Without a free reward, that counts as claimed, too.
+      if (kind === "free" || !hasFreeReward) claim.isFreeTarget = true;
     }
   },
 };
@@ -70,6 +88,6 @@ export default [
   }),
 ];
 
-function rise(activity: PlayerActivity<typeof pass>, levels: number): void {
+function addLevels(activity: PlayerActivity<typeof pass>, levels: number): void {
   activity.data.level = Math.min(activity.data.level + levels, orderOf(activity)!.last);
 }

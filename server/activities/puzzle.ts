@@ -5,7 +5,9 @@ export default operations(puzzle)({
   tasks: ({ config: { pieces } }) => pieces.map(({ code, when }) => [code, when]),
   onClaim({ data }, { kind, id, args }) {
     if (kind === "piece") data.tasks.find(({ code }) => code === id)!.gReward = true;
-    else if (kind === "box") (data.gRewards ??= [])[Number(args!.code) - 1] = true;
-    else data.bigReward = true;
+    else if (kind === "box") {
+      data.gRewards ??= [];
+      data.gRewards[Number(args!.code) - 1] = true;
+    } else data.bigReward = true;
   },
 });

@@ -1,10 +1,15 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dailyRecharge } from "@/rules/activity/dailyRecharge";
 import { rechargeDays, type RechargeDaysData } from "@/rules/activity/rechargeDays";
-import { rechargeLadder, takenOf } from "@/rules/activity/rechargeLadder";
+import { claimedIdsOf, rechargeLadder } from "@/rules/activity/rechargeLadder";
 import { rechargePages } from "@/rules/activity/rechargePages";
 import { startOfServerDay } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
+
+interface SavedDays extends RechargeDaysData {
+  /** The last day with a recharge. */
+  last: number;
+}
 
 export default [
   operations(dailyRecharge)({
@@ -12,19 +17,25 @@ export default [
   }),
   operations(rechargeLadder)({
     counters: { amount: When.RechargeMoney },
-    onClaim: ({ data }, { id }) => void (data.targeted = JSON.stringify([...takenOf(data), id])),
+    onClaim({ data }, { id }) {
+      data.targeted = JSON.stringify([...claimedIdsOf(data), id]);
+    },
   }),
   operations(rechargePages)({
     counters: { amount: When.RechargeMoney },
-    onClaim: ({ data }, { id }) => void (data.rewardTargeted = JSON.stringify([...(JSON.parse(data.rewardTargeted) as number[]), id])),
+    onClaim({ data }, { id }) {
+      const claimedIds = JSON.parse(data.rewardTargeted) as number[];
+      data.rewardTargeted = JSON.stringify([...claimedIds, id]);
+    },
   }),
   operations(rechargeDays)({
-    firstData: () => ({ last: 0 }) as object,
+    firstData: () => ({ last: 0 }) as Partial<SavedDays>,
     onDeed({ data, now }, kind) {
-      const [today, noted] = [startOfServerDay(now), data as RechargeDaysData & { last: number }];
-      if (kind !== When.RechargeMoney || noted.last === today) return;
-      noted.last = today;
-      noted.day++;
+      const saved = data as SavedDays;
+      const today = startOfServerDay(now);
+      if (kind !== When.RechargeMoney || saved.last === today) return;
+      saved.last = today;
+      saved.day++;
     },
   }),
 ];

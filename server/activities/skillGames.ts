@@ -2,6 +2,12 @@ import { bird, chess, dance, football, fruits, jumps, snake, tower } from "@/rul
 import { game } from "../activity/game";
 
 export default [
-  game(bird, 200), game(fruits, 20000, 3), game(snake, 1000), game(tower, 1000), game(jumps, 5000), game(chess, 200000, 3),
-  game(dance, 1000, 3), game(football, 1000, 3),
+  game(bird, { maxScore: 200 }),
+  game(snake, { maxScore: 1000 }),
+  game(tower, { maxScore: 1000 }),
+  game(jumps, { maxScore: 5000 }),
+  game(fruits, { maxScore: 20000, playsPerDay: 3 }),
+  game(chess, { maxScore: 200000, playsPerDay: 3 }),
+  game(dance, { maxScore: 1000, playsPerDay: 3 }),
+  game(football, { maxScore: 1000, playsPerDay: 3 }),
 ];

@@ -3,5 +3,7 @@ import { operations } from "../activity/operations";
 
 export default operations(valentine)({
   ranked: { figure: ({ sent }) => sent, perStage: 0.5 },
-  onClaim: ({ data }, _row, num) => void (data.sent += num),
+  onClaim({ data }, _row, num) {
+    data.sent += num;
+  },
 });

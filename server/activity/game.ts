@@ -11,30 +11,36 @@ interface SavedGame extends GameData {
   day?: number;
 }
 
-/** A game of skill. `most` is the highest score, `plays` the games a day, 0 for no limit. */
-export const game = <Config>(rule: Rule<Config, GameData>, most: number, plays = 0): Operations =>
+interface Limits {
+  maxScore: number;
+  /** 0 for no limit. */
+  playsPerDay?: number;
+}
+
+/** A game of skill. */
+export const game = <Config>(rule: Rule<Config, GameData>, { maxScore, playsPerDay = 0 }: Limits): Operations =>
   operations(rule as Rule<Config, SavedGame>)({
     // A running game counts for the new run.
     firstData: (_run, previousData) => (previousData?.isPlaying ? { isPlaying: true } : {}),
     refresh({ data, now }) {
       const day = startOfServerDay(now);
-      if (plays && data.day !== day) Object.assign(data, { day, times: plays });
+      if (playsPerDay && data.day !== day) Object.assign(data, { day, times: playsPerDay });
     },
     operate({ data, player, rows }, { id, grade }) {
-      if (plays && id === 1) {
+      if (playsPerDay && id === 1) {
         // The answer to the first request may have been lost.
         if (data.isPlaying) return {};
         if (!data.times) refuse(ErrorCode.Limit);
         Object.assign(data, { times: data.times! - 1, isPlaying: true });
         return {};
       }
-      if (!Number.isInteger(grade) || Number(grade) < 0 || Number(grade) > most) return refuse(ErrorCode.BadRequest);
+      if (!Number.isInteger(grade) || Number(grade) < 0 || Number(grade) > maxScore) return refuse(ErrorCode.BadRequest);
       // Already counted.
-      if (plays && !data.isPlaying) return {};
-      const reached = rows.filter(({ status, max }) => status === Status.UNAVAILABLE && max! <= Number(grade));
+      if (playsPerDay && !data.isPlaying) return {};
+      const newSteps = rows.filter(({ status, max }) => status === Status.UNAVAILABLE && max! <= Number(grade));
       data.hGrade = Math.max(data.hGrade, Number(grade));
-      if (plays) data.isPlaying = false;
-      return settle(player, [], reached.flatMap(({ rewards = [] }) => rewards));
+      if (playsPerDay) data.isPlaying = false;
+      return settle(player, [], newSteps.flatMap(({ rewards = [] }) => rewards));
     },
     canComeLate: ({ grade }) => grade !== undefined,
     ranked: { figure: ({ hGrade }) => hGrade, perStage: 0.5 },

@@ -15,9 +15,9 @@ export const readStep = ([id, max, rewards]: SentStep): Step => ({ id, max, rewa
 
 /** Returns a function that tells whether an id has been claimed. */
 export const isClaimedIn =
-  (taken: readonly number[]) =>
+  (claimedIds: readonly number[]) =>
   (id: number): boolean =>
-    taken.includes(id);
+    claimedIds.includes(id);
 
 /** Rewards that a growing figure unlocks in order. Requests name them by id, or by `args`. */
 export const ladder = (
@@ -37,9 +37,9 @@ export const drawLadder = (steps: DrawSteps, draws: number, isClaimed: (step: nu
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {
-  const place = (i: number): number => Math.ceil(((i + 1) * (pages || 1)) / steps.length);
-  const next = steps.findIndex(({ status }) => status !== Status.RECEIVED);
-  const page = place(next < 0 ? steps.length - 1 : next);
-  const before = steps.findLast((_, i) => place(i) < page);
-  return { from: before?.max ?? 0, steps: steps.filter((_, i) => place(i) === page) };
+  const pageNumberOf = (index: number): number => Math.ceil(((index + 1) * (pages || 1)) / steps.length);
+  const firstUnclaimed = steps.findIndex(({ status }) => status !== Status.RECEIVED);
+  const currentPage = pageNumberOf(firstUnclaimed < 0 ? steps.length - 1 : firstUnclaimed);
+  const previousStep = steps.findLast((_, i) => pageNumberOf(i) < currentPage);
+  return { from: previousStep?.max ?? 0, steps: steps.filter((_, i) => pageNumberOf(i) === currentPage) };
 }

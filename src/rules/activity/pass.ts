@@ -86,7 +86,7 @@ const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.
 /** Returns the player's current order; the first one if the data names none. */
 export function orderOf({ code: activity, config: { orders }, data: { orderCode, rewardsConfs } }: PassState) {
   const code = orderCode || 1;
-  const order = BY_CODE.includes(activity) ? orders.find((one) => one.code === code) : orders[code - 1];
+  const order = BY_CODE.includes(activity) ? orders.find((candidate) => candidate.code === code) : orders[code - 1];
   if (!order) return undefined;
   const { exps } = order;
   const levels = rewardsConfs ? listOf(rewardsConfs).map(readLevel) : order.levels;
@@ -119,23 +119,25 @@ export const trackOf = (rows: readonly PassRow[]): PassRow => rows.find(({ kind 
 export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
   const order = orderOf(context);
   if (!order) return [];
-  const { level: now, isPurchase, rechargeLevel, targeted, endTime = 0 } = context.data;
+  const { level: currentLevel, isPurchase, rechargeLevel, targeted, endTime = 0 } = context.data;
   const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - context.now >= DAY;
-  const offered = now < last ? Status.CANBUY : Status.HASBUY;
+  const offered = currentLevel < last ? Status.CANBUY : Status.HASBUY;
   const isOperation = context.code === Number(Act.HangUpSystemWarOrder);
   return [
     { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
-      id: IDS.levels, kind: "levels", costs: [[1, 1, price]], remaining: last - now, key: now, max: last,
+      id: IDS.levels, kind: "levels", costs: [[1, 1, price]], remaining: last - currentLevel, key: currentLevel, max: last,
       isHidden: isEarly, status: isPurchase && price && !isEarly ? offered : Status.UNAVAILABLE,
     },
     ...levels.flatMap(({ level: id, free, paid, isBig }): PassRow[] => {
-      const taken = targeted.find((claim) => levelOf(claim) === id);
+      const claim = targeted.find((known) => levelOf(known) === id);
+      const isReached = id <= currentLevel;
+      const paidStatus = isPurchase ? claimStatus(isReached, claim?.isBuyTarget) : Status.GO_RECHARGE;
       const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
       const rows: PassRow[] = [
-        { ...level, kind: "free", rewards: free, status: claimStatus(id <= now, taken?.isFreeTarget) },
-        { ...level, kind: "paid", rewards: paid, status: isPurchase ? claimStatus(id <= now, taken?.isBuyTarget) : Status.GO_RECHARGE },
+        { ...level, kind: "free", rewards: free, status: claimStatus(isReached, claim?.isFreeTarget) },
+        { ...level, kind: "paid", rewards: paid, status: paidStatus },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),

@@ -19,10 +19,10 @@ export interface RechargeLadderData {
   curCycle?: number;
 }
 
-export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
-  const taken = parseList<number>(targeted);
-  return taken[0] ? taken : [];
-};
+export function claimedIdsOf({ targeted }: RechargeLadderData): number[] {
+  const ids = parseList<number>(targeted);
+  return ids[0] ? ids : [];
+}
 
 /**
  * Rewards for the total spent. Only the first stage with unclaimed rewards is listed. If the last tier is a stage of its own, it's listed
@@ -30,23 +30,24 @@ export const takenOf = ({ targeted }: RechargeLadderData): number[] => {
  */
 export const rechargeLadder: ListRule<typeof readLadder, RechargeLadderData> = ({ config: { cycles }, data }) => {
   const { amount, curCycle } = data;
-  const taken = takenOf(data);
+  const claimedIds = claimedIdsOf(data);
   const tiers = cycles.find(({ cycle }) => cycle === (curCycle || 1))?.tiers ?? [];
   const rows = tiers.map(({ id, amount: max, rewards }): Row => {
-    const due = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, args: { id }, status: taken.includes(id) ? Status.RECEIVED : due, ...(max && { key: amount, max }) };
+    const open = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, args: { id }, status: claimedIds.includes(id) ? Status.RECEIVED : open, ...(max && { key: amount, max }) };
   });
-  const listed = new Set<Row>();
-  let current = 1;
+  const listedRows = new Set<Row>();
+  let currentStage = 1;
   for (const [i, { stage }] of tiers.entries()) {
-    if (stage > current) {
-      if ([...listed].some(({ status }) => status !== Status.RECEIVED)) break;
-      if (i < tiers.length - 1) listed.clear();
-      current = stage;
+    if (stage > currentStage) {
+      const hasUnclaimed = [...listedRows].some(({ status }) => status !== Status.RECEIVED);
+      if (hasUnclaimed) break;
+      if (i < tiers.length - 1) listedRows.clear();
+      currentStage = stage;
     }
-    listed.add(rows[i]!);
+    listedRows.add(rows[i]!);
   }
-  return rows.map((row) => ({ ...row, isHidden: !listed.has(row) }));
+  return rows.map((row) => ({ ...row, isHidden: !listedRows.has(row) }));
 };
 rechargeLadder.readConfig = readLadder;
 rechargeLadder.initialData = { amount: 0, targeted: "[]" };

@@ -12,10 +12,10 @@ export interface RechargePagesData {
 
 /** Rewards for the total spent, three to a page. */
 export const rechargePages: ListRule<typeof readSteps, RechargePagesData> = ({ config: steps, data: { amount, rewardTargeted } }) => {
-  const taken = parseList<number>(rewardTargeted);
+  const claimedIds = parseList<number>(rewardTargeted);
   return steps.map(({ id, max, rewards }) => {
-    const due = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, key: Math.min(amount, max), max, status: taken.includes(id) ? Status.RECEIVED : due };
+    const open = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, key: Math.min(amount, max), max, status: claimedIds.includes(id) ? Status.RECEIVED : open };
   });
 };
 rechargePages.readConfig = readSteps;

@@ -12,8 +12,8 @@ const readTaskPass = ([orders, tasks]: SentTaskPass, code: number) => ({ ...read
 /** A pass with its own tasks. Once anything of a level is claimed, its free reward counts as claimed. */
 export const taskPass: ListRule<typeof readTaskPass, PassData & TaskData, PassRow> = (context) => [
   ...pass(context).map((row) => {
-    const isHad = row.kind === "free" && context.data.targeted.some((claim) => levelOf(claim) === row.id);
-    return { ...row, args: { id: 1, code: row.id }, ...(isHad && { status: Status.RECEIVED }) };
+    const isClaimed = row.kind === "free" && context.data.targeted.some((claim) => levelOf(claim) === row.id);
+    return { ...row, args: { id: 1, code: row.id }, status: isClaimed ? Status.RECEIVED : row.status };
   }),
   ...taskRows(context).map((row): PassRow => ({ ...row, kind: "task", args: { id: 2, code: row.id } })),
 ];

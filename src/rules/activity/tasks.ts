@@ -23,10 +23,10 @@ export const readTask = ([code, [target] = [NaN], rewards, when, title, , jumpId
 export type Task = ReturnType<typeof readTask>;
 
 /** Activities without rounds. Their first element means something else. */
-const PLAIN: readonly number[] = [12, 20, 24, 360, 1020, 8010];
+const WITHOUT_ROUNDS: readonly number[] = [12, 20, 24, 360, 1020, 8010];
 
 export const readTasks = ([rounds, tasks, extra, grandPrize]: SentTasks, code: number) => ({
-  rounds: PLAIN.includes(code) ? 1 : Number(rounds) || 1,
+  rounds: WITHOUT_ROUNDS.includes(code) ? 1 : Number(rounds) || 1,
   tasks: tasks.map(readTask),
   held: listOf(extra as readonly (readonly [type: number, code: number])[]),
   mostOpen: typeof extra === "number" && extra > 0 ? extra : Infinity,
@@ -40,26 +40,28 @@ export interface TaskData {
 
 type TaskState = Pick<RuleInput<{ rounds: number; tasks: readonly Task[] }, TaskData>, "code" | "config" | "data">;
 
-/** Activities where a task without a record counts as claimed when rounds are completed. */
-const LOOSE: readonly number[] = [42, 7010, 19010];
+/** Activities in which a round is complete even if tasks have no record. */
+const NEED_NO_RECORDS: readonly number[] = [42, 7010, 19010];
 
 /** Daily tasks of a week, which count as claimed once marked so, whatever their progress. */
-const WEEKS: readonly number[] = [12, 8010];
+const DAILY_TASKS: readonly number[] = [12, 8010];
 
 /** Returns the tasks' rows, for use in other rules. Tasks of later rounds are locked even if done. */
 export function taskRows(state: TaskState): Row[] {
   const { code: activity, config: { rounds, tasks }, data } = state;
-  const size = tasks.length / rounds;
-  const shown = Math.min(doneRounds(state), rounds - 1);
-  const before = tasks[shown * size - 1]?.target ?? 0;
+  const roundSize = tasks.length / rounds;
+  const currentRound = Math.min(doneRounds(state), rounds - 1);
+  /** The round's progress is counted from the last target of the previous one. */
+  const start = tasks[currentRound * roundSize - 1]?.target ?? 0;
   return tasks.map(({ code, target, rewards, title, jumpId }, i) => {
     const record = findByCode(data.tasks, code);
     const { key = 0, targeted = false } = record ?? {};
-    const round = Math.floor(i / size);
-    const isReached = !!record && (key >= target || (targeted && WEEKS.includes(activity))) && round <= shown;
+    const round = Math.floor(i / roundSize);
+    const isDone = key >= target || (targeted && DAILY_TASKS.includes(activity));
+    const isReached = !!record && isDone && round <= currentRound;
     const status = claimStatus(isReached, isReached && targeted);
-    const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - before, max: target - before };
-    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== shown };
+    const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - start, max: target - start };
+    return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== currentRound };
   });
 }
 
@@ -86,20 +88,20 @@ prizeTasks.initialData = { tasks: [], targeted: [] };
 
 /** Returns the number of rounds fully claimed. */
 export function doneRounds({ code: activity, config: { rounds, tasks }, data }: TaskState): number {
-  const isOpen = ({ code }: Task): boolean => {
+  const isUnclaimed = ({ code }: Task): boolean => {
     const record = findByCode(data.tasks, code);
-    return record ? !record.targeted : !LOOSE.includes(activity);
+    return record ? !record.targeted : !NEED_NO_RECORDS.includes(activity);
   };
-  const open = data.tasks.length ? tasks.findIndex(isOpen) : 0;
-  return open < 0 ? rounds : Math.floor(open / (tasks.length / rounds));
+  const firstUnclaimed = data.tasks.length ? tasks.findIndex(isUnclaimed) : 0;
+  return firstUnclaimed < 0 ? rounds : Math.floor(firstUnclaimed / (tasks.length / rounds));
 }
 
 /** Returns the first unclaimed row of each chain, or else its last. `chains` has the chain of each row. */
 export function currentOfChains<T extends { status: Status }>(rows: readonly T[], chains: readonly unknown[]): T[] {
-  const current = new Map<unknown, T>();
+  const rowsByChain = new Map<unknown, T>();
   for (const [i, row] of rows.entries()) {
-    const before = current.get(chains[i]);
-    if (!before || before.status === Status.RECEIVED) current.set(chains[i], row);
+    const previousRow = rowsByChain.get(chains[i]);
+    if (!previousRow || previousRow.status === Status.RECEIVED) rowsByChain.set(chains[i], row);
   }
-  return [...current.values()];
+  return [...rowsByChain.values()];
 }
