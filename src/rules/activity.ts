@@ -65,12 +65,15 @@ export interface Rule<Config, Data, R extends Row = Row> {
   (context: RuleInput<Config, Data>): R[];
   /** Data of a player who has done nothing yet. Servers omit fields that still have these values. */
   initialData: Data;
-  readConfig?: (sent: never, code: number) => unknown;
+  /** Only for settings that servers send as lists: see `ListRule`. */
+  readConfig?: ReadConfig;
 }
 
-/** A rule for settings that servers send as lists. `readConfig` gives names to what they hold. */
-export interface ListRule<Read extends (sent: never, code: number) => unknown, Data, R extends Row = Row>
-  extends Rule<ReturnType<Read>, Data, R> {
+/** Turns an activity's settings as a server sends them, such as `[boxes, steps]`, into an object with names: `{ boxes, steps }`. */
+type ReadConfig = (sent: never, code: number) => unknown;
+
+/** A rule for settings that servers send as lists. It works on what its `readConfig` returns. */
+export interface ListRule<Read extends ReadConfig, Data, R extends Row = Row> extends Rule<ReturnType<Read>, Data, R> {
   readConfig: Read;
 }
 
@@ -79,9 +82,9 @@ export type AnyRule = Rule<any, any, any>;
 type PartsOf<R extends AnyRule> = R extends (context: RuleInput<infer Config, infer Data>) => (infer RuleRow)[]
   ? { config: Config; data: Data; row: RuleRow }
   : never;
-/** An activity's settings, by name. */
+/** An activity's settings as its rule works on them. */
 export type ConfigOf<R extends AnyRule> = PartsOf<R>["config"];
-/** The same as servers send them. */
+/** An activity's settings as servers send them. */
 export type SentOf<R extends AnyRule> = R extends { readConfig: (sent: infer Sent, code: number) => unknown } ? Sent : ConfigOf<R>;
 export type DataOf<R extends AnyRule> = PartsOf<R>["data"];
 export type RowOf<R extends AnyRule> = PartsOf<R>["row"];
@@ -92,9 +95,10 @@ export type ActivityContext<R extends AnyRule> = RuleInput<ConfigOf<R>, DataOf<R
   readonly rows: RowOf<R>[];
 };
 
+/** Results of `readConfig`, by run. */
 const configs = lasting(new WeakMap<object, unknown>());
 
-/** Returns the settings of a run by name. They are read when first needed. */
+/** Returns the settings of a run as its rule works on them. */
 export function configOf<R extends AnyRule>({ readConfig }: R, run: { readonly code: number; readonly config?: unknown }): ConfigOf<R> {
   if (!readConfig) return run.config as ConfigOf<R>;
   if (!configs.has(run)) configs.set(run, readConfig(run.config as never, run.code));

@@ -1,6 +1,6 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { exploring, type SentMap } from "@/rules/activity/exploring";
+import { exploring, type SentConfig } from "@/rules/activity/exploring";
 import { CHAPTERS, weights } from "../chapters";
 import { FAIR_TICKET } from "../packs";
 import { type Plan, running } from "../running";
@@ -8,7 +8,7 @@ import { BONE_COIN } from "./exchange";
 
 const [type, item] = FAIR_TICKET;
 
-const config: SentMap = [
+const config: SentConfig = [
   weights,
   [
     [1, [[3, 30000201, 1]], [[3, BONE_COIN, 5]], 3],

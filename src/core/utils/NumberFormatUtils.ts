@@ -6,6 +6,7 @@ import { Mathf } from "@/extension/utils/Mathf";
 import { ZoneType } from "./ZoneConfig";
 import { ZoneUtils } from "./ZoneUtils";
 
+/** Suffixes, each with the number from which it's used. */
 type Units = readonly (readonly [unit: number, suffix: string])[];
 
 const WESTERN: Units = [[1e3, "K"], [1e6, "M"], [1e9, "B"], [1e12, "T"], [1e15, "KT"], [1e18, "MT"], [1e21, "BT"]];

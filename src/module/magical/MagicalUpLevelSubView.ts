@@ -111,7 +111,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     return MagicalModule.Ins.getMagical(this.uuid) ?? {};
   }
 
-  /** Treasures to feed with: materials first, then by level and experience, lowest first. */
+  /** Treasures to feed with: materials first, then those of the lowest level that give the least experience. */
   private get food(): Magical[] {
     const isFood = (treasure: Magical): boolean => expOf(treasure) > 0 && !treasure.heroUuid && treasure.uuid !== this.uuid;
     return MagicalModule.Ins.treasures.filter(isFood).sort(

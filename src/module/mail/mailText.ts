@@ -55,8 +55,8 @@ function withLinks(text: string, isPlayers: boolean): string {
   const address = text.slice(addressStart + 1, addressEnd);
   const label = isPlayers ? escapeRichText(address) : text.slice(labelStart + 1, labelEnd);
   const link = `<u><color=79CEFF><on click='openURL' param='${escapeRichText(JSON.stringify(address))}'>${label}</on></color></u>`;
-  const textAfterLabel = text.slice(labelEnd + 1, addressStart) + text.slice(addressEnd + 1);
-  return asRichText(text.slice(0, labelStart)) + link + withLinks(textAfterLabel, isPlayers);
+  const remainingText = text.slice(labelEnd + 1, addressStart) + text.slice(addressEnd + 1);
+  return asRichText(text.slice(0, labelStart)) + link + withLinks(remainingText, isPlayers);
 }
 
 /** A value for a placeholder, with its type. */
@@ -66,7 +66,7 @@ type MailValue =
   | [Value.EMailValueTypeCommon, [name: string, code: number, type: Entity]];
 
 type ToName = (value: string) => string;
-/** For kinds of mails whose values are numbers: functions that return the names. */
+/** By kind of mail, functions that return the names for the numbers in its text. */
 export const mailNames = lasting(new Map<Kind, ToName>());
 
 /** Returns a value as rich text. */

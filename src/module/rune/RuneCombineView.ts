@@ -135,10 +135,8 @@ export class RuneCombineView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { combineItemGp, selectRuneBtn, costItemGp, combineBtn } = this.ui;
-    const confirmCb = (code: number): void => this._updateCurRuneCode(code);
-    for (const button of [combineItemGp, selectRuneBtn]) {
-      this.onPress(button, () => openScreen("RuneCombineSelectView", { confirmCb }));
-    }
+    const openPicker = (): void => openScreen("RuneCombineSelectView", { confirmCb: (code: number) => this._updateCurRuneCode(code) });
+    for (const button of [combineItemGp, selectRuneBtn]) this.onPress(button, openPicker);
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
     this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) => {

@@ -9,7 +9,7 @@ import { type Cost, tries } from "./tries";
 type SentRange = readonly [first: number, last: number, cost: Cost];
 type SentGoods = readonly [id: number, rewards: readonly Triple[], costs: readonly Triple[], limit: number];
 
-export type SentMap = readonly [
+export type SentConfig = readonly [
   /** Events on the map, with their weights. */
   events: readonly (readonly [event: number, weight: number])[] | null,
   shop: readonly SentGoods[] | null, ranges: readonly SentRange[],
@@ -18,13 +18,13 @@ export type SentMap = readonly [
   listed?: readonly [first: number, step: number],
 ];
 
-const readMap = ([events, shop, ranges, , , , , listed]: SentMap) => ({
+const readConfig = ([events, shop, ranges, , , , , listed]: SentConfig) => ({
   events: events ?? [],
   shop: listOf(shop ?? []).map(([id, rewards, costs, limit]) => ({ id, rewards, costs, limit })),
-  ranges: ranges.map(([from, to, cost]) => ({ from, to, cost })),
+  ranges: ranges.map(([first, last, cost]) => ({ first, last, cost })),
   listed: { first: listed?.[0] ?? 0, step: listed?.[1] ?? 1 },
 });
-export type ExploringConfig = ReturnType<typeof readMap>;
+export type ExploringConfig = ReturnType<typeof readConfig>;
 
 export type MapCell = readonly [id: number, event: number];
 
@@ -75,10 +75,10 @@ export function rowAt(data: ExploringData, row: number, isOver: boolean): readon
 }
 
 /** A map to explore by chapters, each with its own price for a step, and a shop for players who stand in it. */
-export const exploring: ListRule<typeof readMap, ExploringData> = ({ config, data, tables }) => {
+export const exploring: ListRule<typeof readConfig, ExploringData> = ({ config, data, tables }) => {
   const { chapter, shop, discount } = data;
   const isLeft = !isExplored(data, tables);
-  const range = config.ranges.find(({ from, to }) => isLeft && (chapter === 1 || (chapter >= from && chapter <= to)));
+  const range = config.ranges.find(({ first, last }) => isLeft && (chapter === 1 || (chapter >= first && chapter <= last)));
   const sold = config.shop.filter(({ id }) => id in shop).map(({ id, rewards, costs, limit: max }) => {
     const key = shop[id]!;
     const cheaper = costs.map(([type, code, num]): Triple => [type, code, Math.ceil((num * (100 - discount)) / 100)]);
@@ -87,7 +87,7 @@ export const exploring: ListRule<typeof readMap, ExploringData> = ({ config, dat
   });
   return [...(range ? tries([range.cost[0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };
-exploring.readConfig = readMap;
+exploring.readConfig = readConfig;
 exploring.initialData = {
   chapter: 1, layer: 0, curLayer: [], nextLayer: [], preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [], grid: 1, shop: {},
   double: 0, discount: 0, steps: 0,

@@ -32,7 +32,7 @@ export class PathFindingManager {
   private readonly cost = new Float32Array(CELLS);
   private readonly next = new Int16Array(CELLS);
 
-  /** Blocks all cells whose centre is taken, in all later calls, too. */
+  /** Marks all cells whose centre is taken: each later call of `block` blocks them, too. */
   blockForGood(isTaken: (point: Point) => boolean): void {
     for (let cell = 0; cell < CELLS; cell++) if (isTaken(pointOf(cell))) this.fixed[cell] = 1;
   }

@@ -82,11 +82,11 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     for (const bar of [power_pro_l, power_pro_r]) bar.node.active = !!duel;
     if (!duel) return;
     const { challengerPower = 0, beChallengerPower = 0, challengerCostPower = 0, beChallengerCostPower = 0 } = duel;
-    const challengerShown = challengerPower + (isDecided ? 0 : challengerCostPower);
-    const beChallengerShown = beChallengerPower + (isDecided ? 0 : beChallengerCostPower);
+    const shownChallengerPower = challengerPower + (isDecided ? 0 : challengerCostPower);
+    const shownBeChallengerPower = beChallengerPower + (isDecided ? 0 : beChallengerCostPower);
     const isChallengerLeft = leftId === duel.challenger;
-    power_pro_l.init(isChallengerLeft ? challengerShown : beChallengerShown, FULL);
-    power_pro_r.init(isChallengerLeft ? beChallengerShown : challengerShown, FULL);
+    power_pro_l.init(isChallengerLeft ? shownChallengerPower : shownBeChallengerPower, FULL);
+    power_pro_r.init(isChallengerLeft ? shownBeChallengerPower : shownChallengerPower, FULL);
   }
 
   /** The winner leaps at the other, who flies off. */
