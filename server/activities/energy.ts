@@ -7,12 +7,17 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 /** Energy for what players do. */
-const FOUND: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.ReceiveHangUpRewardTimes]: 1, [When.HangUpChallengeTimes]: 1 };
-const MOST_DUE = 20;
+const ENERGY: Partial<Record<When, number>> = { [When.LoginDay]: 5, [When.ReceiveHangUpRewardTimes]: 1, [When.HangUpChallengeTimes]: 1 };
+/** Unclaimed energy doesn't grow beyond this. */
+const MAX_DUE = 20;
 
 export default operations(energy)({
-  onDeed: ({ data }, kind, num) => void (data.due = Math.min(data.due + num * (FOUND[kind] ?? 0), MOST_DUE)),
-  onClaim: ({ data }) => void (data.due = 0),
+  onDeed({ data }, kind, num) {
+    data.due = Math.min(data.due + num * (ENERGY[kind] ?? 0), MAX_DUE);
+  },
+  onClaim({ data }) {
+    data.due = 0;
+  },
   operate({ config: { item }, player, world }, { num, code }) {
     if (code !== undefined) return undefined;
     if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);

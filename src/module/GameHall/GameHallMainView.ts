@@ -21,6 +21,7 @@ import { type HallGame, openGames } from "./hallGames";
 
 /** Titles beside the middle one stand at `sideY`. One that moves to the middle hops up to `hopY` first. */
 const TITLES = { spacing: 236, sideY: 26, hopY: 30, seconds: 0.1 };
+/** Picture behind a title. The middle one's name ends with a 2. */
 const CARD = "GameHall/ui/auto/xyx_img_dakadie";
 /** Pixels of sideways movement that turn to the next game. */
 const SWIPE = 60;
@@ -39,18 +40,18 @@ export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: Gam
     const isMiddle = !offset;
     const x = offset * TITLES.spacing;
     const scale = isMiddle ? 1 : 0.7;
-    const brighten = (): void => {
+    const updateColors = (): void => {
       img_card.source = isMiddle ? `${CARD}2` : CARD;
       lb_name.node.color = isMiddle ? 0xffff8c : 0xcccc7d;
     };
     stopTweens(node);
     if (isAtOnce) {
       Object.assign(node, { x, y: isMiddle ? 0 : TITLES.sideY, scaleX: scale, scaleY: scale });
-      return brighten();
+      return updateColors();
     }
     const move = tween(node).to(TITLES.seconds, { x, y: isMiddle ? TITLES.hopY : TITLES.sideY, scaleX: scale, scaleY: scale });
     if (isMiddle) move.to(TITLES.seconds, { y: 0 });
-    move.call(brighten).start();
+    move.call(updateColors).start();
   }
 }
 
@@ -92,7 +93,9 @@ export class GameHallMainView extends bind(BaseView, {
   override addEvents(): void {
     const { btn_level, btn_next, btn_pre, side_next, side_pre, btn_video, swipe } = this.ui;
     this.onPress(btn_level, this._openLevelMainView);
-    this.onPress(btn_video, () => this.game && openScreen(GameHallVideoView, this.game.type));
+    this.onPress(btn_video, () => {
+      if (this.game) openScreen(GameHallVideoView, this.game.type);
+    });
     for (const button of [btn_next, side_next]) this.onPress(button, () => this.showGame(this.index + 1));
     for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.showGame(this.index - 1));
     this.listen(swipe, NodeEvent.TouchMove, this.onSwipe);

@@ -37,10 +37,9 @@ export abstract class LevelView extends BaseView {
   /** Whether leaving would lose progress. */
   protected abstract get isUnderWay(): boolean;
 
-  /** Restarts the level; asks first if progress would be lost. */
-  protected askRestart(begin: () => void, isUnderWay = this.isUnderWay): void {
-    if (!isUnderWay) begin();
-    else askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
+  /** Warns that a restart loses the progress, and calls `begin` if the player confirms. */
+  protected askRestart(begin: () => void): void {
+    askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
   }
 
   protected get hasHints(): boolean {
@@ -53,7 +52,9 @@ export abstract class LevelView extends BaseView {
     this.isOver = true;
     GameHallModule.Ins.passMiniGame(this.type, this.levelId, TimerManager.Ins.now - this.startTime);
     // The player may have started another level by then.
-    this.after(celebration, () => this.isOver && this.close());
+    this.after(celebration, () => {
+      if (this.isOver) this.close();
+    });
   }
 
   protected lose(): void {

@@ -22,7 +22,10 @@ export class MiniGameMatch3View extends bind(LevelView, {
     super.addEvents();
     const { board, btn_close, btn_restart } = this.ui;
     this.onPress(btn_close, this.onClickClose);
-    this.onPress(btn_restart, () => this.askRestart(() => board.restart()));
+    this.onPress(btn_restart, () => {
+      if (this.isUnderWay) this.askRestart(() => board.restart());
+      else board.restart();
+    });
   }
 
   override updateView(): void {

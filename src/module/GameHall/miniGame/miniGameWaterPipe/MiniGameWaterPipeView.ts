@@ -89,7 +89,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.tiles = this.pieces.map((cfg) => {
       const node = items.tile!.instantiate();
       items.node.addChild(node);
-      const tile = Object.assign(node.getComponent(WaterpipeItem)!, { data: { cfg, index: cfg.posion } });
+      const tile = node.getComponent(WaterpipeItem)!;
+      tile.data = { cfg, index: cfg.posion };
       if (!cfg.islock) this.makeDraggable(tile);
       return tile;
     });
@@ -258,6 +259,6 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   }
 
   restart(): void {
-    this.askRestart(() => this._initItems(), true);
+    this.askRestart(() => this._initItems());
   }
 }

@@ -49,8 +49,7 @@ interface Fruit {
 const JAR = { halfWidth: 300, floor: -330, line: 210, hanging: 290 };
 const GRAVITY = 1700;
 const DRAG = 0.9985;
-/** How often overlapping fruits are pushed apart in each step. */
-const SEPARATIONS = 4;
+const SEPARATIONS_PER_STEP = 4;
 /** Pixels that a fruit moves at most in a step. */
 const MAX_MOVE = { aside: 3, up: 1 };
 const SECONDS = {
@@ -141,7 +140,7 @@ export class FruitField extends bind(GameField, {
       fruit.y += vy - GRAVITY * seconds * seconds;
       fruit.age += seconds;
     }
-    for (let i = 0; i < SEPARATIONS; i++) this.separateFruits();
+    for (let i = 0; i < SEPARATIONS_PER_STEP; i++) this.separateFruits();
     for (const fruit of this.fruits) {
       // Rolls.
       fruit.angle -= (((fruit.x - fruit.previousX) / radiusOf(fruit.kind)) * 180) / Math.PI;
@@ -187,8 +186,8 @@ export class FruitField extends bind(GameField, {
     this.fruits = this.fruits.filter((fruit) => fruit !== a && fruit !== b);
     const kind = a.kind + 1;
     // Two of the largest fruits vanish.
-    const isLargest = !FRUITS[kind];
-    const points = (kind * (kind + 1)) / 2 + (isLargest ? 100 : 0);
+    const wereLargest = !FRUITS[kind];
+    const points = (kind * (kind + 1)) / 2 + (wereLargest ? 100 : 0);
     const isAimed = a.isAimed || b.isAimed;
     this.addScore(isAimed ? AIMED_FACTOR * points : points);
     if (isAimed) {
@@ -197,7 +196,7 @@ export class FruitField extends bind(GameField, {
       this.pop(lb_pop, `+${AIMED_FACTOR * points}`);
     }
     AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-    if (isLargest) return;
+    if (wereLargest) return;
     const mergedFruit = this.add(kind, (a.x + b.x) / 2, (a.y + b.y) / 2);
     mergedFruit.age = SECONDS.falling;
   }
