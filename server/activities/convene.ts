@@ -20,8 +20,8 @@ export default operations(convene)({
     if (returnOf(player).startDt) data.convene ??= newCode();
   },
   operate({ config, data, player, world, dataOf }, { code }) {
-    const typed = typeof code === "string" ? code.replaceAll(" ", "") : refuse(ErrorCode.BadRequest);
-    const owner = world.players.find((other) => dataOf(other)?.convene === typed) ?? refuse(ERRORS.unknownCode);
+    const typedCode = typeof code === "string" ? code.replaceAll(" ", "") : refuse(ErrorCode.BadRequest);
+    const owner = world.players.find((candidate) => dataOf(candidate)?.convene === typedCode) ?? refuse(ERRORS.unknownCode);
     if (world.accountOf(owner) === world.accountOf(player)) refuse(ERRORS.ownCode);
     if (data.greeted.includes(owner.playerId)) refuse(ErrorCode.Claimed);
     data.greeted.push(owner.playerId);

@@ -73,8 +73,9 @@ export class LoginMgr extends Listener {
   private isLoadingTables = false;
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
-  /** Servers that refused the player, and whether an automatic switch is still allowed. */
+  /** Ids of the servers that refused the player. */
   private readonly refusingServers = new Set<number>();
+  /** An automatic switch to another server is still allowed. */
   private maySwitch = false;
   /** The login server no longer takes the account's token. */
   private isTokenExpired = false;
@@ -408,6 +409,7 @@ export class LoginMgr extends Listener {
     if (!this.hasGameData && !AgentMgr.Ins.selectServer) this.giveUp(i18n("获取服务器列表失败，请重试"));
   }
 
+  /** Notes when the chosen server opens. Returns whether that time is still to come. */
   private opensLater(): boolean {
     const { selectServer, serverOpenInfo } = AgentMgr.Ins;
     if (selectServer) serverOpenInfo.openTime = selectServer.openTime ?? 0;

@@ -29,8 +29,8 @@ export const GIFTS = {
   share: Letter.EMailTypeCommunityWelfare3,
 } as const;
 
-/** Progress of a kind of task, shared by all tasks of the kind. */
-const doneOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
+/** Returns the progress of a kind of task, shared by all tasks of the kind. */
+const progressOf = ({ tasks }: Pick<CommunityData, "tasks">, when: When): number =>
   tasks.findLast(({ taskSubType }) => taskSubType === when)?.key ?? 0;
 
 function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, CommunityData>, "data" | "now">, letter: Letter): boolean {
@@ -41,7 +41,7 @@ function hasGift({ data: { mails, eventDt }, now }: Pick<RuleInput<unknown, Comm
 /** Tasks and gifts for visiting the game's pages outside. The gifts come by letter. */
 export const community: ListRule<typeof readCommunity, CommunityData, CommunityRow> = (context) => [
   ...context.config.tasks.map(({ code, target: max, rewards, when }): CommunityRow => {
-    const key = doneOf(context.data, when);
+    const key = progressOf(context.data, when);
     return { id: code, when, rewards, key, max, status: claimStatus(key >= max, findByCode(context.data.tasks, code)?.targeted) };
   }),
   ...Object.values(GIFTS).map((letter): CommunityRow => ({

@@ -18,8 +18,8 @@ export interface ExchangeData {
 }
 
 const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Row[] =>
-  offers.map(({ id, rewards, limit, title, shown, shownLimit, ...offer }) => {
-    const costs = offer.costs.filter(([, , num]) => num);
+  offers.map(({ id, rewards, costs: listedCosts, limit, title, shown, shownLimit }) => {
+    const costs = listedCosts.filter(([_type, _code, num]) => num);
     const times = findByCode(data.targeted, id)?.times ?? 0;
     const openStatus = costs.length ? Status.CANBUY : Status.AVAILABLE;
     return {

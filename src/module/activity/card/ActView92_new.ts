@@ -113,10 +113,11 @@ export class ActView92_new extends bind(ActivityBaseView<typeof card>, {
   override draw(): void {
     const { card_list, free, free_reward_list, free_get_btn } = this.ui;
     const cards = this.codes.flatMap((code): CardItem[] => {
-      const context = ActivityModule.Ins.isOpen(code) && ActivityModule.Ins.contextOf(code);
+      const context = ActivityModule.Ins.isOpen(code) ? ActivityModule.Ins.contextOf(code, card) : undefined;
       return context ? [{ context, tap: (row) => this.tap(row) }] : [];
     });
-    card_list.replaceAll(cards, cards.findIndex(({ context }) => (context.rows as CardRow[]).some(isClaimable)));
+    const firstClaimable = cards.findIndex(({ context }) => context.rows.some(isClaimable));
+    card_list.replaceAll(cards, firstClaimable);
     const context = ActivityModule.Ins.contextOf(Free);
     free.active = !!context;
     if (!context) return;

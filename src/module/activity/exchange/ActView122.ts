@@ -68,9 +68,11 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
 
   /** For a toy, opens its details first. */
   private onBuy(): void {
-    const { rewards: [[type, toyCode] = []] = [], id, costs = [], status } = this.data;
-    if (this.isOwned && status === Status.CANBUY) PopMgr.Ins.show(i18n("已获得"));
-    else if (type === Number(Entity.EEntityTypeHeroArtifact) && status === Status.CANBUY) {
+    const { rewards = [], id, costs = [], status } = this.data;
+    const [type, toyCode] = rewards[0] ?? [];
+    const canBuy = status === Status.CANBUY;
+    if (canBuy && this.isOwned) PopMgr.Ins.show(i18n("已获得"));
+    else if (canBuy && type === Number(Entity.EEntityTypeHeroArtifact)) {
       openScreen(ToyDetailView, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
     } else this.data.btnFunc?.(this.data);
   }

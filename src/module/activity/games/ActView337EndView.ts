@@ -57,7 +57,8 @@ export class ActView337EndView extends bind(BaseView, {
     all_damage_lb.node.active = num !== undefined;
     all_damage_lb.string = String(num ?? "");
     _lb_unit.string = unit || i18n("分数");
-    ScrollView_reward.dataProvider = mergeCells(reward.map((entityLoader) => ({ entityLoader }))).map(({ entityLoader }) => entityLoader);
+    const cells = mergeCells(reward.map((entityLoader) => ({ entityLoader })));
+    ScrollView_reward.dataProvider = cells.map(({ entityLoader }) => entityLoader);
     gp_reward.active = reward.length > 0;
     AudioMgr.Ins.playSound(AudioConfig.Battle_Win);
   }

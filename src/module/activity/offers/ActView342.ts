@@ -69,16 +69,16 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     const { buyCount, baseInfos } = this.data;
     const ratio = ratioOf(prices, buyCount);
     discount.active = ratio < FULL_PRICE;
-    lb_ratio.string = this.textOf(ratio);
+    lb_ratio.string = this.discountText(ratio);
     lb_limit.string = i18n`玩家仅限购${MathUtils.formatNumToCharacter(limit)}次`;
     gifts.dataProvider = GeneralConfig.convertRewardList(rewards);
     heads.node.active = baseInfos.length > 0;
     heads.dataProvider = baseInfos.slice(0, 3).map((baseInfo) => ({ baseInfo }));
     lb_buying.string = baseInfos.length ? i18n`等${buyCount}人正在拼团` : i18n("各位玩家正在拼团中...");
-    bar.sections = prices.flatMap(({ buyers }) => (buyers > 0 ? buyers : []));
+    bar.sections = prices.map(({ buyers }) => buyers).filter((buyers) => buyers > 0);
     bar.init(buyCount, Math.max(...bar.sections));
     steps.dataProvider = prices.map((price): StepLabel => ({
-      buyers: price.buyers, text: this.textOf(price.ratio), isReached: price.buyers <= buyCount,
+      buyers: price.buyers, text: this.discountText(price.ratio), isReached: price.buyers <= buyCount,
       width: price.buyers > 0 ? bar.node.width / bar.sections.length : 0,
     }));
     const [gift] = this.rows;
@@ -86,7 +86,7 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     btn_buy.cost = isForSale(gift!) ? gift!.costs : [];
   }
 
-  private textOf(ratio: number): string {
+  private discountText(ratio: number): string {
     return ZoneUtils.Ins.getDiscount(Math.ceil((100 * ratio) / FULL_PRICE));
   }
 }
