@@ -9,5 +9,7 @@ export default operations(careerGift)({
     data.isLocked = !activityData(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
   },
   /** Adds an id only once: the page closes when there are as many ids as gifts. */
-  onClaim: ({ data }, { id }) => void (data.targeted = [...new Set([...data.targeted, id])]),
+  onClaim({ data }, { id }) {
+    if (!data.targeted.includes(id)) data.targeted.push(id);
+  },
 });

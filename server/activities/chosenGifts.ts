@@ -14,9 +14,10 @@ export default operations(chosenGifts)({
   operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
     if (id !== 1) return undefined;
     const slot = rows.find((row) => row.id === giftType)?.slots.find(({ pos }) => pos === giftPos);
-    const chosen = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);
-    const pack = allGift.find((one) => one.giftType === giftType)!;
-    pack.gift = [...(pack.gift ?? []).filter(({ pos }) => pos !== giftPos), { pos: slot!.pos, item: chosen }].sort((a, b) => a.pos - b.pos);
+    const chosenItem = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);
+    const pack = allGift.find((record) => record.giftType === giftType)!;
+    const otherSlots = (pack.gift ?? []).filter(({ pos }) => pos !== giftPos);
+    pack.gift = [...otherSlots, { pos: slot!.pos, item: chosenItem }].sort((a, b) => a.pos - b.pos);
     return {};
   },
   onClaim({ data }, { id }, num) {

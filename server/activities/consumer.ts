@@ -8,21 +8,22 @@ import { profile } from "../profile";
 
 /** Paying players have higher targets and rewards. */
 const typeOf = (player: Player): number => (profile(player).vipLevel ? 2 : 1);
-const chosen = ({ config, data: { consumerRewardType: type } }: PlayerActivity<typeof consumer>): readonly Task[] =>
+const chosenTasks = ({ config, data: { consumerRewardType: type } }: PlayerActivity<typeof consumer>): readonly Task[] =>
   type ? tasksOf(config, type) : [];
 
 const hooks = {
-  tasks: (activity: PlayerActivity<typeof consumer>) => chosen(activity).map(({ code, when }) => [code, when] as const),
+  tasks: (activity: PlayerActivity<typeof consumer>) => chosenTasks(activity).map(({ code, when }) => [code, when] as const),
   onDeed(activity: PlayerActivity<typeof consumer>, kind: When, num: number): void {
-    if (chosen(activity)[0]?.when === kind) activity.data.totalGrade += num;
+    if (chosenTasks(activity)[0]?.when === kind) activity.data.totalGrade += num;
   },
   onClaim({ config, data }: PlayerActivity<typeof consumer>, { id }: { id: number }): void {
     data.tasks.find((task) => task.code === id)!.targeted = true;
     if (data.tasks.some(({ targeted }) => !targeted)) return;
-    if (++data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
+    data.roundNum++;
+    if (data.roundNum >= roundsOf(config, data.consumerRewardType)!) return;
     // What was spent beyond a round counts for the next one.
-    const most = Math.max(...tasksOf(config, data.consumerRewardType).map(({ target }) => target));
-    data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - most, 0), targeted: false }));
+    const highestTarget = Math.max(...tasksOf(config, data.consumerRewardType).map(({ target }) => target));
+    data.tasks = data.tasks.map(({ code, key }) => ({ code, key: Math.max(key - highestTarget, 0), targeted: false }));
   },
 };
 

@@ -3,8 +3,8 @@ import { operations } from "../activity/operations";
 
 export default operations(firstRecharge)({
   onClaim({ data, now }, { day }) {
-    const taken = CLAIM_FLAGS[day ?? 0];
-    if (taken) data[taken] = true;
+    const flag = CLAIM_FLAGS[day ?? 0];
+    if (flag) data[flag] = true;
     else data.lDt ||= now;
   },
 });

@@ -29,8 +29,10 @@ export interface BlindBoxData {
 }
 
 /** Returns how many grand prizes can still be won; Infinity before the server sends counts. */
-export const wishesLeft = ({ wishItemCnt }: Pick<BlindBoxData, "wishItemCnt">): number =>
-  wishItemCnt.reduce((sum, { wishcnt = 0 }) => sum + wishcnt, wishItemCnt.length ? 0 : Infinity);
+export function wishesLeft({ wishItemCnt }: Pick<BlindBoxData, "wishItemCnt">): number {
+  if (!wishItemCnt.length) return Infinity;
+  return wishItemCnt.reduce((sum, { wishcnt = 0 }) => sum + wishcnt, 0);
+}
 
 /** Boxes to draw, with a chance of the chosen grand prize, and a ladder of rewards for draws. */
 export const blindBox: Rule<BlindBoxes, BlindBoxData> = ({ config: { t_const, t_reward }, data }) => [

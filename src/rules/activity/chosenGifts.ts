@@ -30,11 +30,12 @@ export interface ChosenGiftRow extends Row {
 export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
   asOperations(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
     const { buyCnt: key = 0, gift } = data.allGift.find((pack) => pack.giftType === giftType) ?? {};
-    const slots = Array.from({ length: giftNumb }, (_, i) => ({
-      pos: i + 1,
-      item: gift?.find(({ pos }) => pos === i + 1)?.item,
-      offers: t_grandprix.find((slot) => slot.giftType === giftType && slot.pos === i + 1)?.rewards,
-    }));
+    const slots = Array.from({ length: giftNumb }, (_, i) => {
+      const pos = i + 1;
+      const item = gift?.find((slot) => slot.pos === pos)?.item;
+      const offers = t_grandprix.find((slot) => slot.giftType === giftType && slot.pos === pos)?.rewards;
+      return { pos, item, offers };
+    });
     const open = goods ? Status.CANBUY : Status.AVAILABLE;
     const offered = slots.every(({ item }) => item) ? open : Status.UNAVAILABLE;
     return {

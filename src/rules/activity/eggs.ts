@@ -49,9 +49,12 @@ export interface EggsData {
 export function stockOf(
   { t_const }: Pick<Eggs, "t_const">, { rareItemCnt }: EggsData, { type, rewards: [reward] }: Pool,
 ): number | undefined {
-  const stock = type === RARE ? t_const.rareitem.findLast(([item]) => item === reward?.[1])?.[1] : undefined;
+  if (type !== RARE) return undefined;
+  const [, code] = reward ?? [];
+  const [, stock] = t_const.rareitem.findLast(([item]) => item === code) ?? [];
   if (stock === undefined || stock === UNLIMITED) return stock;
-  return stock - (rareItemCnt.find(({ item }) => item === reward![1])?.numb ?? 0);
+  const wonNum = rareItemCnt.find(({ item }) => item === code)?.numb ?? 0;
+  return stock - wonNum;
 }
 
 /** Positions of the unbroken golden eggs, from 1. */

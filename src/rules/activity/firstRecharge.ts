@@ -32,17 +32,17 @@ export const CLAIM_FLAGS = [undefined, "oneisget", "twoisget", "threeisget"] as 
 /** Id of the purchase's row, above those of the days. */
 const ORDER = 1000;
 
-/** Days since the purchase, rounded up. The second of the purchase belongs to the first one. */
-const daysSince = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRechargeData>, "data" | "now">): number =>
+/** Returns the day since the purchase, from 1; 0 before it. */
+const dayOfPurchase = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRechargeData>, "data" | "now">): number =>
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
 /** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
 export const firstRecharge: ListRule<typeof readPurchase, FirstRechargeData, FirstRechargeRow> = (context) => {
   const { config: { goods, days }, data } = context;
-  const since = daysSince(context);
+  const today = dayOfPurchase(context);
   const rows = days.map(({ day, rewards }): FirstRechargeRow => {
     const flag = CLAIM_FLAGS[day];
-    return { id: day, day, rewards, status: claimStatus(!!flag && day <= since, flag && data[flag]) };
+    return { id: day, day, rewards, status: claimStatus(!!flag && day <= today, flag && data[flag]) };
   });
   const atOnce = data.lDt ? days.flatMap(({ rewards }) => rewards) : [];
   return [...rows, { id: ORDER, goods, rewards: atOnce, status: data.lDt ? Status.HASBUY : Status.CANBUY }];

@@ -2,20 +2,20 @@ import type { Triple } from "@/config/table";
 import type { ListRule, Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
-/** A speed of production. It's active from the start, bought for money, or unlocked by a total of recharges. */
+/** A speed of production. It's active from the start, bought for money, or unlocked by a total of recharges. `priceCode` is 0 for none. */
 type SentTier = readonly [
-  id: number, seconds: number, price: number, recharged: number, icon: string, color: number, name: string, desc?: string,
+  id: number, seconds: number, priceCode: number, recharged: number, icon: string, color: number, name: string, desc?: string,
 ];
-/** A tier names its price by code, 0 for none. */
 type SentProduction = readonly [
   piece: readonly Triple[], tiers: readonly SentTier[], prices: readonly (readonly [code: number, costs: readonly Triple[]])[],
 ];
 
 const readProduction = ([piece, tiers, prices]: SentProduction) => ({
   piece,
-  tiers: tiers.map(([id, seconds, price, recharged, icon, color, name, desc = ""]) => {
-    const [, costs = []] = prices.find(([code]) => code === price && price) ?? [];
-    return { id, seconds, price, costs, recharged, icon, color, name, desc };
+  tiers: tiers.map(([id, seconds, priceCode, recharged, icon, color, name, desc = ""]) => {
+    const price = priceCode ? prices.find(([code]) => code === priceCode) : undefined;
+    const [, costs = []] = price ?? [];
+    return { id, seconds, hasPrice: !!priceCode, costs, recharged, icon, color, name, desc };
   }),
 });
 type Tiers = ReturnType<typeof readProduction>["tiers"];

@@ -51,7 +51,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     super.setData(row);
     const { lb_name, lb_cd, btn_buy, img_frame, img_icon, lb_desc, lb_amount } = this.ui;
     const { costs = [], status, key = 0, max = 0 } = row;
-    const { seconds, price, icon, color, name, desc } = row.tier!;
+    const { seconds, hasPrice, icon, color, name, desc } = row.tier!;
     lb_name.string = ActivityModule.Ins.getLang(name);
     lb_name.node.color = parseColor(COLOR_2_FONT_COLOR[color] ?? "#ffffff");
     lb_cd.string = minutesText(seconds);
@@ -62,7 +62,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     btn_buy.color = buttonLook.color;
     btn_buy.string = buttonLook.text;
     btn_buy.cost = status === Status.CANBUY ? costs : [];
-    const needsRecharge = status !== Status.HASBUY && !price && max > 0;
+    const needsRecharge = status !== Status.HASBUY && !hasPrice && max > 0;
     lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
   }
 }
