@@ -13,7 +13,9 @@ type SendResult = (game: number, ...figures: any[]) => SentRequest;
 const senders = lasting(new Map<string, SendResult>());
 
 /** Registers how results of a kind are sent: `registerResult("hall", (type, level, seconds) => …)`. The server counts each once. */
-export const registerResult = (kind: string, send: SendResult): void => void senders.set(kind, send);
+export function registerResult(kind: string, send: SendResult): void {
+  senders.set(kind, send);
+}
 
 class SavedResults {
   results: Result[] = [];

@@ -8,7 +8,7 @@ export const INK_DROP = { reach: 34, gain: 160 };
 /** Ink given, relative to the shortest known solution. */
 const SPARE = 1.2;
 
-const between = (a: Point, b: Point, part: number): Point => ({ x: a.x + (b.x - a.x) * part, y: a.y + (b.y - a.y) * part });
+const between = (a: Point, b: Point, share: number): Point => ({ x: a.x + (b.x - a.x) * share, y: a.y + (b.y - a.y) * share });
 export const lengthOf = (points: readonly Point[]): number =>
   points.reduce((sum, point, i) => sum + (i ? distance(points[i - 1]!, point) : 0), 0);
 
@@ -51,12 +51,12 @@ export class LineLogic {
       return true;
     }
     const remainingLength = this.maxLength - lengthOf([...this.curve, last]);
-    const part = Math.min(1, remainingLength / (distance(last, finger) || 1));
-    const tip = between(last, finger, part);
+    const share = Math.min(1, remainingLength / (distance(last, finger) || 1));
+    const tip = between(last, finger, share);
     if (remainingLength < 1 || !this.isClear(last, tip)) return false;
     this.tip = tip;
     for (const drop of this.drops) if (distanceToLine(drop, [last, tip]) < INK_DROP.reach) this.collected.add(drop);
-    if (part === 1 && distance(last, tip) < STROKE.bend) return true;
+    if (share === 1 && distance(last, tip) < STROKE.bend) return true;
     // Each bend is a curve from the middle of one stretch to the middle of the next.
     const start = this.curve.at(-1)!;
     const end = between(last, tip, 0.5);

@@ -47,8 +47,8 @@ export function distanceToLine({ x, y }: Point, line: readonly Point[]): number 
   for (const to of line) {
     const dx = to.x - from.x;
     const dy = to.y - from.y;
-    const part = Math.max(0, Math.min(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1), 1));
-    least = Math.min(least, Math.hypot(from.x + dx * part - x, from.y + dy * part - y));
+    const share = Math.max(0, Math.min(((x - from.x) * dx + (y - from.y) * dy) / (dx * dx + dy * dy || 1), 1));
+    least = Math.min(least, Math.hypot(from.x + dx * share - x, from.y + dy * share - y));
     from = to;
   }
   return least;

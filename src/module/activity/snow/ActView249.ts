@@ -136,6 +136,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       this.throwSnow(THROW_START, placeOnScreen(), showCurrent);
       return previous;
     }
+    // A snowman that reaches the field's target is given away.
     const isGivenAway = previous.snow >= FULL && !land.snow && land.level <= previous.level;
     if (!isGivenAway) return land;
     this.after(SECONDS.look, () => {

@@ -139,10 +139,10 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   private play(reward: HeldReward, now: TowerData, { layers }: TowerData, scale: number): void {
     const { throws } = this.ui;
-    const steps = throws.isSkipped ? [] : stepsOf(this.config, now, layers);
-    const show = (): void => {
+    const showReward = (): void => {
       const isOver = isComplete(this.config, now);
-      if (!throws.isSkipped && steps.length === 0) this.shownJumps = JSON.stringify(now);
+      // The animation has put the figure in place.
+      if (!throws.isSkipped) this.shownJumps = JSON.stringify(now);
       this.isRewardOpen = true;
       this.applyShownData(now);
       reward.show({
@@ -154,14 +154,13 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
         },
       });
     };
-    if (throws.isSkipped) return show();
+    if (throws.isSkipped) return showReward();
     this.scrollTo(layers, SECONDS.nextFloor);
-    this.walk(steps, now, scale, () => this.after(SECONDS.find * scale, show));
+    this.playSteps(stepsOf(this.config, now, layers), now, scale, () => this.after(SECONDS.find * scale, showReward));
   }
 
-  private walk(steps: TowerStep[], now: TowerData, scale: number, done: () => void): void {
-    const step = steps.shift();
-    const next = (): void => this.walk(steps, now, scale, done);
+  private playSteps([step, ...laterSteps]: readonly TowerStep[], now: TowerData, scale: number, done: () => void): void {
+    const next = (): void => this.playSteps(laterSteps, now, scale, done);
     if (!step) {
       this.ui.playerModel.rest();
       done();

@@ -119,12 +119,12 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     tipsSurfaceNode.active = true;
     stopTweens(finger);
     const { points } = line;
-    const show = (part: number): void => {
-      const drawn = points.slice(0, Math.max(2, Math.ceil(part * points.length)));
-      drawLine(this.trace!, drawn);
-      Object.assign(finger, drawn.at(-1));
+    const showTrace = (share: number): void => {
+      const drawnPoints = points.slice(0, Math.max(2, Math.ceil(share * points.length)));
+      drawLine(this.trace!, drawnPoints);
+      Object.assign(finger, drawnPoints.at(-1));
     };
-    tween(finger).to(SECONDS.hint, {}, { onUpdate: show }).delay(0.6).repeat().start();
+    tween(finger).to(SECONDS.hint, {}, { onUpdate: showTrace }).delay(0.6).repeat().start();
   }
 
   /** Hides the hand; the trace stays. */
