@@ -73,14 +73,17 @@ export class ActView16 extends TimedOffer {
   private openedId = 0;
 
   override get offers(): TimedRow[] {
-    const offers = super.offers;
-    this.openedId ||= this.giftCode || (offers[0]?.id ?? 0);
-    return offers.filter(({ id }) => id === this.openedId);
+    return super.offers.filter(({ id }) => id === this.openedId);
   }
 
   override initRunData(data?: { activityCode?: number; giftCode?: number }): void {
     this.openedId = 0;
     super.initRunData(data);
+  }
+
+  override draw(): void {
+    this.openedId ||= this.giftCode || (super.offers[0]?.id ?? 0);
+    super.draw();
   }
 
   protected override drawOffer(row: TimedRow): void {
@@ -221,8 +224,12 @@ class TriggeredGifts {
     if (this.needShowTriggerGifts()) whenHome(ActView90, this.showTriggerGifts);
   }
 
-  private readonly showTriggerGifts = (): unknown =>
-    this.needShowTriggerGifts() && ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
+  /** Returns whether there was still a gift to show. */
+  private readonly showTriggerGifts = (): boolean => {
+    if (!this.needShowTriggerGifts()) return false;
+    ActivityModule.Ins.openViewByCode(Act.TriggerGifts, { uuids: this.takeAll() });
+    return true;
+  };
 
   /** Returns the unseen gifts, and marks them as seen. */
   takeAll(): string[] {
