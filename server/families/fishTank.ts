@@ -47,7 +47,8 @@ export default family("FishTank", Feature.FishTank, FishTankProto, {
 
   TakeOutFishTank({ heroUuid, uuid }, { player }) {
     const hero = ownHero(player, heroUuid).uuid;
-    takeOut(player, fishIn(player, hero).find((fish) => fish.uuid === uuid) ?? refuse(ErrorCode.Missing));
+    const fish = fishIn(player, hero).find((candidate) => candidate.uuid === uuid) ?? refuse(ErrorCode.Missing);
+    takeOut(player, fish);
     return { fishTankClientInfo: tankRecord(player, hero) };
   },
 });

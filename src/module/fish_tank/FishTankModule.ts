@@ -43,7 +43,7 @@ export class FishTankModule extends BaseModule {
   private readonly tanks = new Dictionary<string, Tank>();
   /** Uuids of heroes by the uuids of their fish. */
   private readonly heroByFish = new Map<string, string>();
-  /** Kept by `tankLevelFishTypeNumMap`. */
+  /** The result of `tankLevelFishTypeNumMap`, computed once. */
   private slotCounts: Dictionary<number, Dictionary<number, number>> | undefined;
 
   override onEnterGame(): void {

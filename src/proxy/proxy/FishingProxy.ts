@@ -27,7 +27,7 @@ export class FishingProxy extends proxy(
     FishingPowerPPush: updatePower,
     GetPowerInfoRResponse: updatePower,
     BuyPowerRResponse: updatePower,
-    /** During a cast, the result brings the new level. */
+    /** Ignored while a catch is still hidden: its result brings the new level. */
     FishingLevelUpPPush(info) {
       if (!FishingModule.Ins.isResultHidden) FishingModule.Ins.updateLevel(info);
     },

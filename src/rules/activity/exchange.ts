@@ -21,10 +21,10 @@ const rowsOf = (offers: ReturnType<typeof readExchange>, data: ExchangeData): Ro
   offers.map(({ id, rewards, costs: listedCosts, limit, title, shown, shownLimit }) => {
     const costs = listedCosts.filter(([_type, _code, num]) => num);
     const times = findByCode(data.targeted, id)?.times ?? 0;
-    const openStatus = costs.length ? Status.CANBUY : Status.AVAILABLE;
+    let status = costs.length ? Status.CANBUY : Status.AVAILABLE;
+    if (times >= limit) status = Status.HASBUY;
     return {
-      id, rewards, shown, costs, key: times, max: shownLimit, remaining: limit - times, title: costs.length ? title : "免费礼包",
-      status: times >= limit ? Status.HASBUY : openStatus,
+      id, status, rewards, shown, costs, key: times, max: shownLimit, remaining: limit - times, title: costs.length ? title : "免费礼包",
     };
   });
 
@@ -40,6 +40,7 @@ export type SentTab = readonly [goods: readonly SentGoods[], name: string];
 
 const readTabs = (sent: readonly SentTab[]) =>
   sent.map((tab) => ({
+    // The last field, whatever a server sends before it.
     name: tab.at(-1) as string,
     offers: readExchange(tab[0].map(([id, rewards, costs, limit, , title, shown]) => [id, rewards, costs, limit, title, null, shown])),
   }));

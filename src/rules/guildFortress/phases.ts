@@ -48,7 +48,7 @@ export function phaseAt(now: number, stages: Iterable<StageInfo>, { match, watch
     const info = stageInfos.find(({ state }) => state === stage);
     return info && { startDt: info.startDt ?? 0, endDt: info.endDt ?? 0 };
   };
-  /** Stands for a missing stage. */
+  /** Replaces a missing stage by an empty one. */
   const emptySpanBefore = ({ startDt }: Span): Span => ({ startDt, endDt: startDt });
   const fight = spanOf(Stage.Fight);
   if (!fight) return undefined;

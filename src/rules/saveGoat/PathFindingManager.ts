@@ -87,9 +87,10 @@ export class PathFindingManager {
       let cell = -1;
       let shortest = Infinity;
       for (const [openCell, length] of openCells) {
-        if (length >= shortest) continue;
-        cell = openCell;
-        shortest = length;
+        if (length < shortest) {
+          cell = openCell;
+          shortest = length;
+        }
       }
       openCells.delete(cell);
       if (cell === goal) return this.follow(goal);

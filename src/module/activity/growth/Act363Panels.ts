@@ -17,8 +17,6 @@ interface Pack extends RewardRow {
   unlcokTxt: string;
 }
 
-/** States of packs; all others are the row's status. */
-const PACK_STATES: Partial<Record<Status, Status>> = { [Status.CANBUY]: Status.AVAILABLE, [Status.HASBUY]: Status.RECEIVED };
 
 /** A pack that a growth score unlocks. */
 @RefClass
@@ -65,6 +63,12 @@ export class Act363GrowView extends GrowthPanel {
   }
 }
 
+/** Returns the state that the list shows for a pack. */
+function packState(status: Status): Status {
+  if (status === Status.CANBUY) return Status.AVAILABLE;
+  return status === Status.HASBUY ? Status.RECEIVED : status;
+}
+
 @RefClass
 export class Act363GiftView extends GrowthPanel {
   override skinName = "activity/prefabs/views/363/Act363GiftView";
@@ -73,8 +77,7 @@ export class Act363GiftView extends GrowthPanel {
   protected rowOf(row: GrowthRow): Pack {
     const { id, status, key = 0, max = 0, rewards = [], from, goods = 0, title = "" } = row;
     return {
-      id, state: PACK_STATES[status] ?? status, titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"),
-      limitTxt: `${i18n("限购：")}${key}/${max}`,
+      id, state: packState(status), titleTxt: i18n(this.getLang(title)) || i18n("礼包名字"), limitTxt: `${i18n("限购：")}${key}/${max}`,
       unlcokTxt: i18n`成长值${from}解锁`, goodId: goods, rewards,
       onClick: () => this.tryClaim(row),
     };

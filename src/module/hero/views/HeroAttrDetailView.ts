@@ -21,7 +21,7 @@ export class HeroAttrDetailView extends bind(BasePanel, { baseAttrs: ListView, s
   /** Scrolling doesn't close the panel. */
   override addEvents(): void {
     this.listen(this.root, NodeEvent.TouchEnd, ({ x, y, startX, startY, holder }: TouchEvent) => {
-      // A tap can also stop the moving list.
+      // The list holds touches that stop it while it moves.
       if (!holder && Math.hypot(x - startX, y - startY) <= TAP_DISTANCE) this.close();
     });
   }
