@@ -15,7 +15,7 @@ const PICTURES = { [Lantern.Lit]: 1, [Lantern.Dark]: 2, [Lantern.Blocked]: 3 };
 /** Parses a typed board. Returns undefined unless it's a square. */
 export function parseBoard(typed: string): Lantern[][] | undefined {
   const grid = json<Lantern[][]>(typed);
-  const isSquare = Array.isArray(grid) && grid.length > 0 && grid.every((line) => Array.isArray(line) && line.length === grid.length);
+  const isSquare = Array.isArray(grid) && grid.length > 0 && grid.every((row) => Array.isArray(row) && row.length === grid.length);
   return isSquare ? grid : undefined;
 }
 
@@ -56,13 +56,15 @@ export class GMTsetAct423 extends bind(BasePanel, {
   override updateView([typed]: [string]): void {
     const { lanternLayer, lanternItem } = this.ui;
     const grid = parseBoard(typed)!;
-    const place = (index: number): number => (grid.length - 1) / 2 - index;
+    const middle = (grid.length - 1) / 2;
     for (const { node } of this.lanterns) node.destroy();
     this.initialBoard = grid.flat();
     this.lanterns = this.initialBoard.map((_state, i) => {
       const node = copy(lanternItem.node);
       lanternLayer.addChild(node);
-      node.setPosition(place(i % grid.length) * CELL.width, place(Math.floor(i / grid.length)) * CELL.height);
+      const column = i % grid.length;
+      const row = Math.floor(i / grid.length);
+      node.setPosition((middle - column) * CELL.width, (middle - row) * CELL.height);
       node.on(NodeEvent.TouchEnd, () => this.switchLantern(i));
       return node.getComponent(GMTsetAct423Item)!;
     });
@@ -75,6 +77,6 @@ export class GMTsetAct423 extends bind(BasePanel, {
   }
 
   private show(cells: readonly Lantern[]): void {
-    cells.forEach((state, i) => (this.lanterns[i]!.data = state));
+    for (const [i, state] of cells.entries()) this.lanterns[i]!.data = state;
   }
 }

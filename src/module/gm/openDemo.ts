@@ -8,7 +8,8 @@ import { menuStates } from "../common/states/menuStates";
 export function openDemo(name: string): void {
   const { demo } = ClassUtils.getClass(name) as unknown as typeof BaseView;
   const data: unknown = typeof demo === "function" ? demo() : demo;
-  if (data?.constructor === Object && Object.values(data).some((value) => value == null)) throw new Error(`nothing to show in ${name}`);
+  const isIncomplete = data?.constructor === Object && Object.values(data).some((value) => value == null);
+  if (isIncomplete) throw new Error(`nothing to show in ${name}`);
   const isOfMenu = Object.values(menuStates).some(({ viewName }) => viewName === name);
   UIMgr.Ins.open(name, isOfMenu ? UILayerType.FullScreen : UILayerType.View, data);
 }
