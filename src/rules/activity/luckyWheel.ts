@@ -7,7 +7,8 @@ import { type Const, type Cost, oneUnit, tries } from "./tries";
 export enum JackpotRewardType { GrandPrix = 1, Only, Limit, Common }
 
 export enum Act413ProRewardState { UNAVAILABLE, AVAILABLE, RECEIVED }
-const STATES = [Status.UNAVAILABLE, Status.AVAILABLE, Status.RECEIVED] as const;
+/** By `Act413ProRewardState`. */
+const STATUSES = [Status.UNAVAILABLE, Status.AVAILABLE, Status.RECEIVED] as const;
 
 export interface Jackpot {
   itemid: number;
@@ -42,11 +43,13 @@ export function stockOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }:
 
 /** A wheel with ten cells and a grand prize, and a ladder of rewards for turns. The server sends each step's state. */
 export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward }, data }) => {
-  const stateOf = ({ cnt }: { cnt: number }): Status =>
-    STATES[data.accumulatecntinfo.findLast((step) => step.cnt === cnt)?.state ?? Act413ProRewardState.UNAVAILABLE];
+  const statusOf = (draws: number): Status => {
+    const { state = Act413ProRewardState.UNAVAILABLE } = data.accumulatecntinfo.findLast(({ cnt }) => cnt === draws) ?? {};
+    return STATUSES[state];
+  };
   const steps = t_reward.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
   const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
-  const stepRows = rows.map((row, i) => ({ ...row, status: stateOf(t_reward[i]!) }));
+  const stepRows = rows.map((row) => ({ ...row, status: statusOf(row.max!) }));
   return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(stepRows)];
 };
 luckyWheel.initialData = { accumulatecnt: 0, limitcnt: 0, limitinfo: [], accumulatecntinfo: [] };

@@ -39,21 +39,21 @@ export interface ProductionRow extends Row {
 export const fastestTier = ({ tiers }: { tiers: Tiers }, { cdCodeL }: ProductionData): Tiers[number] | undefined =>
   tiers.filter(({ id }) => cdCodeL.includes(id)).sort((a, b) => a.seconds - b.seconds)[0];
 
-/** Row id above those of all tiers. */
-const PILE = 10001;
+/** Id of the row of produced rewards, above those of all tiers. */
+const PRODUCED = 10001;
 
 /** The rewards produced so far, then the tiers that speed production up. */
 export const production: ListRule<typeof readProduction, ProductionData, ProductionRow> = ({ config: { tiers }, data }) => {
   const { rewards } = data;
   return [
-    { id: PILE, rewards, status: rewards.length ? Status.AVAILABLE : Status.UNAVAILABLE },
+    { id: PRODUCED, rewards, status: rewards.length ? Status.AVAILABLE : Status.UNAVAILABLE },
     ...tiers.map((tier): ProductionRow => {
       const { id, costs, recharged: max, name: title } = tier;
       const isSold = costs.length > 0 && !max;
-      const open = isSold ? Status.CANBUY : Status.UNAVAILABLE;
+      const openStatus = isSold ? Status.CANBUY : Status.UNAVAILABLE;
       return {
         id, tier, title, args: { operType: 1, id }, isOperation: true, costs: isSold ? costs.slice(0, 1) : [],
-        key: data.rechargeAmounts, max, status: data.cdCodeL.includes(id) ? Status.HASBUY : open,
+        key: data.rechargeAmounts, max, status: data.cdCodeL.includes(id) ? Status.HASBUY : openStatus,
       };
     }),
   ];

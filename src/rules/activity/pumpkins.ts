@@ -34,7 +34,8 @@ export const pumpkins: ListRule<typeof readPumpkins, PumpkinData, PumpkinRow> = 
     });
     const isDone = rows.every(({ status }) => status === Status.RECEIVED);
     const isClaimed = !!data.dayInfo?.[i]?.[1];
-    return [{ kind: "day", day, id: day, rewards, status: claimStatus(isDone && pumpkinDay({ now, startDt }) >= day, isClaimed) }, ...rows];
+    const hasCome = pumpkinDay({ now, startDt }) >= day;
+    return [{ kind: "day", day, id: day, rewards, status: claimStatus(isDone && hasCome, isClaimed) }, ...rows];
   });
 pumpkins.readConfig = readPumpkins;
 pumpkins.initialData = { tasks: [] };

@@ -22,8 +22,8 @@ type Offer = Omit<TimedRow, "status"> & { isBought: boolean };
 /** Keeps expired offers, since an order made in time may be paid late. */
 const offerRows = (now: number, offers: readonly Offer[]): TimedRow[] =>
   offers.map(({ isBought, ...row }) => {
-    const open = row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY;
-    return { ...row, status: isBought ? Status.HASBUY : open };
+    const offerStatus = row.endDt < now ? Status.UNAVAILABLE : Status.CANBUY;
+    return { ...row, status: isBought ? Status.HASBUY : offerStatus };
   });
 
 export const isLive = ({ status, isTry }: TimedRow): boolean => status === Status.CANBUY && !isTry;
