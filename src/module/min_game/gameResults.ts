@@ -17,7 +17,8 @@ export function registerResult(kind: string, send: SendResult): void {
   senders.set(kind, send);
 }
 
-class SavedResults {
+/** Devices save the results under the name of this class, so it must stay. */
+class Kept {
   results: Result[] = [];
 }
 
@@ -30,8 +31,8 @@ export class GameResults extends BaseModule {
 
   private readonly pendingResults = new Set<Result>();
 
-  private get saved(): SavedResults {
-    return this.cacheData(SavedResults);
+  private get saved(): Kept {
+    return this.cacheData(Kept);
   }
 
   report(...result: Result): void {
