@@ -6,7 +6,9 @@ import { ErrorCode, refuse } from "../errors";
 
 export default operations(blindBox)({
   firstData: ({ config }) => ({ wishItemCnt: config.t_wish.map(({ wishcnt }) => ({ wishcnt })) }),
-  onClaim: ({ data }, { id }) => void (data.accCntItems |= 1 << id),
+  onClaim({ data }, { id }) {
+    data.accCntItems |= 1 << id;
+  },
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
     if (args.id === Operation.Claim || args.code !== undefined) return undefined;
     if (args.id === Operation.Wish) {

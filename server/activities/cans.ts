@@ -4,6 +4,7 @@ import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
+/** Points for a can. */
 const POINTS = 10;
 
 /** Returns the data of a floor before any can is broken. */

@@ -11,7 +11,6 @@ import { constant } from "../tables";
 /** Deeds that the client reports: they count once a day. */
 const REPORTED: readonly unknown[] = [When.ActivityGameCommunitySignIn, When.LiveStateDuration];
 
-
 function giftOf(letter: Letter): Triple[] {
   if (letter === GIFTS.share) return constant<Triple[]>("CommunityWelfareReward3");
   const [visit = [], follow = []] = constant<Triple[][]>("CommunityWelfare");

@@ -24,7 +24,9 @@ function layEggs(): EggsData["eggList"] {
 
 export default operations(eggs)({
   firstData: () => ({ eggList: layEggs() }),
-  refresh: ({ data, world }) => void (data.rewardRecode = latestWins(world)),
+  refresh({ data, world }) {
+    data.rewardRecode = latestWins(world);
+  },
   ranked: { figure: ({ accCnt }) => accCnt, perStage: 1 },
   onClaim: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {

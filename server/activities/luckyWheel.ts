@@ -4,6 +4,7 @@ import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 
+/** The request's `id` for claiming a step. */
 const CLAIM = 3;
 
 export default operations(luckyWheel)({
@@ -19,7 +20,9 @@ export default operations(luckyWheel)({
       return { cnt, state: cnt <= data.accumulatecnt ? State.AVAILABLE : State.UNAVAILABLE };
     });
   },
-  onClaim: ({ data }, { max }) => void (data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED),
+  onClaim({ data }, { max }) {
+    data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED;
+  },
   operate({ config: { t_const: { cost, sure }, t_jackpot }, data, player }, args) {
     if (args.id === CLAIM || args.code !== undefined) return undefined;
     if (!cost) return refuse(ErrorCode.BadRequest);

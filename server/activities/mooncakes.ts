@@ -7,6 +7,7 @@ import { pick } from "../chance";
 import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 
+/** Points for a box. */
 const POINTS = 10;
 
 export default operations(mooncakes)({

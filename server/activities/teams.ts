@@ -107,7 +107,6 @@ function scoreOf(member: Player, world: World): number {
 
 teamEvents[Type.TeamRecharge] = { isRunningFor: hasRunOf(teamScore), scoreOf: (member, _team, world) => scoreOf(member, world) };
 
-
 teamEvents[Type.TeamHangUp] = { isRunningFor: hasRunOf(teamIdle) };
 
 export default [

@@ -9,7 +9,7 @@ import { figureOf } from "../deeds";
 import { payments } from "../payment/payments";
 import { dayOfLife } from "../Player";
 
-/** What triggers each type of gift, and after how many steps. */
+/** What triggers each type of gift: every so many stages of a mode. */
 const MODES: readonly { readonly giftType: GiftType; readonly when: When; readonly every: number }[] = [
   { giftType: GiftType.PassGift, when: When.HangUpSystemSection, every: 10 },
   { giftType: GiftType.ValleyGuardBattleGift, when: When.ExpeditionSection, every: 10 },
@@ -22,8 +22,8 @@ export default [
   operations(passGift)({
     refresh({ data: { timeLimit }, now, player }) {
       for (const { giftType, when, every } of MODES) {
-        const step = Math.floor((figureOf(player, when) ?? 0) / every) * every;
-        if (step) timeLimit[GIFT_TYPE * giftType + step] ??= { giftType, endDt: now + 12 * HOUR };
+        const stage = Math.floor((figureOf(player, when) ?? 0) / every) * every;
+        if (stage) timeLimit[GIFT_TYPE * giftType + stage] ??= { giftType, endDt: now + 12 * HOUR };
       }
     },
   }),

@@ -10,7 +10,6 @@ import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "./HangUpModule";
 
-
 /** Returns the seconds of idle earnings so far, and whether they have reached their limit. */
 export function idleTime(): { seconds: number; isFull: boolean } {
   const { hangUpLGDt = 0, hangUpLimit = 0 } = HangUpModule.Ins.hangupInfo ?? {};

@@ -44,10 +44,10 @@ export const scores: ListRule<typeof readScores, ScoreData, ScoreRow> = ({ confi
     const status = claimStatus(isDone, isDone && record.targeted);
     return { kind: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
-  const current = currentOfChains(rows, tasks.map(({ chain }) => chain));
+  const currentRows = currentOfChains(rows, tasks.map(({ chain }) => chain));
   const isClaimed = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
   return asOperations([
-    ...rows.map((row) => ({ ...row, isHidden: !current.includes(row) })),
+    ...rows.map((row) => ({ ...row, isHidden: !currentRows.includes(row) })),
     ...ladder(steps, data.score, isClaimed, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
   ]);
 };

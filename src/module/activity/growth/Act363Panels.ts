@@ -17,7 +17,6 @@ interface Pack extends RewardRow {
   unlcokTxt: string;
 }
 
-
 /** A pack that a growth score unlocks. */
 @RefClass
 export class Act363GiftViewItem extends bind(Act363GrowViewItem, { unlockTxt: GameLabel }) {

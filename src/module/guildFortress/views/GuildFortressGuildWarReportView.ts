@@ -20,7 +20,6 @@ interface Report {
   gameId: number;
 }
 
-
 /** Row of a member's points. */
 @RefClass
 export class GuildFortressGuildWarReportItemComp extends bind(PlayerRow, { attackLb: GameLabel, btn_check: CommonButtonComponent }) {
