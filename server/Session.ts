@@ -27,7 +27,7 @@ const MAX_FRAMES = 100;
 const MAX_WAITING = 16 << 20;
 
 /** Milliseconds without a request after which a player has left: the page is hidden, or the machine asleep. */
-const SILENCE = 300_000;
+const SILENCE_MILLISECONDS = 300_000;
 
 /** A client's connection to the login server or the game server. */
 export class Session {
@@ -74,7 +74,7 @@ export class Session {
   }
 
   get isSilent(): boolean {
-    return Date.now() - this.heardAt > SILENCE;
+    return Date.now() - this.heardAt > SILENCE_MILLISECONDS;
   }
 
   /** Logs a player in, and ends their session elsewhere. */

@@ -13,7 +13,7 @@ type Change = [place: Place, difference: Difference];
 /** Bytes of the log at which a new snapshot is written, or the last snapshot's size if larger. */
 const MIN_LOG_SIZE = 8e6;
 /** Milliseconds between attempts to write to a full disk. */
-const PAUSE = 1000;
+const RETRY_MILLISECONDS = 1000;
 /** A file whose time says when the game was last played. */
 const PLAYED = "played";
 
@@ -131,7 +131,7 @@ export class Store<T extends object> {
       this.retryTimer = undefined;
     } catch (error) {
       if (!isStuck) console.error(`The game goes on, but can't be saved: ${(error as Error).message}`);
-      this.retryTimer ??= setInterval(() => this.save(), PAUSE).unref();
+      this.retryTimer ??= setInterval(() => this.save(), RETRY_MILLISECONDS).unref();
     }
     if (this.size > this.maxLogSize) void this.writeSnapshot();
   }
@@ -148,7 +148,7 @@ export class Store<T extends object> {
         appendFileSync(`${file}.new`, part);
         await new Promise(setImmediate);
       }
-      for (this.save(); this.unwritten; this.save()) await new Promise((next) => setTimeout(next, PAUSE).unref());
+      for (this.save(); this.unwritten; this.save()) await new Promise((next) => setTimeout(next, RETRY_MILLISECONDS).unref());
       // Flush before the rename, or a power cut could leave a named file without its content.
       for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
       renameSync(`${file}.new`, file);

@@ -93,9 +93,9 @@ export const TAP_SERIES_MILLISECONDS = 1000;
 /** Most time and distance between the two taps of a habitual double tap. */
 const DOUBLE_TAP = { milliseconds: 200, distance: 50 };
 /** Milliseconds after a screen has appeared in which a quick next tap is ignored: it was meant for what was there before. */
-const UNSEEN = 250;
+const UNSEEN_MILLISECONDS = 250;
 /** Milliseconds after a window has closed in which a tap that pays for something is ignored. */
-const UNCOVERED = 400;
+const UNCOVERED_MILLISECONDS = 400;
 
 /** An area in which no touch begins. */
 export interface BlockedArea {
@@ -226,9 +226,9 @@ export class TouchDispatcher {
   /** Whether the player can't have seen yet what a touch would hit. */
   private isTooEarly(at: Point, time: number): boolean {
     const nodes = [...nodesAt(at)];
-    const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN);
+    const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
     if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
-    if (isUntil(time, this.uncoveredAt + UNCOVERED) && nodes.some(({ pays }) => pays)) return true;
+    if (isUntil(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && nodes.some(({ pays }) => pays)) return true;
     return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 

@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BaseTabBarItem, type TabData } from "./TabBarItemComponent";
 
-const SLIDE_TIME = 0.2;
+const SLIDE_SECONDS = 0.2;
 
 type OnSelect = (index: number, tab?: TabData) => void;
 
@@ -91,6 +91,6 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
     if (!tab || !selectNode?.parent) return;
     const { x, y } = selectNode.parent.toLocal(tab.toWorld());
     this._clearTween();
-    tween(selectNode).to(SLIDE_TIME, { x, y }, { ease: ease.outCubic }).start();
+    tween(selectNode).to(SLIDE_SECONDS, { x, y }, { ease: ease.outCubic }).start();
   }
 }

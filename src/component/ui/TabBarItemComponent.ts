@@ -37,7 +37,7 @@ export interface TabData {
   isSelected?: boolean;
 }
 
-const NOTICE_DELAY = 0.3;
+const NOTICE_DELAY_SECONDS = 0.3;
 const BOB = { height: 15, time: 0.5 };
 
 /** Base of all tabs. Selects the tab when tapped, and shows its red dot, caption and icon. */
@@ -76,7 +76,7 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
     super.setData(tab);
     this.clearNoticeTimer();
     if (this.enabledInHierarchy) {
-      this.noticeTimer = TimeMgr.Ins.callLater(NOTICE_DELAY, () => {
+      this.noticeTimer = TimeMgr.Ins.callLater(NOTICE_DELAY_SECONDS, () => {
         this.noticeTimer = 0;
         this.bindNotice(tab.notice ?? 0);
       });

@@ -24,7 +24,7 @@ import { UnlockMgr } from "./UnlockMgr";
 /** Functions that features provide to the running game. */
 export const gamePorts = {
   /** Checks again which unlocked features can be announced. */
-  recheckAnnouncements: port((_kinds: readonly UnlockType[]): void => {}),
+  recheckAnnouncements: port((_unlockTypes: readonly UnlockType[]): void => {}),
   reportRetained: port((): void => {}),
   /** Lets services that survive a restart drop the data of this login. */
   beforeRestart: port((): void => {}),
@@ -33,7 +33,6 @@ export const gamePorts = {
 };
 
 const PING_SECONDS = 5;
-const KINDS_BY_DAY = unlockTypesBy("openDay");
 
 /** Connection, days and restart of the running game. */
 export class GameMgr extends BaseLog {
@@ -126,9 +125,10 @@ export class GameMgr extends BaseLog {
     if (!this.inGame) return;
     this.day = this.today;
     this.saveDate();
-    UnlockMgr.Ins.clearCacheByType(KINDS_BY_DAY);
+    const unlockTypes = unlockTypesBy("openDay");
+    UnlockMgr.Ins.clearCacheByType(unlockTypes);
     ModuleMgr.Ins.updateData(true);
-    gamePorts.recheckAnnouncements(KINDS_BY_DAY);
+    gamePorts.recheckAnnouncements(unlockTypes);
     gamePorts.reportRetained();
   }
 

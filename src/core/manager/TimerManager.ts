@@ -15,8 +15,8 @@ export enum TimerManagerEventType {
   EntranceTimeUpdate = 0,
 }
 
-/** Longest delay of a device timer in milliseconds, about 24 days. */
-const LONGEST_DELAY = 2 ** 31 - 1;
+/** Longest delay of a device timer, about 24 days. */
+const MAX_DELAY_MILLISECONDS = 2 ** 31 - 1;
 
 /** Calls back at a time of the server's clock, also while the page is hidden. */
 export class Alarm {
@@ -43,7 +43,7 @@ export class Alarm {
   restartTimer(): void {
     clearTimeout(this.timer);
     const milliseconds = Math.ceil((this.time - TimerManager.Ins.now) * 1000);
-    this.timer = setTimeout(() => this.ring(), Math.min(Math.max(milliseconds, 0), LONGEST_DELAY));
+    this.timer = setTimeout(() => this.ring(), Math.min(Math.max(milliseconds, 0), MAX_DELAY_MILLISECONDS));
   }
 
   private ring(): void {

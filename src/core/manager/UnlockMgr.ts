@@ -20,8 +20,8 @@ export const unlockPorts = {
   roleSection: port(() => 0),
 };
 
-/** A kind of unlock and the values that it requires, in the order of the kind's name. */
-export type UnlockCondition = readonly [kind: UnlockType, ...values: number[]];
+/** A type of unlock and the values that it requires, in the order of the type's name. */
+export type UnlockCondition = readonly [type: UnlockType, ...values: number[]];
 
 export interface UnlockResult {
   condition?: UnlockCondition;
@@ -76,7 +76,7 @@ export class UnlockMgr extends BaseLog {
     return ins(UnlockMgr);
   }
 
-  /** Unlocked features by kind of unlock. Locked ones may open at any moment, and a guild can be left, so neither is kept. */
+  /** Unlocked features by type of unlock. Locked ones may open at any moment, and a guild can be left, so neither is kept. */
   private readonly cache = new Map<UnlockType, Map<number, UnlockResult>>();
 
   constructor() {
@@ -87,16 +87,16 @@ export class UnlockMgr extends BaseLog {
   /** Checks whether a feature is unlocked. `other` stands for another player, whose section is missing before he has begun. */
   checkPass(id: number, showTip = false, other?: { sectionId?: number }): UnlockResult {
     const row = UnlockLO.get(id);
-    const kind: UnlockType = row?.lockType ?? UnlockType.None;
-    const cache = other ? undefined : this.cache.get(kind);
+    const lockType: UnlockType = row?.lockType ?? UnlockType.None;
+    const cache = other ? undefined : this.cache.get(lockType);
     const cachedResult = cache?.get(id);
     if (cachedResult) return cachedResult;
 
     const result = newUnlockResult();
     result.id = id;
-    if (row) this.checkCondition([kind, ...unlockValues(row)], result, other && (other.sectionId ?? 0));
+    if (row) this.checkCondition([lockType, ...unlockValues(row)], result, other && (other.sectionId ?? 0));
     if (!result.allow && row?.desc) result.ext.tips = row.desc;
-    if (result.allow && !UNLOCK_NEEDS[kind]?.includes("guildLevel")) cache?.set(id, result);
+    if (result.allow && !UNLOCK_NEEDS[lockType]?.includes("guildLevel")) cache?.set(id, result);
     if (!result.allow && showTip) PopMgr.Ins.show(result.ext.tips);
     return result;
   }
@@ -112,21 +112,21 @@ export class UnlockMgr extends BaseLog {
     this.checkCondition(condition, result);
   }
 
-  clearCacheByType(kinds: Iterable<UnlockType>): void {
-    for (const kind of kinds) this.cache.get(kind)?.clear();
+  clearCacheByType(unlockTypes: Iterable<UnlockType>): void {
+    for (const type of unlockTypes) this.cache.get(type)?.clear();
   }
 
   _beforeRestart(): void {
-    for (const kind of EnumUtils.getValues(UnlockType)) this.cache.set(kind, new Map());
+    for (const type of EnumUtils.getValues(UnlockType)) this.cache.set(type, new Map());
   }
 
   private checkCondition(condition: UnlockCondition, result: UnlockResult, atSection?: number): void {
-    const [kind, ...values] = condition;
-    const names = UNLOCK_NEEDS[kind];
+    const [lockType, ...values] = condition;
+    const names = UNLOCK_NEEDS[lockType];
     if (!names) this.logError("unknown condition", condition);
     const needs = (names ?? []).map((name, i) => ({ name, need: NEEDS[name], value: values[i] ?? 0 }));
     result.condition = condition;
-    result.ext.lockType = kind;
+    result.ext.lockType = lockType;
     for (const { need, value } of needs) need.addDetails?.(value, result);
     const unmetNeeds = needs.filter(({ name, need, value }) => {
       const current = name === "section" ? (atSection ?? need.current()) : need.current();

@@ -15,10 +15,10 @@ import { pictures } from "./pictures";
 
 const WIDTH = 720;
 const HEIGHTS = { least: 1280, most: 1600 };
-/** Longest frame, in seconds. A longer pause, as of a hidden page, counts as one such frame. */
-const LONGEST_STEP = 0.1;
-/** Half of a display's frame, in milliseconds. A frame may come this much too early. */
-const HALF_FRAME = 8;
+/** Longest frame. A longer pause, as of a hidden page, counts as one such frame. */
+const MAX_STEP_SECONDS = 0.1;
+/** Half of a display's frame. A frame may come this much too early. */
+const HALF_FRAME_MILLISECONDS = 8;
 /** Pixels per line, for wheels that count in lines. */
 const LINE = 40;
 
@@ -73,8 +73,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   const frame = (now: number): void => {
     requestAnimationFrame(frame);
     const { frameRate } = Stage.Ins;
-    if (frameRate && now - lastFrameTime < 1000 / frameRate - HALF_FRAME) return;
-    const dt = Math.min((now - lastFrameTime) / 1000, LONGEST_STEP);
+    if (frameRate && now - lastFrameTime < 1000 / frameRate - HALF_FRAME_MILLISECONDS) return;
+    const dt = Math.min((now - lastFrameTime) / 1000, MAX_STEP_SECONDS);
     lastFrameTime = now;
     prepare();
     Stage.Ins.step(Math.max(dt, 0) * Stage.Ins.speed);

@@ -4,10 +4,10 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { withRetries } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
 
-/** Seconds between the tries to load a picture. */
-const RETRY_DELAYS = [1, 2, 4, 8, 16, 32];
-/** Longest wait for a picture, in seconds. */
-const MAX_WAIT = 5;
+/** Pauses between the tries to load a picture. */
+const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
+/** Longest wait for a picture. */
+const TIMEOUT_SECONDS = 5;
 /** Most bytes of unused pictures that are kept. */
 const MAX_UNUSED_BYTES = 2 ** 27;
 
@@ -33,7 +33,7 @@ function pictureFor(texture: Texture): Picture {
   unused.value.delete(texture);
   const existing = pictureOf.value.get(texture);
   if (existing && existing.sharpness >= sharpest.value) return existing;
-  const loading = withRetries(() => load(texture), RETRY_DELAYS).then(
+  const loading = withRetries(() => load(texture), RETRY_SECONDS).then(
     (source) => {
       Object.assign(picture, { source, previous: undefined });
       source.on("unload", () => pictureOf.value.get(texture)?.source === source && keepUnused(texture, source));
@@ -101,7 +101,7 @@ export const pictures = {
   },
 
   fetch(texture: Texture): Promise<void> {
-    const timeout = new Promise<void>((done) => void setTimeout(done, MAX_WAIT * 1000));
+    const timeout = new Promise<void>((done) => void setTimeout(done, TIMEOUT_SECONDS * 1000));
     return Promise.race([pictureFor(texture).loading, timeout]);
   },
 

@@ -2,7 +2,7 @@ import { Pose } from "./Pose";
 import type { Animation, Rig, SkeletonEvent } from "./Rig";
 
 /** Cached poses per second of an animation. */
-const FRAMES = 60;
+const POSES_PER_SECOND = 60;
 
 /** Callbacks of a playing animation. */
 export interface TrackEvents {
@@ -80,7 +80,7 @@ export class TrackEntry {
   /** Returns the cached pose of the current frame. Skeletons share it, so it must not be changed. */
   cachedPose(rig: Rig): Pose {
     const { cachedPoses } = this.animation;
-    const frame = Math.round(this.trackTime * FRAMES);
+    const frame = Math.round(this.trackTime * POSES_PER_SECOND);
     let pose = cachedPoses[frame];
     if (!pose) {
       pose = new Pose(rig);

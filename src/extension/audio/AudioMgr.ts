@@ -19,7 +19,7 @@ export interface AudioSettings {
   voiceDir: string;
 }
 
-const RETRY_DELAY = 5;
+const RETRY_SECONDS = 5;
 /** Folder of the voices that are the same in all languages. */
 const SHARED_VOICES = "voices/";
 const clamp = (volume: number): number => Math.min(Math.max(volume, 0), 1);
@@ -230,7 +230,7 @@ export class AudioMgr extends Listener {
   private onBgmFailed(): void {
     const wasPlaying = this._bgmPlayer!.isPlaying;
     this.dropBgm();
-    if (wasPlaying) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_DELAY, () => this.playBgm(this._bgmPath));
+    if (wasPlaying) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.playBgm(this._bgmPath));
   }
 
   private cancelRetry(): void {

@@ -6,14 +6,14 @@ import { TimeMgr } from "../time/TimeMgr";
 import { BtnEventType } from "./BtnEventType";
 
 export enum LongTouchEventType {
-  /** Raised once the button has been held for `DELAY` seconds. */
+  /** Raised once the button has been held for `DELAY_SECONDS`. */
   OnLongTouchStart = 0,
   /** Raised repeatedly while it's still held. */
   OnTouching = 1,
 }
 
-const DELAY = 0.4;
-const INTERVAL = 0.1;
+const DELAY_SECONDS = 0.4;
+const INTERVAL_SECONDS = 0.1;
 
 /** Raises events while the button on its node is held. */
 @RefClass
@@ -35,9 +35,9 @@ export class LongTouchButtonComponent extends ComponentListener {
   private onStart(): void {
     this.stop();
     this.isLongTouch = false;
-    this.timer = TimeMgr.Ins.callLater(DELAY, () => {
+    this.timer = TimeMgr.Ins.callLater(DELAY_SECONDS, () => {
       this.isLongTouch = true;
-      this.timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.dispatchEvent(LongTouchEventType.OnTouching));
+      this.timer = TimeMgr.Ins.callInterval(INTERVAL_SECONDS, () => this.dispatchEvent(LongTouchEventType.OnTouching));
       this.dispatchEvent(LongTouchEventType.OnLongTouchStart);
     });
   }

@@ -15,7 +15,7 @@ import { SocketMgr } from "../socket/SocketMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
-const PRESS_TIME = 0.08;
+const PRESS_SECONDS = 0.08;
 /** Seconds after a reply until the player can see what it has changed. */
 const REACTION_SECONDS = 0.4;
 
@@ -145,7 +145,7 @@ export class GameButton extends ComponentListener {
     this.clearTween();
     const { scaleX, scaleY } = this.restScale;
     this.scaling = tween(this.node)
-      .to(PRESS_TIME, { scaleX: scaleX * share, scaleY: scaleY * share })
+      .to(PRESS_SECONDS, { scaleX: scaleX * share, scaleY: scaleY * share })
       .call(() => {
         this.scaling = undefined;
       })

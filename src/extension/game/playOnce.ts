@@ -1,8 +1,8 @@
 import { TimeMgr } from "../time/TimeMgr";
 import type { GameSpine } from "./GameSpine";
 
-/** Seconds to wait at most for an animation to end. */
-const LIMIT = 2.5;
+/** Longest wait for an animation to end. */
+const TIMEOUT_SECONDS = 2.5;
 
 /** Plays an animation once, then calls `done`, also when it is missing. Returns a function that cancels: `this.undo(playOnce(…))`. */
 export function playOnce(spine: GameSpine, action: string, done?: () => void): () => void {
@@ -14,7 +14,7 @@ export function playOnce(spine: GameSpine, action: string, done?: () => void): (
     stop();
     done?.();
   };
-  const timer = TimeMgr.Ins.callLater(LIMIT, end);
+  const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, end);
   spine.setCompleteListener(end);
   spine.restart(action);
   return stop;

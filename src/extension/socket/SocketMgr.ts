@@ -19,7 +19,7 @@ import { SocketEventType } from "./SocketEventType";
 
 const MAX_SID = 254;
 /** Seconds that a reply, or the opening of the connection, may take. */
-const TIMEOUT = 10;
+const TIMEOUT_SECONDS = 10;
 
 /** A connection that is open or opening. */
 interface Link {
@@ -133,7 +133,7 @@ export class SocketMgr extends Listener {
     // Sockets may report events after they are replaced: only the current link's count.
     const isCurrent = () => this.link === link;
     this.timeouts = 0;
-    TimeMgr.Ins.callLater(TIMEOUT, () => {
+    TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
       if (isCurrent() && !link.open) this.onErrorHandler({ type: "timeout" });
     });
     try {
@@ -248,7 +248,7 @@ export class SocketMgr extends Listener {
       request.end(Outcome.Lost);
       return request;
     }
-    const timer = TimeMgr.Ins.callLater(TIMEOUT, () => this.onTimeout(sid));
+    const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => this.onTimeout(sid));
     const cache = Object.assign(PoolMgr.Ins.impl(ProtoCache), { module, command, args, request, body, timer });
     this._cacheStore.add(sid, cache);
     const frame = writeFrame({ sid, module, command, compressed: false, body });

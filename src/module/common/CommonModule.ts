@@ -64,7 +64,7 @@ export class CommonModule extends BaseModule {
     [CommonModuleEventType.AnnouncementEmpty]: [type: AnnouncementPanelType];
     [CommonModuleEventType.CloseCommonRewardView]: [last: ICommonRewardData];
     [CommonModuleEventType.OndCommonRewardItemAdd]: [record: ICommonRewardData];
-    [CommonModuleEventType.UnlockTypeUpdate]: [kinds: readonly UnlockType[]];
+    [CommonModuleEventType.UnlockTypeUpdate]: [unlockTypes: readonly UnlockType[]];
     [CommonModuleEventType.OnClickBattleStatisticItem]: [data: unknown];
     [CommonModuleEventType.BlockTouchEvent]: [isBlocked: boolean, text?: string];
     [CommonModuleEventType.FullScreenChange]: [isOfMenu: boolean, name?: string];
@@ -171,10 +171,10 @@ export class CommonModule extends BaseModule {
 
   // New features
 
-  /** Called when features with these kinds of unlock conditions may have opened. */
-  updateWaitShowModuleByType(kinds: readonly UnlockType[]): void {
+  /** Called when features with these types of unlock may have opened. */
+  updateWaitShowModuleByType(unlockTypes: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
-    this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, kinds);
+    this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, unlockTypes);
     TimeMgr.Ins.remove(this.openingTimer);
     this.openingTimer = TimeMgr.Ins.callLater(NEW_LEVEL_SECONDS, () => this.openings.check(this.state));
   }
@@ -193,9 +193,9 @@ export class CommonModule extends BaseModule {
     this.openings.addShown(id);
   }
 
-  /** Lets no screen announce what these unlock conditions had opened before the login. */
-  skipOpenModules(kinds: readonly UnlockType[]): void {
-    this.openings.skipOpen(kinds);
+  /** Lets no screen announce what these types of unlock had opened before the login. */
+  skipOpenModules(unlockTypes: readonly UnlockType[]): void {
+    this.openings.skipOpen(unlockTypes);
   }
 
   // Pop-ups that wait for an occasion
@@ -344,5 +344,5 @@ export class CommonModule extends BaseModule {
 installPort.fill(() => CommonModule.Ins.H5CallExeInstall());
 isLeavingHome.fill(() => CommonModule.Ins.state !== Number(Feature.Risk));
 gamePorts.beforeRestart.fill(() => CommonModule.Ins.dispatchEvent(CommonModuleEventType.BeforeRestart));
-gamePorts.recheckAnnouncements.fill((kinds) => CommonModule.Ins.updateWaitShowModuleByType(kinds));
+gamePorts.recheckAnnouncements.fill((unlockTypes) => CommonModule.Ins.updateWaitShowModuleByType(unlockTypes));
 sdkPorts.toIdleHub.fill(() => CommonModule.Ins.switchMainState(Feature.Risk, true));

@@ -6,14 +6,14 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
 /** Milliseconds in the background after which the connection isn't reused. */
-const LONG_ABSENCE = 300_000;
+const LONG_ABSENCE_MILLISECONDS = 300_000;
 
 /** Called when the game returns to the foreground. After a long absence it logs in again. */
 export function resumeGame(awayMilliseconds: number): void {
   AgentConfig.Ins.checkJsVer(() => {
     // The game has ended here, as when another device has taken over.
     if (SocketMgr.Ins.blockConnect) return;
-    if (awayMilliseconds >= LONG_ABSENCE) {
+    if (awayMilliseconds >= LONG_ABSENCE_MILLISECONDS) {
       AgentMgr.Ins.manualClose();
       UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
     } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();

@@ -26,11 +26,11 @@ export enum PopUp {
 }
 
 /** Milliseconds between two news or offers. */
-const NEWS_PAUSE_MS = 5 * 60_000;
+const NEWS_PAUSE_MILLISECONDS = 5 * 60_000;
 /** Milliseconds after leaving a screen within which players mostly open the next one. */
-const REST_AFTER_CLOSING_MS = 2500;
+const REST_AFTER_CLOSING_MILLISECONDS = 2500;
 /** Milliseconds that achievements wait for a pause in the player's taps, all together. */
-const MAX_WAIT_MS = 2000;
+const MAX_WAIT_MILLISECONDS = 2000;
 /** Seconds between two checks whether all replies have come. */
 const REPLY_CHECK_SECONDS = 0.3;
 
@@ -104,7 +104,7 @@ export const secondsToCalm = (calmMilliseconds = TAP_SERIES_MILLISECONDS): numbe
 /** Whether something may open now without catching a tap. It takes longer after the player has left a screen. */
 export function isCalm(calmMilliseconds = TAP_SERIES_MILLISECONDS): boolean {
   const hasLeftScreen = UIMgr.Ins.playerClosedAt >= TouchDispatcher.Ins.touchedAt;
-  return !secondsToCalm(hasLeftScreen ? REST_AFTER_CLOSING_MS : calmMilliseconds);
+  return !secondsToCalm(hasLeftScreen ? REST_AFTER_CLOSING_MILLISECONDS : calmMilliseconds);
 }
 
 /** Whether the player keeps tapping, and what waits for a pause has waited long enough. */
@@ -134,7 +134,7 @@ class Homecoming {
   hasWaited(): boolean {
     const { tappedFrom } = TouchDispatcher.Ins;
     if (this.awaitedFrom < tappedFrom) this.awaitedFrom = Date.now();
-    return Date.now() - this.awaitedFrom > MAX_WAIT_MS;
+    return Date.now() - this.awaitedFrom > MAX_WAIT_MILLISECONDS;
   }
 
   add(view: ViewRef, openView: () => unknown, kind: PopUp): void {
@@ -157,7 +157,7 @@ class Homecoming {
     if (isEarly()) return;
     const isBossAnnounced = BOSS_ANNOUNCEMENTS.some((name) => UIMgr.Ins.isOpen(name));
     const mustWait = isBossAnnounced || SocketMgr.Ins.pendingRequests.length > 0;
-    const delaySeconds = secondsToCalm(REST_AFTER_CLOSING_MS) || (mustWait ? REPLY_CHECK_SECONDS : 0);
+    const delaySeconds = secondsToCalm(REST_AFTER_CLOSING_MILLISECONDS) || (mustWait ? REPLY_CHECK_SECONDS : 0);
     // While it loads, another one may open first.
     const isOvertaken = (): boolean => isEarly() && [...this.waiting.values()].includes(next);
     if (!delaySeconds) return openAtHome(next.view, next.open, next.kind, isOvertaken);
@@ -181,5 +181,5 @@ export const isPopUpRecent = (): boolean => Date.now() < ins(Homecoming).pausedU
 
 /** Called when something has opened by itself. */
 export function notePopUp(): void {
-  ins(Homecoming).pausedUntil = Date.now() + NEWS_PAUSE_MS;
+  ins(Homecoming).pausedUntil = Date.now() + NEWS_PAUSE_MILLISECONDS;
 }

@@ -22,10 +22,10 @@ export class ModuleOpenings {
     this.knownIds ??= new Set(openFeatures().map(({ id }) => id));
   }
 
-  /** The same for features with these unlock conditions, whose part of the login data has arrived later. */
-  skipOpen(kinds: readonly UnlockType[]): void {
-    const isOfKind = ({ moduleId }: ModuleOpenLO): boolean => kinds.includes(UnlockLO.get(moduleId)?.lockType ?? UnlockType.None);
-    for (const { id } of openFeatures().filter(isOfKind)) this.knownIds?.add(id);
+  /** The same for features with these types of unlock, whose part of the login data has arrived later. */
+  skipOpen(unlockTypes: readonly UnlockType[]): void {
+    const lockTypeOf = ({ moduleId }: ModuleOpenLO): UnlockType => UnlockLO.get(moduleId)?.lockType ?? UnlockType.None;
+    for (const row of openFeatures()) if (unlockTypes.includes(lockTypeOf(row))) this.knownIds?.add(row.id);
   }
 
   /** Called when features may have opened, or when the player has come to another screen. */

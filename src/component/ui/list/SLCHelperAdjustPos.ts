@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ListEvent } from "./ListEvent";
 import { SLCHelperBase } from "./SLCHelperBase";
 
-const SNAP_TIME = 0.2;
+const SNAP_SECONDS = 0.2;
 
 /** Lets a list stop only where an entry is at the start of the view. */
 @RefClass
@@ -35,7 +35,7 @@ export class SLCHelperAdjustPos extends SLCHelperBase {
     const maxOffset = list.scrollerView.getMaxScrollOffset();
     const target = list.getScrollOffset(this.index);
     const distance = horizontal ? Math.min(target.x, maxOffset.x) - offsetX : Math.min(target.y, maxOffset.y) - offsetY;
-    if (Math.abs(distance) > 0.5) list.scrollToIndex(this.index, SNAP_TIME);
+    if (Math.abs(distance) > 0.5) list.scrollToIndex(this.index, SNAP_SECONDS);
   }
 
   /** Returns how far the view is beyond an entry's start, in pixels. */

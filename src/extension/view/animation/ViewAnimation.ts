@@ -6,7 +6,7 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
 import { EaseType, EaseUtils } from "./EaseUtils";
 
-const CLOSE_TIME = 0.15;
+const CLOSE_SECONDS = 0.15;
 
 type Values = { scaleX?: number; scaleY?: number; opacity?: number; x?: number; y?: number };
 
@@ -78,7 +78,7 @@ export abstract class ViewAnimation extends Component {
     this.running?.stop();
     this.finalValues ??= this.to();
     this.running = tween(this.node)
-      .to(CLOSE_TIME, this.from(), EaseUtils.GetEaseData(this.closeEase))
+      .to(CLOSE_SECONDS, this.from(), EaseUtils.GetEaseData(this.closeEase))
       .call(() => {
         this.finish();
         done?.();

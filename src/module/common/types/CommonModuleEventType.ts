@@ -11,7 +11,7 @@ export enum CommonModuleEventType {
   ItemAccessJump,
   BeforeRestart,
   SwitchMainViewSubView,
-  /** Carries the kinds of unlock conditions whose features may have opened. */
+  /** Carries the types of unlock whose features may have opened. */
   UnlockTypeUpdate,
   OnClickBattleStatisticItem,
   BlockTouchEvent,
