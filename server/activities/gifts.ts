@@ -6,8 +6,8 @@ import { resetDaily } from "../Player";
 
 const hooks = {
   refresh({ data, config, now }: PlayerActivity<typeof gifts>): void {
-    const comesBack = (code: number): boolean => config.some(({ id, resetsDaily }) => id === code && resetsDaily);
-    resetDaily(data, now, { giftL: data.giftL.filter(({ code }) => !comesBack(code)) });
+    const isDaily = (code: number): boolean => config.some(({ id, resetsDaily }) => id === code && resetsDaily);
+    resetDaily(data, now, { giftL: data.giftL.filter(({ code }) => !isDaily(code)) });
   },
   onClaim: ({ data }: { data: GiftData }, { id }: Row, num: number): void => tally(data.giftL, { code: id }, { times: num }),
 };

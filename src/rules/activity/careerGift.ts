@@ -17,8 +17,8 @@ export const careerGift: ListRule<typeof readGifts, CareerGiftData> = ({ config:
   const isBought = isClaimedIn(targeted);
   const next = gifts.findIndex(({ id }) => !isBought(id));
   return gifts.map((gift, i) => {
-    const open = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
-    return { ...gift, status: isBought(gift.id) ? Status.HASBUY : open };
+    const unboughtStatus = i === next && !isLocked ? Status.CANBUY : Status.UNAVAILABLE;
+    return { ...gift, status: isBought(gift.id) ? Status.HASBUY : unboughtStatus };
   });
 };
 careerGift.readConfig = readGifts;

@@ -23,10 +23,10 @@ export const isMadeFree = ({ t_const }: DaySpecialConfig, { specialNum }: DaySpe
 export const daySpecial: Rule<DaySpecialConfig, DaySpecialData> = ({ config, data }) =>
   valuesOf(config.t_gifts).map(({ g_id: id, s_id: goods, name, rewards }) => {
     const isClaimed = data.giftMap.includes(id);
-    const open = !goods || isMadeFree(config, data, id) ? Status.AVAILABLE : Status.CANBUY;
+    const openStatus = !goods || isMadeFree(config, data, id) ? Status.AVAILABLE : Status.CANBUY;
     return {
       id, rewards, title: name || "未配置", key: isClaimed ? 1 : 0, max: 1, args: { giftId: id }, isHidden: !goods, ...(goods && { goods }),
-      status: isClaimed ? Status.RECEIVED : open,
+      status: isClaimed ? Status.RECEIVED : openStatus,
     };
   });
 daySpecial.initialData = { giftMap: [], specialNum: 0 };

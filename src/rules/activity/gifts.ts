@@ -27,11 +27,11 @@ export interface GiftRow extends Row {
 
 const BY_AD = 1;
 /** Lists that only use this many elements of a row. Their packs have no look, no advertisement and, with 6 elements, no lock. */
-const PLACES: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
+const USED_ELEMENTS: Readonly<Record<number, number>> = { [Act.LanternTimeLimitGift]: 7, [Act.TimeLimitGift7006]: 6, 26006: 6 };
 
 const readGifts = (sent: readonly SentGift[], code: number) =>
   sent.map((gift) => {
-    const [id, goods, rewards, limit, resetsDaily, title, needs, ...look] = gift.slice(0, PLACES[code]) as unknown as SentGift;
+    const [id, goods, rewards, limit, resetsDaily, title, needs, ...look] = gift.slice(0, USED_ELEMENTS[code]) as unknown as SentGift;
     return { id, goods, rewards, limit, resetsDaily, title, needs, look };
   });
 
@@ -42,11 +42,11 @@ export const gifts: ListRule<typeof readGifts, GiftData, GiftRow> = ({ config, d
   config.map(({ id, goods, rewards, limit, title, needs, look }) => {
     const times = findByCode(data.giftL, id)?.times ?? 0;
     const isHidden = !!needs?.length && !meets(...needs);
-    const open = goods ? Status.CANBUY : Status.AVAILABLE;
-    const offered = times >= limit ? Status.HASBUY : open;
+    const openStatus = goods ? Status.CANBUY : Status.AVAILABLE;
+    const status = times >= limit ? Status.HASBUY : openStatus;
     return {
       id, rewards, isHidden, look, remaining: limit - times, key: times, max: limit, title: title || "配置无标题",
-      status: isHidden ? Status.UNAVAILABLE : offered,
+      status: isHidden ? Status.UNAVAILABLE : status,
       ...(goods ? { goods } : { isAd: look[0] === BY_AD }),
     };
   });

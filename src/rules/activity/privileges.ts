@@ -29,8 +29,8 @@ export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now
   const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
     const record = data.giftMap.find((gift) => gift.id === id);
     const key = record ? (record.num ?? 1) : 0;
-    const open = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
-    const status = key >= max ? Status.HASBUY : open;
+    const openStatus = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
+    const status = key >= max ? Status.HASBUY : openStatus;
     return { kind: "pack", id, args: { type: 1, id }, key, max, remaining: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
   const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {

@@ -18,7 +18,7 @@ const readScores = ([tasks, steps, , point]: SentScores) => ({
   tasks: tasks.map(([code, chain, [target], title, score, jumpId, when]) => ({ code, chain, target, title, score, jumpId, when })),
   steps: steps.map(readStep),
   /** Pictures of the chests, closed and open. */
-  looks: steps.flatMap(([, , , look]) => (look ? [look as readonly [string, string]] : [])),
+  looks: steps.flatMap(([_id, _max, _rewards, look]) => (look ? [look as readonly [closed: string, open: string]] : [])),
   point: point?.[0],
 });
 
