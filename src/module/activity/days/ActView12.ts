@@ -89,9 +89,12 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
     const { rows, config: { tasks } } = this;
     const days = tasks.map(({ target: day, rewards }, i): Day => {
       const { status } = rows[i]!;
-      const [isBig, isReady] = [day === LAST_DAY, status === Status.AVAILABLE];
-      const ground = isBig ? `qrqd_img_wpk${isReady ? 4 : 3}` : isReady ? "qrqd_img_wpk2" : this.plain;
-      return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource: UI + ground };
+      const isBig = day === LAST_DAY;
+      const isReady = status === Status.AVAILABLE;
+      const bigBackground = isReady ? "qrqd_img_wpk4" : "qrqd_img_wpk3";
+      const smallBackground = isReady ? "qrqd_img_wpk2" : this.plain;
+      const bgSource = UI + (isBig ? bigBackground : smallBackground);
+      return { isBig, day, status, itemData: GeneralConfig.entityOf(rewards[0]) ?? null, bgSource };
     });
     this.ui.rewardList.dataProvider = days.sort((a, b) => a.day - b.day);
     // Shows the hero who is the last day's reward.

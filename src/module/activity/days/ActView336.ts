@@ -85,9 +85,10 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
     const { days, _curDay: curDay } = this;
     this._chooseDay ||= days.find(isClaimable)?.day ?? Math.min(curDay, days.length);
     super.draw();
-    const open = this.rows.filter(({ kind, status }) => kind === "task" && status !== Status.RECEIVED);
+    const openTasks = this.rows.filter(({ kind, status }) => kind === "task" && status !== Status.RECEIVED);
     this.ui.pumpkins.dataProvider = days.map(({ day, status }): Pumpkin => ({
-      day, choose: day === this._chooseDay, complete: !open.some((row) => row.day === day), isReceive: status === Status.RECEIVED, curDay,
+      day, curDay, choose: day === this._chooseDay, complete: !openTasks.some((task) => task.day === day),
+      isReceive: status === Status.RECEIVED,
     }));
     this.updateReward();
   }
@@ -95,11 +96,13 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
   updateReward(): void {
     const { _reward_list, _lb_desc } = this.ui;
     const { rewards = [], status, day = 0 } = this.reward ?? {};
-    const [isClaimed, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
-    _reward_list.dataProvider = rewards.map((one): RewardCell => ({
-      rewards: one, isReceive: isClaimed, isEffect: isDue || isClaimed, no_touchEnable: isDue,
+    const isClaimed = status === Status.RECEIVED;
+    const isDue = status === Status.AVAILABLE;
+    _reward_list.dataProvider = rewards.map((reward): RewardCell => ({
+      rewards: reward, isReceive: isClaimed, isEffect: isDue || isClaimed, no_touchEnable: isDue,
     }));
-    _lb_desc.string = isClaimed ? i18n("已领取") : isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
+    if (isClaimed) _lb_desc.string = i18n("已领取");
+    else _lb_desc.string = isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
   }
 
   override itemOf(row: PumpkinRow): ActivityDataItem | undefined {

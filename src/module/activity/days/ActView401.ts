@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -33,7 +34,7 @@ export class ActView401Component extends DayItem {
   }
 }
 
-/** Notes of one visit: a ladder that has been claimed completely stays open until the player leaves. */
+/** Kept until the player leaves the game: a ladder that has been claimed completely stays open until then. */
 interface Visit {
   isOpted: boolean;
 }
@@ -60,9 +61,11 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
   override draw(): void {
     const { list, lb_total, lb_progress, lock, lb_lock, btn_get } = this.ui;
     const { rows, context } = this;
-    const sum = (all: typeof rows): number => all.reduce((total, { rewards }) => total + (rewards?.[0]?.[2] ?? 0), 0);
-    lb_total.string = String(sum(rows));
-    lb_progress.string = `${sum(rows.filter(({ status }) => status === Status.RECEIVED))}/${sum(rows)}`;
+    const sumOf = (days: typeof rows): number =>
+      days.reduce((sum, { rewards }) => sum + (GeneralConfig.entityOf(rewards?.[0])?.num ?? 0), 0);
+    const claimedDays = rows.filter(({ status }) => status === Status.RECEIVED);
+    lb_total.string = String(sumOf(rows));
+    lb_progress.string = `${sumOf(claimedDays)}/${sumOf(rows)}`;
     const isOpen = context.meets(UnlockType.HangUpSection, requiredStage(context));
     const isDue = rows.some(isClaimable);
     lock.active = !isOpen;

@@ -46,12 +46,17 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
   }
 
   override onBtnTap(row: ActivityDataItem): void {
-    if (row.status === Status.AVAILABLE) return void this.operate(row.args!);
-    const all = this.rows.find(({ id }) => id === this.config.t_const.specialIdFree);
-    if (row.status === Status.RECEIVED && row.id === all?.id) return PopMgr.Ins.show(i18n("已购买"));
-    if (row.status !== Status.CANBUY || !all || row.id === all.id) return this.tap(row);
-    const [name, allName] = [row, all].map(({ title = "" }) => i18n(this.getLang(title)));
-    this.askFirst(i18n`您当前正在购买“${name}”, 购买“${allName}”，可立即获得每日特惠的所有礼包，是否继续？`, () => this.buy(row));
+    if (row.status === Status.AVAILABLE) {
+      this.operate(row.args!);
+      return;
+    }
+    const bundle = this.rows.find(({ id }) => id === this.config.t_const.specialIdFree);
+    const isBundle = row.id === bundle?.id;
+    if (row.status === Status.RECEIVED && isBundle) return PopMgr.Ins.show(i18n("已购买"));
+    if (row.status !== Status.CANBUY || !bundle || isBundle) return this.tap(row);
+    const nameOf = ({ title = "" }: Row): string => i18n(this.getLang(title));
+    const question = i18n`您当前正在购买“${nameOf(row)}”, 购买“${nameOf(bundle)}”，可立即获得每日特惠的所有礼包，是否继续？`;
+    this.askFirst(question, () => this.buy(row));
   }
 }
 

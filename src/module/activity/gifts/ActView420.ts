@@ -28,22 +28,23 @@ const COLORS = { on: parseColor("#76DE79"), off: parseColor("#FFFFFF") };
 
 /** Allows one tap per interval. */
 class Pause {
-  private last = -Infinity;
+  private lastTap = -Infinity;
 
   constructor(private readonly seconds: number) {}
 
   allows(): boolean {
     const now = TimeMgr.Ins.realTime;
-    const isOver = now - this.last > this.seconds;
-    if (isOver) this.last = now;
+    const isOver = now - this.lastTap > this.seconds;
+    if (isOver) this.lastTap = now;
     else PopMgr.Ins.show(i18n("操作频繁，请稍后再试"));
     return isOver;
   }
 }
 
 const cellsOf = ({ rewards = [], status }: PrivilegeRow): RewardCell[] => {
-  const [isClaimed, isDue] = [status === Status.RECEIVED, status === Status.AVAILABLE];
-  return rewards.map((one) => ({ rewards: one, isReceive: isClaimed, isGray: isClaimed, no_touchEnable: isDue, isEffect: isDue }));
+  const isClaimed = status === Status.RECEIVED;
+  const isDue = status === Status.AVAILABLE;
+  return rewards.map((reward) => ({ rewards: reward, isReceive: isClaimed, isGray: isClaimed, no_touchEnable: isDue, isEffect: isDue }));
 };
 
 interface Pack extends PrivilegeRow {
@@ -70,7 +71,7 @@ export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
     buyBtn.node.active = !isFinished;
     showRowButton(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: pack.goods ? undefined : i18n("购 买") });
     buyBtn.cost = isFinished ? [] : (pack.costs ?? []);
-    rewards.dataProvider = (pack.rewards ?? []).map((one): RewardCell => ({ rewards: one }));
+    rewards.dataProvider = (pack.rewards ?? []).map((reward): RewardCell => ({ rewards: reward }));
   }
 }
 
@@ -82,16 +83,16 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   sevenDayLabel: GameLabel, sevenDayStageLb: GameLabel, SevReBtn: GameButton, sevenDayReward: ListView,
 }) {
   override readonly buysOne = true;
-  /** Days that had opened when the page was last drawn. */
-  private opened = 0;
+  /** Number of days that had opened when the page was last drawn. */
+  private shownDays = 0;
 
   override addEvents(): void {
     super.addEvents();
     const { dayBtn, SevReBtn } = this.ui;
-    for (const [button, day] of [[dayBtn, () => this.getCurDayReward()], [SevReBtn, () => LAST_DAY]] as const) {
-      const pause = new Pause(PAUSES.day);
-      this.onPress(button, () => pause.allows() && this.take(day()));
-    }
+    const dayPause = new Pause(PAUSES.day);
+    const lastDayPause = new Pause(PAUSES.day);
+    this.onPress(dayBtn, () => dayPause.allows() && this.take(this.getCurDayReward()));
+    this.onPress(SevReBtn, () => lastDayPause.allows() && this.take(LAST_DAY));
     this.every(1, () => this.tick());
   }
 
@@ -116,31 +117,34 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 
   override draw(): void {
     const { ui, rows } = this;
-    const [active, day] = [this.judgeOpenReward(), this.getCurDayReward()];
-    this.opened = this.openDays;
+    const isActivated = this.judgeOpenReward();
+    const day = this.getCurDayReward();
+    this.shownDays = this.openDays;
     const packs = rows.filter(({ kind }) => kind === "pack");
-    ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (one) => this.tap(one) }));
-    ui.particulars.string = active ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
-    ui.particulars.node.color = active ? COLORS.on : COLORS.off;
-    ui.notActivated01.active = ui.notActivated02.active = !active;
-    ui.dayLabel.string = active ? i18n`第${MathUtils.formatNumToCharacter(day)}日` : i18n("前六日");
+    ui.contentList.dataProvider = packs.map((row): Pack => ({ ...row, btnFunc: (pack) => this.tap(pack) }));
+    ui.particulars.string = isActivated ? i18n("已激活七日特权") : i18n("领取全部礼包，激活7日福利特权");
+    ui.particulars.node.color = isActivated ? COLORS.on : COLORS.off;
+    ui.notActivated01.active = ui.notActivated02.active = !isActivated;
+    ui.dayLabel.string = isActivated ? i18n`第${MathUtils.formatNumToCharacter(day)}日` : i18n("前六日");
     ui.sevenDayLabel.string = i18n("第七日");
-    const [current, last] = [this.rowOf(day), this.rowOf(LAST_DAY)];
-    ui.dayStageLb.string = day <= this.opened || current?.status === Status.RECEIVED ? "" : i18n("明日可领取");
-    ui.DayReward.dataProvider = current ? cellsOf(current) : [];
-    ui.sevenDayReward.dataProvider = last ? cellsOf(last) : [];
+    const dayRow = this.rowOf(day);
+    const lastDayRow = this.rowOf(LAST_DAY);
+    ui.dayStageLb.string = day <= this.shownDays || dayRow?.status === Status.RECEIVED ? "" : i18n("明日可领取");
+    ui.DayReward.dataProvider = dayRow ? cellsOf(dayRow) : [];
+    ui.sevenDayReward.dataProvider = lastDayRow ? cellsOf(lastDayRow) : [];
     this.tick();
   }
 
   /** Updates the countdowns, and redraws the page when another day can be claimed. */
   private tick(): void {
     if (!this.info || !this.data) return;
-    if (this.opened !== this.openDays) return this.draw();
+    if (this.shownDays !== this.openDays) return this.draw();
     const { actEndTime, sevenDayStageLb } = this.ui;
-    const left = (to: number): string => TimerManager.Ins.getFormatBySecond3(to - TimerManager.Ins.getServerTime());
+    const timeUntil = (dt: number): string => TimerManager.Ins.getFormatBySecond3(dt - TimerManager.Ins.getServerTime());
     const { startDt = 0, endDt = 0 } = this.info;
-    actEndTime.string = i18n("活动结束倒计时：") + left(endDt);
-    sevenDayStageLb.string = this.opened < LAST_DAY && this.judgeOpenReward() ? i18n`${left(openingOf(startDt, LAST_DAY))}后可领取` : "";
+    actEndTime.string = i18n("活动结束倒计时：") + timeUntil(endDt);
+    const waitsForLastDay = this.shownDays < LAST_DAY && this.judgeOpenReward();
+    sevenDayStageLb.string = waitsForLastDay ? i18n`${timeUntil(openingOf(startDt, LAST_DAY))}后可领取` : "";
   }
 
   private take(day: number): void {
@@ -151,11 +155,11 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
 }
 
 /** Whether a pack hasn't been bought yet. Buying it again opens nothing more. */
-const isLeft = ({ key, status }: PrivilegeRow): boolean => !key && status !== Status.RECEIVED;
+const isUnbought = ({ key, status }: PrivilegeRow): boolean => !key && status !== Status.RECEIVED;
 
 activity(privileges)([Act.SevenDayPrivileges], {
   view: ActView420,
-  isOpen: ({ rows }) => rows.some(isLeft),
+  isOpen: ({ rows }) => rows.some(isUnbought),
   /** Lights if the next pack is free, and always before the first purchase. */
-  noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isLeft)?.status === Status.AVAILABLE,
+  noticeFunc: ({ data, rows }) => !data.giftMap?.length || rows.find(isUnbought)?.status === Status.AVAILABLE,
 });

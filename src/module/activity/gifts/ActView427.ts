@@ -110,11 +110,13 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
 
   override itemOf(row: ChosenGiftRow): ActivityDataItem {
     const { id: giftType, slots, goods } = row;
-    const pick = (pos: number): void => void (!isClaimed(row) && openScreen(ActView427Choose, { activityCode: this.code, giftType, pos }));
-    const places = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => pick(pos) }));
+    const choose = (pos: number): void => {
+      if (!isClaimed(row)) openScreen(ActView427Choose, { activityCode: this.code, giftType, pos });
+    };
+    const slotItems = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => choose(pos) }));
     // Looks and sorting don't depend on whether slots are still to be filled.
-    const status = isClaimed(row) ? row.status : goods ? Status.CANBUY : Status.AVAILABLE;
-    return { ...row, status, slots: places } as Pack;
+    const openStatus = goods ? Status.CANBUY : Status.AVAILABLE;
+    return { ...row, status: isClaimed(row) ? row.status : openStatus, slots: slotItems } as Pack;
   }
 
   override getDataList(): ActivityDataItem[] {
@@ -142,7 +144,8 @@ export class ActView427ChooseComp extends bind(ListItemRenderComponent<Choice>, 
   }
 }
 
-interface Place {
+/** A slot of a pack. */
+interface SlotPlace {
   activityCode: number;
   giftType: number;
   pos: number;
@@ -154,11 +157,11 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
   base_item: BaseItem, chooseImage: Node, tipLabel: GameLabel, desc: GameLabel, noChoose: GameLabel, list: ListView,
   btn_sure: CommonButtonComponent, btn_cancel: CommonButtonComponent,
 }) {
-  static readonly demo: Place = { activityCode: Act.CustomizedGift, giftType: 2, pos: 2 };
+  static readonly demo: SlotPlace = { activityCode: Act.CustomizedGift, giftType: 2, pos: 2 };
   private place = ActView427Choose.demo;
   private curItem: Triple | undefined;
 
-  override initRunData(place: Place): void {
+  override initRunData(place: SlotPlace): void {
     super.initRunData(place);
     this.place = place;
     this.curItem = undefined;
@@ -178,16 +181,18 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
   override draw(): void {
     const { base_item, chooseImage, tipLabel, desc, noChoose, list, btn_sure } = this.ui;
     const { giftType, pos } = this.place;
-    const slot = this.rows.find(({ id }) => id === giftType)?.slots.find((one) => one.pos === pos);
-    const chosen = (this.curItem ??= slot?.item);
+    const slot = this.rows.find(({ id }) => id === giftType)?.slots.find((known) => known.pos === pos);
+    this.curItem ??= slot?.item;
+    const chosen = this.curItem;
     base_item.node.active = tipLabel.node.active = desc.node.active = !!chosen;
     chooseImage.active = noChoose.node.active = !chosen;
     btn_sure.color = chosen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    list.dataProvider = (slot?.offers ?? []).map((item): Choice => ({ item, isChosen: item[1] === chosen?.[1] }));
+    const [, chosenCode, num] = chosen ?? [];
+    list.dataProvider = (slot?.offers ?? []).map((item): Choice => ({ item, isChosen: item[1] === chosenCode }));
     if (!chosen) return;
     const loader = loaderOf(chosen);
     base_item.data = toReward(chosen);
-    tipLabel.string = `${loader.name} x${chosen[2]}`;
+    tipLabel.string = `${loader.name} x${num}`;
     desc.string = loader.desc;
   }
 

@@ -12,6 +12,7 @@ type PackLook = readonly [kind?: number, discount?: string, agents?: readonly st
 const SPECIAL = 2;
 /** Limits from here on mean unlimited. */
 const UNLIMITED = 999;
+
 /** Returns a pack's look, and the agents it's limited to. */
 export function lookOf({ look }: GiftRow) {
   const [kind, discount, agents] = look as PackLook;
@@ -33,8 +34,8 @@ export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "ma
   if (!isOffered(row)) return undefined;
   const { kind, discount } = lookOf(row);
   const { key, max = 0 } = { ...row, ...limit };
-  const had = max < UNLIMITED ? { progressPrefix: i18n("限购："), key, max } : { key: undefined, max: 0 };
-  const item = { ...row, ...had, isSpecial: kind === SPECIAL, specialDiscount: discount };
+  const counter = max < UNLIMITED ? { progressPrefix: i18n("限购："), key, max } : { key: undefined, max: 0 };
+  const item = { ...row, ...counter, isSpecial: kind === SPECIAL, specialDiscount: discount };
   if (!row.isAd || row.status !== Status.AVAILABLE) return item;
   const { adCardTip } = SDKMgr.Ins;
   const title = i18n(ActivityModule.Ins.getLang(row.title!));

@@ -18,10 +18,10 @@ export class ActView123UpLevelView extends bind(BasePanel, { lb_name: GameLabel,
   override isClickMaskerToClose = false;
   override isBlockInputEvents = false;
 
-  override updateView([level, before, code]: LevelUp): void {
+  override updateView([level, previousLevel, code]: LevelUp): void {
     const { lb_name, lb_level } = this.ui;
     lb_name.string = ActivityConfig.Ins.getActivityImg(code)?.des_title ?? "";
-    lb_level.tempValue = before;
+    lb_level.tempValue = previousLevel;
     lb_level.value = level;
     this.after(STAY, () => {
       levelUpQueue.value.shift();

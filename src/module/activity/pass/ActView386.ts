@@ -51,8 +51,8 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
 
   override draw(): void {
     const { bottomTabbar, badge, lb_use, bonus_points_pro_bar } = this.ui;
-    const waiting = this.rows.filter((row) => isCurrent(row) && isClaimable(row));
-    bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: waiting.some((row) => isOnTab(row, index)) }));
+    const claimable = this.rows.filter((row) => isCurrent(row) && isClaimable(row));
+    bottomTabbar.data = TABS.map((text, index) => ({ index, text, isDue: claimable.some((row) => isOnTab(row, index)) }));
     this.showTitle();
     badge.source = passLook(this.code).badge;
     lb_use.string = String(this.data.level);

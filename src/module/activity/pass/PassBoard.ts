@@ -19,6 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { orderOf, type pass, type PassRow, type PassState, trackOf } from "@/rules/activity/pass";
+import { toReward } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { activityPorts } from "../ActivityModule";
@@ -36,7 +37,7 @@ interface PassLevel {
 
 const TICK = "resources/new_ui/common/common_frame/cjrw_img_gou";
 const LOCK = "resources/new_ui/common/common_frame/common_img_suo";
-const DUE = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
+const CLAIMABLE_BACKGROUND = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
 
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
@@ -58,21 +59,22 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
     const { id, code, rows } = level;
     lb_level.string = String(id);
     const { isEnd = false } = level;
-    for (const [list, track] of [[free, "free"], [paid, "paid"]] as const) {
+    for (const { track, list } of [{ track: "free", list: free }, { track: "paid", list: paid }]) {
       const row = rows.find(({ kind }) => kind === track);
       list.node.active = !!row;
       list.dataProvider = row ? cellsOf(row) : [];
     }
     const canClaim = rows.some(isDue) && !isEnd;
+    const plainBackground = isEnd ? passLook(code).end : passLook(code).row;
     btn_get.node.active = canClaim;
-    bg.source = canClaim ? DUE : isEnd ? passLook(code).end : passLook(code).row;
+    bg.source = canClaim ? CLAIMABLE_BACKGROUND : plainBackground;
     UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isClaimed(rows[0]!), 0.4);
   }
 }
 
 const cellsOf = (row: PassRow): MarkedItem[] =>
-  row.rewards!.map(([type, code, num]) => ({
-    vo: { type, code, num },
+  row.rewards!.map((reward) => ({
+    vo: toReward(reward),
     choseSource: isClaimed(row) ? TICK : LOCK,
     chosen: isClaimed(row) || row.status === Status.GO_RECHARGE,
     setBlack: isClaimed(row),
@@ -88,8 +90,8 @@ export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "row
 export function showExp(bar: commonProgressBar, pass: PassState): void {
   const { level, exp } = pass.data;
   const { last, expAfter, exps } = orderOf(pass)!;
-  const need = expAfter(level);
-  if (exps.length) bar.init(need ? exp : 1, need ?? 1);
+  const neededExp = expAfter(level);
+  if (exps.length) bar.init(neededExp ? exp : 1, neededExp ?? 1);
   else bar.init(level, last);
   if (level >= last) bar.progressLb!.string = i18n("已满级");
 }
@@ -135,25 +137,25 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.showOffer();
     const rows = page.rows.filter(({ kind }) => kind === "free" || kind === "paid");
     tracks.active = rows.some(({ kind }) => kind === "free");
-    const levels = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
-    const lines = levels.map((id): PassLevel => {
-      const own = rows.filter((row) => row.id === id);
-      return { id, code: page.code, rows: own, claim: () => this.claim(own) };
+    const ids = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
+    const levels = ids.map((id): PassLevel => {
+      const levelRows = rows.filter((row) => row.id === id);
+      return { id, code: page.code, rows: levelRows, claim: () => this.claim(levelRows) };
     });
-    list.replaceAll(lines);
-    const big = lines.find(({ id, rows: [first] }) => id > page.data.level && first!.isBig);
-    big_reward.node.active = !!big;
-    if (big) big_reward.data = { ...big, isEnd: true };
-    const due = lines.findIndex((line) => line.rows.some(isDue));
-    const target = due < 0 ? lines.findIndex(({ id }) => id > page.data.level) : due;
+    list.replaceAll(levels);
+    const nextBigLevel = levels.find(({ id, rows: [firstRow] }) => id > page.data.level && firstRow!.isBig);
+    big_reward.node.active = !!nextBigLevel;
+    if (nextBigLevel) big_reward.data = { ...nextBigLevel, isEnd: true };
+    const claimable = levels.findIndex((level) => level.rows.some(isDue));
+    const target = claimable < 0 ? levels.findIndex(({ id }) => id > page.data.level) : claimable;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
     this.target = target;
   }
 
   /** Most passes claim all due levels at once (code 0), that of the idle stages one at a time. */
-  private claim([level]: readonly PassRow[]): void {
-    const isAlone = this.data.code === Number(Act.HangUpSystemWarOrder);
-    this.data.claim(isAlone ? level : { ...level!, args: { ...level!.args, code: 0 } });
+  private claim([row]: readonly PassRow[]): void {
+    if (this.data.code === Number(Act.HangUpSystemWarOrder)) this.data.claim(row);
+    else this.data.claim({ ...row!, args: { ...row!.args, code: 0 } });
   }
 
   private showOffer(): void {
@@ -165,7 +167,9 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     btn_buy.node.active = !rows.some(({ kind, isHidden }) => kind === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
     btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
-    btn_buy.string = !price ? i18n("商品信息错误") : !isPurchase ? i18n`${price}解锁` : levelPrice ? i18n("兑换等级") : i18n("已兑换");
+    if (!price) btn_buy.string = i18n("商品信息错误");
+    else if (!isPurchase) btn_buy.string = i18n`${price}解锁`;
+    else btn_buy.string = levelPrice ? i18n("兑换等级") : i18n("已兑换");
   }
 
   private buy(): void {

@@ -1,14 +1,13 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
-import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
-import { multiply } from "@/rules/costs";
+import { mergeAmounts, multiply } from "@/rules/costs";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Sells further levels of a pass and lists their rewards. */
@@ -44,9 +43,9 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     const { lb_level, list, mult_opt_group: { num }, btn_buy } = this.ui;
     const { level } = this.data;
     lb_level.string = i18n`${level}级升至${level + num}级`;
-    const levels = orderOf(this)!.levels.filter((next) => next.level > level && next.level <= level + num);
-    const rewards = levels.reduce<Triple[]>((sum, { free, paid }) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
-    list.dataProvider = GeneralConfig.convertRewardList(rewards);
+    const newLevels = orderOf(this)!.levels.filter((next) => next.level > level && next.level <= level + num);
+    const rewards = newLevels.flatMap(({ free, paid }) => [...free, ...paid]);
+    list.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewards));
     btn_buy.cost = multiply(this.offer.costs!, num);
   }
 }

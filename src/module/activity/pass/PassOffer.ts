@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
-import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
@@ -11,6 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { orderOf, type pass, trackOf } from "@/rules/activity/pass";
+import { mergeAmounts } from "@/rules/costs";
 import { ActivityConfig } from "../ActivityConfig";
 import { ActivityModule, activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
@@ -56,14 +56,16 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     if (this.data.isPurchase) return this.close();
     const { img_bg, model, lb_granted, lb_name, lb_tip, lb_time, gp_now, list_now, gp_later, list_later, btn_buy } = this.ui;
     const { level } = this.data;
-    const reached = level + order.granted;
-    const sum = (lists: (readonly Triple[])[]): Triple[] => lists.reduce<Triple[]>((all, one) => GeneralConfig.rewardsAdd(all, one), []);
-    const now = order.levels.filter((next) => next.level <= reached).flatMap((next) => [next.paid, next.level > level ? next.free : []]);
-    const later = order.levels.filter((next) => next.level > reached).map(({ paid }) => paid);
-    list_now.dataProvider = GeneralConfig.convertRewardList(sum(now));
-    list_later.dataProvider = GeneralConfig.convertRewardList(sum(later));
-    gp_now.active = now.length > 0;
-    gp_later.active = later.length > 0 || !now.length;
+    const reachedLevel = level + order.granted;
+    const levelsNow = order.levels.filter((next) => next.level <= reachedLevel);
+    const levelsLater = order.levels.filter((next) => next.level > reachedLevel);
+    // The free rewards of the granted levels come with them.
+    const rewardsNow = levelsNow.flatMap((next) => (next.level > level ? [...next.paid, ...next.free] : next.paid));
+    const rewardsLater = levelsLater.flatMap(({ paid }) => paid);
+    list_now.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewardsNow));
+    list_later.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewardsLater));
+    gp_now.active = levelsNow.length > 0;
+    gp_later.active = levelsLater.length > 0 || !levelsNow.length;
     const title = ActivityConfig.Ins.getActivityImg(this.code)?.des_title ?? "";
     const { back, host } = passLook(this.code);
     img_bg.source = back;
@@ -75,7 +77,8 @@ export class PassOffer extends bind(ActivityBasePanel<typeof pass>, {
     lb_tip.string = i18n`解锁${title}全部内容悬赏`;
     this.decorateTimer(lb_time);
     const price = activityPorts.price(trackOf(this.rows).goods!);
-    btn_buy.string = !price ? i18n("商品Id错误") : this.isGo ? i18n("前往") : price;
+    if (!price) btn_buy.string = i18n("商品Id错误");
+    else btn_buy.string = this.isGo ? i18n("前往") : price;
   }
 
   private onBuy(): void {

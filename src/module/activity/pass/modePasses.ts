@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
-import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -13,6 +12,7 @@ import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { tasks } from "@/rules/activity/tasks";
+import { mergeAmounts } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { CanyonEventType, CanyonModule } from "../../canyon/CanyonModule";
 import { ChampionModule, ChampionModuleEventType } from "../../champion/ChampionModule";
@@ -30,7 +30,7 @@ import { hasPass, isPassRunning, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
 import { PassOffer } from "./PassOffer";
 
-/** Types of experience that advance the passes of modes. */
+/** Types of experience that advance the passes of modes, by activity. */
 const EXPS: Readonly<Record<number, Exp | undefined>> = {
   [Act.ModuleWarOrder]: Exp.EExpTypeSeasonArenaWarOrder,
   [Act.TrialBossOrder]: Exp.EExpTypeTrialBossWarOrder,
@@ -147,15 +147,15 @@ export class ActView5Jump extends PassOffer {
   override draw(): void {
     super.draw();
     const { levels } = orderOf(this)!;
-    const all = levels.reduce<Triple[]>((sum, { free, paid }) => GeneralConfig.rewardsAdd(sum, [...free, ...paid]), []);
-    this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(all);
+    const rewards = levels.flatMap(({ free, paid }) => [...free, ...paid]);
+    this.ui.list_later.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewards));
     this.ui.gp_now.active = false;
     this.ui.gp_later.active = true;
   }
 }
 
 /** Whether any reward is still unclaimed. */
-const hasRewardsLeft = ({ rows }: ActivityContext<typeof pass>): boolean =>
+const hasUnclaimedRewards = ({ rows }: ActivityContext<typeof pass>): boolean =>
   rows.some(({ kind, status }) => (kind === "free" || kind === "paid") && status !== Status.RECEIVED);
 
 const ofModes = { ...passEntry(ActView33, ActView33RewardView), isOpen: isPassRunning };
@@ -175,7 +175,7 @@ activity(pass)([426], {
   parentDots: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
   /** Open from one stage on, until all rewards are claimed. */
-  isOpen: (context) => hasPass(context) && hasRewardsLeft(context) && context.data.level >= orderOf(context)!.after,
+  isOpen: (context) => hasPass(context) && hasUnclaimedRewards(context) && context.data.level >= orderOf(context)!.after,
   /** The red dot stays until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isClaimable),
 });
@@ -192,7 +192,7 @@ activity(pass)([5], {
   ...passEntry(ActView5, ActView5Jump),
   externalData: () => ({ level: HangUpModule.Ins.challengeInfo?.record ?? 0 }),
   getEndDt: ({ endDt }) => endDt,
-  isOpen: (context) => hasPass(context) && hasRewardsLeft(context),
+  isOpen: (context) => hasPass(context) && hasUnclaimedRewards(context),
   offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
   parentDots: [NoticeType.Act5_Entrance],
 });

@@ -10,20 +10,20 @@ import { PlayerModule } from "../../player/PlayerModule";
 import type { Entry, Offer, PageOf } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 
-type Ordered = PassState & Pick<ActivityContext<typeof pass>, "now" | "endDt">;
+type TimedPass = PassState & Pick<ActivityContext<typeof pass>, "now" | "endDt">;
 
 /** Whether the player has the pass. Without it the server's record is empty, even if a mode reports a level. */
 export const hasPass = (context: PassState): boolean => ActivityModule.Ins.hasServerData(context.code) && !!orderOf(context);
 
 /** Whether the player's own time with the pass isn't over. Ignores the activity's end, whose last second is still open. */
-export function isPassRunning(context: Ordered): boolean {
+export function isPassRunning(context: TimedPass): boolean {
   const { config, data } = context;
   const end = passEnd({ config, data, endDt: 0 });
   return hasPass(context) && (!end || end > context.now);
 }
 
 /** Like `isPassRunning`, but only from a certain day after the player's creation on. */
-export function isPassOpen(context: Ordered): boolean {
+export function isPassOpen(context: TimedPass): boolean {
   const { createDt } = PlayerModule.Ins.playerInfo ?? {};
   return !!createDt && isPassRunning(context) && context.now >= startOfServerDay(createDt) + orderOf(context)!.after * DAY;
 }
@@ -44,14 +44,18 @@ export const offerOf = ({ config, data }: PassState): Offer | undefined =>
 
 /** Queue of new levels to announce. */
 export const levelUpQueue = new State<LevelUp[]>(() => []);
-export type LevelUp = readonly [level: number, before: number, code: number];
+export type LevelUp = readonly [level: number, previousLevel: number, code: number];
 
 /** Announces a new level. If the page of a fight is open, it does so after the fight. */
-export function showLevelUp({ code, data }: { code: number; data: { level: number } }, before?: { level?: number }): void {
-  const last = before?.level ?? 0;
-  if (!before || data.level <= last) return;
-  const rise: LevelUp = [data.level, last, code];
+export function showLevelUp({ code, data }: { code: number; data: { level: number } }, previousData?: { level?: number }): void {
+  const previousLevel = previousData?.level ?? 0;
+  if (!previousData || data.level <= previousLevel) return;
+  const levelUp: LevelUp = [data.level, previousLevel, code];
   const isFighting = code === Number(Act.ExperienceWarOrder3) && ActivityModule.Ins.isViewHasOpen(ActCodeEnum.Act10027);
-  if (isFighting) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, rise);
-  else if (levelUpQueue.value.push(rise) === 1) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, rise);
+  if (isFighting) {
+    ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, levelUp);
+    return;
+  }
+  levelUpQueue.value.push(levelUp);
+  if (levelUpQueue.value.length === 1) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, levelUp);
 }

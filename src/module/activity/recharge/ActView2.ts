@@ -49,9 +49,9 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
   override draw(): void {
     const { offer } = this;
     if (!offer) return this.close();
-    const usual = ZoneUtils.Ins.area === ZoneType.JA ? 41000402 : 41000202;
-    const [, friend = usual] = offer.rewards?.find(([type]) => type === Number(Entity.EEntityTypeHero)) ?? [];
-    this.ui.heroDynamicModel.code = friend;
+    const usualHero = ZoneUtils.Ins.area === ZoneType.JA ? 41000402 : 41000202;
+    const [, hero = usualHero] = offer.rewards?.find(([type]) => type === Number(Entity.EEntityTypeHero)) ?? [];
+    this.ui.heroDynamicModel.code = hero;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
     this.ui.buyBtn.string = activityPorts.price(offer.goods!) || i18n("找不到商品信息");
   }

@@ -34,15 +34,16 @@ export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { ta
   /** Begins with the first page that has unclaimed rewards. */
   override draw(): void {
     const { tabbar, list } = this.ui;
-    const left = this.rows.findIndex(({ status }) => status !== Status.RECEIVED);
-    if (this.page < 0) this.page = Math.max(Math.floor(left / PER_PAGE), 0);
+    const firstUnclaimed = this.rows.findIndex(({ status }) => status !== Status.RECEIVED);
+    if (this.page < 0) this.page = Math.max(Math.floor(firstUnclaimed / PER_PAGE), 0);
     tabbar.currentIndex = this.page;
     tabbar.data = [i18n("初次见面"), i18n("更进一步")].map((text, index) => ({ index, text }));
-    list.dataProvider = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1)).map((row): ActivityDataItem => ({
+    const pageRows = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1));
+    list.dataProvider = pageRows.map((row): ActivityDataItem => ({
       ...inMoney(row),
       activityCode: this.code,
       title: i18n`累计充值 ${ZoneUtils.Ins.getSumText(row.max!)}可领取`,
-      btnFunc: (one) => this.onBtnTap(one),
+      btnFunc: (tapped) => this.onBtnTap(tapped),
     }));
   }
 

@@ -41,9 +41,10 @@ interface DayRow {
   claim(): void;
 }
 
-const UI = "activity/new_ui/345/auto/sc_img_ditiao";
-const FIRST_LOOK = "show345DT";
-const HURRY = 3 * DAY;
+const ROW_BACKGROUND = "activity/new_ui/345/auto/sc_img_ditiao";
+/** Cache key of the first visit's time. */
+const FIRST_VISIT = "show345DT";
+const COUNTDOWN_SECONDS = 3 * DAY;
 /** Hero shown if the purchase includes none. */
 const HOST = 41000101;
 
@@ -62,9 +63,10 @@ export class ActView345Comp extends bind(ListItemRenderComponent<DayRow>, {
     const { item_bg, item_title, reward_list, item_receive, btn_get } = this.ui;
     const { day, rewards, isReceive, isCanReceive } = row;
     const isDue = isCanReceive && !isReceive;
-    item_bg.source = UI + (isDue ? 2 : 1);
+    item_bg.source = ROW_BACKGROUND + (isDue ? 2 : 1);
     item_title.string = i18n`第${MathUtils.formatNumToCharacter(day)}天领取`;
-    item_title.node.color = parseTextColor(isDue ? "#FFFFFF" : isReceive ? "#D0BDEE" : "#FFD570")!;
+    const plainColor = isReceive ? "#D0BDEE" : "#FFD570";
+    item_title.node.color = parseTextColor(isDue ? "#FFFFFF" : plainColor)!;
     item_receive.active = isReceive;
     btn_get.node.active = isDue;
     reward_list.dataProvider = rewards.map((reward): RewardCell => ({ rewards: reward, isEffect: isDue, isGray: isReceive }));
@@ -92,13 +94,13 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   private countDown(): void {
     const { lb_cd } = this.ui;
     const now = TimerManager.Ins.getServerTime();
-    const first = UserCacheMgr.Ins.getBaseTypeData<number>(FIRST_LOOK) ?? now;
-    const left = first + HURRY - now;
-    lb_cd.node.active = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) && left > 0;
+    const firstVisit = UserCacheMgr.Ins.getBaseTypeData<number>(FIRST_VISIT) ?? now;
+    const remainingSeconds = firstVisit + COUNTDOWN_SECONDS - now;
+    lb_cd.node.active = [ZoneType.SEA, ZoneType.EN].includes(ZoneUtils.Ins.area) && remainingSeconds > 0;
     if (!lb_cd.node.active) return;
-    UserCacheMgr.Ins.saveBaseTypeData(FIRST_LOOK, first);
+    UserCacheMgr.Ins.saveBaseTypeData(FIRST_VISIT, firstVisit);
     lb_cd.decorate = (time) => i18n`${time}后消失`;
-    lb_cd.setLeftTime(left, () => lb_cd.hideNode());
+    lb_cd.setLeftTime(remainingSeconds, () => lb_cd.hideNode());
   }
 
   private get order(): FirstRechargeRow {
@@ -106,9 +108,10 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
   }
 
   override draw(): void {
-    const friend = this.rows.flatMap(({ rewards = [] }) => rewards).find(([type]) => type === Number(Entity.EEntityTypeHero));
-    this.ui.heroDynamicModel.code = friend?.[1] ?? HOST;
-    this.ui.lb_offer.string = friend ? i18n`${HeroLO.get(friend[1])!.name}马上加入` : "";
+    const rewards = this.rows.flatMap((row) => row.rewards ?? []);
+    const [, hero] = rewards.find(([type]) => type === Number(Entity.EEntityTypeHero)) ?? [];
+    this.ui.heroDynamicModel.code = hero ?? HOST;
+    this.ui.lb_offer.string = hero ? i18n`${HeroLO.get(hero)!.name}马上加入` : "";
     this.ui.rewards_list.dataProvider = this.getRewardsList();
     this.updateBuyBtn();
     this._up_tw_hint_title();
@@ -116,13 +119,15 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   getRewardsList(): DayRow[] {
     const { showcase, img_showcase } = this.ui;
-    const icon = ItemLO.get(this.config.shown?.[1] ?? 0)?.icon;
+    const [, item = 0] = this.config.shown ?? [];
+    const icon = ItemLO.get(item)?.icon;
     showcase.active = !!icon;
     if (icon) img_showcase.source = ResPathUtils.getShuzhiPath(icon);
     return this.rows.flatMap((row): DayRow[] => {
       const { day, rewards = [], status } = row;
+      if (!day) return [];
       const isReceive = status === Status.RECEIVED;
-      return day ? [{ day, rewards, isReceive, isCanReceive: isReceive || status === Status.AVAILABLE, claim: () => this.claim(row) }] : [];
+      return [{ day, rewards, isReceive, isCanReceive: isReceive || status === Status.AVAILABLE, claim: () => this.claim(row) }];
     });
   }
 

@@ -24,8 +24,8 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRowButton } from "../rowButton";
 
 const UI = "activity/new_ui/417/mrsc_img_";
-/** Tab pictures, selected and not, in two alternating styles. */
-const TABS = [["xz", "xz02"], ["weixz02", "weixz"]] as const;
+/** Pictures of the tabs, in two alternating styles. */
+const TABS = [{ selected: "xz", plain: "xz02" }, { selected: "weixz02", plain: "weixz" }];
 const COLORS = { reached: parseTextColor("#64f747")!, plain: parseTextColor("#ffffff")! };
 
 /** Rewards for a day's recharge, a tab per amount. */
@@ -52,17 +52,18 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
 
   private get firstTab(): number {
     const { rows } = this;
-    const due = rows.findIndex(isClaimable);
-    return Math.max(due < 0 ? rows.findIndex(({ status }) => status !== Status.RECEIVED) : due, 0);
+    const firstClaimable = rows.findIndex(isClaimable);
+    if (firstClaimable >= 0) return firstClaimable;
+    return Math.max(rows.findIndex(({ status }) => status !== Status.RECEIVED), 0);
   }
 
   initTabBar(): void {
     const { tabbar_main } = this.ui;
     tabbar_main.currentIndex = this._curTabBarIndex;
     tabbar_main.data = this.config.t_reward.map(({ price }, index) => {
-      const [chosen, plain] = TABS[index % 2]!;
+      const { selected, plain } = TABS[index % 2]!;
       const isDue = this.rows[index]!.status === Status.AVAILABLE;
-      return { index, text: ZoneUtils.Ins.getSumText(price), background: UI + plain, backgroundSelected: UI + chosen, isDue };
+      return { index, text: ZoneUtils.Ins.getSumText(price), background: UI + plain, backgroundSelected: UI + selected, isDue };
     });
   }
 

@@ -16,7 +16,7 @@ export interface OpeningParts {
 
 const UI = "activity/new_ui/345/spine/";
 /** Seconds until the lights appear, where no animation triggers them. */
-const PAUSE = 0.5;
+const LIGHT_DELAY = 0.5;
 
 const languages: Partial<Record<ZoneType, Partial<Record<L, string>>>> = {
   [ZoneType.SEA]: {
@@ -33,7 +33,7 @@ const skins: Partial<Record<ZoneType, string>> = { [ZoneType.KR]: "kr", [ZoneTyp
 export const skinOfZone = (): string => skins[ZoneUtils.Ins.area] ?? "tw";
 
 /** Plays an animation that loops from its event "xunhuan" on. */
-function playRound(spine: GameSpine, name: string): void {
+function playLoop(spine: GameSpine, name: string): void {
   spine.setEventListener((entry, { data }) => {
     if (data.name === "xunhuan" && !entry.loop) Object.assign(entry, { animationStart: entry.trackTime, loop: true });
   });
@@ -47,20 +47,20 @@ function showLight(light: Node, delay = 0): void {
 /** Plays the region's opening animation. */
 export function playOpening({ topSpine1, topSpine2, topSpine3, topSpine4 }: OpeningParts): void {
   const { area } = ZoneUtils.Ins;
-  const ofArea = languages[area];
-  if (ofArea) {
-    const language = ofArea[playerLanguage()] ?? "EN";
+  const areaLanguages = languages[area];
+  if (areaLanguages) {
+    const language = areaLanguages[playerLanguage()] ?? "EN";
     const name = `ui_${area}_${language}`;
     topSpine2.source = `${UI}${area.toLowerCase()}/${name}`;
-    playRound(topSpine1, area === ZoneType.SEA ? "ui_SEA_CN" : "ui_di");
-    playRound(topSpine2, name);
+    playLoop(topSpine1, area === ZoneType.SEA ? "ui_SEA_CN" : "ui_di");
+    playLoop(topSpine2, name);
     return;
   }
   topSpine3.opacity = topSpine4.opacity = 0;
   if (area === ZoneType.KR || area === ZoneType.JA) {
     topSpine1.restart("ui_chuxian_02");
     topSpine2.restart("ui_chuxian_01");
-    for (const light of [topSpine3, topSpine4]) showLight(light, PAUSE);
+    for (const light of [topSpine3, topSpine4]) showLight(light, LIGHT_DELAY);
     return;
   }
   topSpine1.setCompleteListener(() => showLight(topSpine3));

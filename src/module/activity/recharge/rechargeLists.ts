@@ -14,9 +14,9 @@ import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
 /** Converts a row's progress into the player's currency. */
-export const inMoney = ({ key, max, ...row }: Row): Row => ({
-  ...row, ...(max && { key: ZoneUtils.Ins.fromYuan(key ?? 0), max: ZoneUtils.Ins.fromYuan(max) }),
-});
+export function inMoney({ key = 0, max, ...row }: Row): Row {
+  return max ? { ...row, key: ZoneUtils.Ins.fromYuan(key), max: ZoneUtils.Ins.fromYuan(max) } : row;
+}
 
 /** Rewards for the total amount spent. */
 @RefClass

@@ -50,8 +50,10 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
 
   /** Returns all finished tasks, and as many others as the config allows. */
   override getDataList(): ActivityDataItem[] {
-    let left = this.config.mostOpen;
-    return super.getDataList().filter(({ status }) => status !== Status.UNAVAILABLE || left-- > 0);
+    const tasks = super.getDataList();
+    const unfinished = tasks.filter(({ status }) => status === Status.UNAVAILABLE);
+    const hidden = unfinished.slice(this.config.mostOpen);
+    return tasks.filter((task) => !hidden.includes(task));
   }
 
   private _openRankView(): PageButton[] {
@@ -92,26 +94,27 @@ export function voucherButton(tasks: readonly Pick<Task, "when">[]): PageButton[
 }
 
 /** Progress of tasks, or the number of login days. */
-type Deeds = Partial<TaskData & { count: number }>;
+type Progress = Partial<TaskData & { count: number }>;
 
-interface Progress {
+interface TaskActivity {
   code: number;
   config: { tasks: readonly Pick<Task, "code" | "target" | "when">[] };
-  data: Deeds;
+  data: Progress;
 }
 
 /** Announces tasks that the new data finish, and rechecks the activity that displays this one's data. */
-export function showFinishedTasks({ code, config: { tasks }, data }: Progress, before: Deeds = data): void {
-  const keys = new Map((before.tasks ?? []).map((task) => [task.code, task.key]));
-  const keyOf = (task: number): number => keys.get(task) ?? before.count ?? 0;
-  const progress = new Map<When, Map<number, number>>();
+export function showFinishedTasks({ code, config: { tasks }, data }: TaskActivity, previousData: Progress = data): void {
+  const previousKeys = new Map((previousData.tasks ?? []).map((task) => [task.code, task.key]));
+  const previousKeyOf = (task: number): number => previousKeys.get(task) ?? previousData.count ?? 0;
+  const keysByKind = new Map<When, Map<number, number>>();
   for (const { code: task, when } of tasks) {
-    progress.set(when, (progress.get(when) ?? new Map<number, number>()).set(task, keyOf(task)));
+    const keys = keysByKind.get(when) ?? new Map<number, number>();
+    keysByKind.set(when, keys.set(task, previousKeyOf(task)));
   }
-  const done = tasks.filter((task) => keyOf(task.code) >= task.target).map((task) => task.code);
-  ActivityModule.Ins.showTaskPop(code, done, progress);
-  const lister = ActivityElementLO.rows.find(({ element }) => element === code);
-  if (lister) ActivityModule.Ins.refresh([lister.id]);
+  const doneBefore = tasks.filter((task) => previousKeyOf(task.code) >= task.target).map((task) => task.code);
+  ActivityModule.Ins.showTaskPop(code, doneBefore, keysByKind);
+  const displayingActivity = ActivityElementLO.rows.find(({ element }) => element === code);
+  if (displayingActivity) ActivityModule.Ins.refresh([displayingActivity.id]);
 }
 
 activity(tasks)([Act.FlashCapsuleHigh, Act.MonthCommonTask], { view: ActView10 });

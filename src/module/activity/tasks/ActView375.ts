@@ -27,7 +27,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   override addEvents(): void {
     super.addEvents();
     this.onPress(this.ui.donateBtn, this._onDonateBtnClick);
-    this.undo(() => this.rest());
+    this.undo(() => this.stopHop());
     ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [this.code] });
   }
 
@@ -53,13 +53,16 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
     this.operate({ id: 1, num }, (reward) => {
       reward.show();
       PopMgr.Ins.show(i18n("祝福成功"));
-      this.rest();
-      const hop = tween(this.ui.cake).to(0.12, { scaleX: 1.12, scaleY: 0.9 }).to(0.14, { scaleX: 0.94, scaleY: 1.12 });
-      hop.to(0.16, { scaleX: 1, scaleY: 1 }).start();
+      this.stopHop();
+      tween(this.ui.cake)
+        .to(0.12, { scaleX: 1.12, scaleY: 0.9 })
+        .to(0.14, { scaleX: 0.94, scaleY: 1.12 })
+        .to(0.16, { scaleX: 1, scaleY: 1 })
+        .start();
     });
   }
 
-  private rest(): void {
+  private stopHop(): void {
     const { cake } = this.ui;
     stopTweens(cake);
     cake.scale = 1;

@@ -12,7 +12,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { linkedActivity } from "../linked";
 import { RewardStrip } from "../RewardStrip";
 
-const JAR_HEIGHT = { full: 300, least: 60 };
+/** Height of the jar's content in pixels. */
+const CONTENT_HEIGHT = { min: 60, max: 300 };
 
 const dataCodeOf = (code: number): number => linkedActivity(code) ?? Act.MergeServerJar;
 const dataOf = (code: number): Jar => ActivityModule.Ins.dataOf(dataCodeOf(code), jarTasks);
@@ -38,8 +39,9 @@ export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node
     const { centerScore } = this.data;
     const { rows } = this;
     curNum.string = String(centerScore);
-    const { least, full } = JAR_HEIGHT;
-    level.height = centerScore && least + (full - least) * Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
+    const filledPart = Math.min(centerScore / (rows.at(-1)?.max || Infinity), 1);
+    const { min, max } = CONTENT_HEIGHT;
+    level.height = centerScore ? min + (max - min) * filledPart : 0;
     strip.show(this, rows, centerScore);
   }
 }

@@ -34,7 +34,10 @@ export class ActView40 extends bind(ActCommonListView<typeof prizeTasks>, { priz
     const { prize, list } = this.ui;
     const row = this.rows.find(({ kind }) => kind === "prize");
     prize.node.active = !!row;
-    if (!row) return void (list.getComponent(Widget)!.top! -= PRIZE);
+    if (!row) {
+      list.getComponent(Widget)!.top! -= PRIZE;
+      return;
+    }
     const { status, key = 0, max = 0, rewards = [] } = row;
     prize.data = {
       ...row, title: i18n("完成全部任务，任选一位狗将"), shown: choices(rewards[0]!), btnFunc: () => this.tap(row),

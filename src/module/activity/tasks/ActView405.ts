@@ -15,6 +15,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { type ActivityContext, findByCode, isClaimable } from "@/rules/activity";
 import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
+import { mergeAmounts } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leadTo } from "../../common/leadTo";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -84,8 +85,8 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   /** Returns the task with the lowest target whose reward isn't claimed. */
   private next(tasks: readonly Task[]): Task | undefined {
-    const taken = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
-    return tasks.filter(({ code }) => !taken.includes(code)).sort((a, b) => a.target - b.target)[0];
+    const claimedIds = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
+    return tasks.filter(({ code }) => !claimedIds.includes(code)).sort((a, b) => a.target - b.target)[0];
   }
 
   private progressOf(task: Task | undefined): number {
@@ -135,7 +136,7 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
   }
 
   protected override cellsOf(rewards: readonly Triple[] = []): RewardCell[] {
-    return rewards.map((one) => ({ rewards: one, isEffect: this._canGetReward }));
+    return rewards.map((reward) => ({ rewards: reward, isEffect: this._canGetReward }));
   }
 
   chooseTarget(): void {
@@ -165,7 +166,7 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
   override draw(): void {
     this.ui.img_banner.source = bannerOf(lookOf(this.config).banner);
     const rewards = tasksOf(this.config, this.data.consumerRewardType).flatMap((task) => task.rewards);
-    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(GeneralConfig.rewardsAdd(rewards, []));
+    this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewards));
   }
 }
 
@@ -175,11 +176,11 @@ export class ActView352JumpView extends ActView405JumpView {
   override skinName = "activity/prefabs/views/ActView352JumpView";
 }
 
-const isDay = ({ config }: ActivityContext<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
+const hasBegun = ({ config }: ActivityContext<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
 const noticeFunc = ({ data, rows }: ActivityContext<typeof consumer>): boolean => !data.consumerRewardType || rows.some(isClaimable);
 activity(consumerByChoice)([Act.ConsumerReward], {
   view: ActView352,
-  isOpen: isDay,
+  isOpen: hasBegun,
   noticeFunc,
   offer: () => ({ once: Act.ConsumerReward }),
   offerView: ActView352JumpView,
@@ -187,7 +188,7 @@ activity(consumerByChoice)([Act.ConsumerReward], {
 activity(consumer)([Act.ConsumerReward2], {
   view: ActView405,
   // Players without a type don't take part.
-  isOpen: (context) => context.data.consumerRewardType !== undefined && isDay(context),
+  isOpen: (context) => context.data.consumerRewardType !== undefined && hasBegun(context),
   noticeFunc,
   offer: ({ data }) => (data.consumerRewardType === undefined ? undefined : { once: Act.ConsumerReward2 }),
   offerView: ActView405JumpView,

@@ -20,10 +20,11 @@ export function showStrip(page: Omit<Page, "takes">): void {
 /** Previews the next round's rewards. */
 export function previewRound(page: Page): void {
   const { rounds, tasks } = page.config;
-  const next = doneRounds(page) + 1;
-  if (next >= rounds) return PopMgr.Ins.show(i18n("已经是最后一轮了"));
-  const size = tasks.length / rounds;
-  const list = tasks.slice(next * size, (next + 1) * size).map(({ rewards, title }) => ({
+  const nextRound = doneRounds(page) + 1;
+  if (nextRound >= rounds) return PopMgr.Ins.show(i18n("已经是最后一轮了"));
+  const tasksPerRound = tasks.length / rounds;
+  const nextTasks = tasks.slice(nextRound * tasksPerRound, (nextRound + 1) * tasksPerRound);
+  const list = nextTasks.map(({ rewards, title }) => ({
     title: page.getLang(title) || i18n("未配置标题"), list: GeneralConfig.convertRewardList(rewards),
   }));
   openScreen("ActRewardPreview", { list });
