@@ -11,7 +11,7 @@ export const chores: ((world: World) => Iterable<unknown>)[] = [];
 export const repeatedTasks: { seconds: number; act: (world: World, serverId: number) => void }[] = [];
 
 /**
- * Calls `act` when a period is over, such as a day (`startOfServerDay`) or a phase (the `start` of `spanAt`), even if the server was off
+ * Calls `act` when a period is over, such as a day (`startOfServerDay`) or a race (`lastRaceEnd`), even if the server was off
  * then. One call covers all periods since `last`, the previous call or the server's first start. Use a `world.run` for each player, so that
  * an error for one doesn't affect the others.
  */

@@ -1,4 +1,3 @@
-
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
 import { operations, type PlayerActivity } from "../activity/operations";

@@ -245,7 +245,7 @@ export function takeUnclaimed(run: Run, player: Player, world: World, since: num
   return unclaimed;
 }
 
-/** Like `ownActivity`, for players online: counts each day of the run once. */
+/** Like `activityOf`, for players online: counts each day of the run once. */
 export function visit(run: Run, { player, world }: Doer): PlayerActivity<AnyRule> {
   const activity = activityOf(run, player, world);
   const saved = recordOf(player)[run.code]!;

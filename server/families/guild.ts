@@ -215,4 +215,3 @@ export default family("Guild", Feature.Guild, GuildProto, {
     return { info: guildDetail(guild, world), memberList: memberList(guild, world) };
   },
 });
-

@@ -8,7 +8,6 @@ import { attackGuildBoss, bossInfo, challenges, progressOf } from "../guild/guil
 import { ownGuildOf } from "../guild/guilds";
 import { checkAd, countAd } from "../payment/ads";
 import { pricesOf } from "../payment/prices";
-
 import { settle } from "../settle";
 import { constant, row } from "../tables";
 

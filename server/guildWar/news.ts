@@ -108,4 +108,3 @@ export function pushWar(guild: Guild, world: World, except?: Player): void {
     if (member !== except && world.isOnline(member)) world.push(member, GuildWarInfoP_GuildWar_S2C, warInfo(member, world));
   }
 }
-

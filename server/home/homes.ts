@@ -210,4 +210,3 @@ export function canTake(player: Player, dish: Fill<CanInfo_Friend_S2C>, now: num
 /** Returns the owners of all homes that a player can see. */
 export const homesSeen = (player: Player, world: World): Player[] =>
   [player, ...friendsOf(player, world)].filter((owner) => hasHome(owner, world));
-

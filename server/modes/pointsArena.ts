@@ -232,4 +232,3 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
     },
   };
 }
-

@@ -33,7 +33,6 @@ import {
   EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature,
 } from "@/proxy/proto/CommonProto";
 import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
-
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";

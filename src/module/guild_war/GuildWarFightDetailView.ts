@@ -115,4 +115,3 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     bar_r.width = BAR_WIDTH - leftWidth;
   }
 }
-

@@ -64,4 +64,3 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     this.ui.list.replaceAll(rows.sort((a, b) => Number(isFirst(b)) - Number(isFirst(a))));
   }
 }
-

@@ -104,4 +104,3 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     GuildWarProxy.Ins.ChangeRouteRequest({ playerId: this.chosenFighter, index }, [() => PopMgr.Ins.show(i18n("已调整"))]);
   }
 }
-

@@ -12,7 +12,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { whenWhole } from "@/core/view/whenWhole";
 import type { BytesAsset } from "@/engine/assets";
-
 import { HostState, ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";

@@ -56,7 +56,6 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
     const { ui } = this;
     const { SERVER_FLAG_NAME, SERVER_FLAG_COLOR } = LoginServerItem;
     const { s_healthStatus: status, playerList: role } = info;
-
     ui.img_bg.source = `resources/new_ui/common/common_frame/common_img_denglukuang${isSelect ? "02" : "01"}`;
     ui.img_status.source = serverDot(info);
     ui.img_flag.active = status === ServerHealth.New;

@@ -25,7 +25,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-
 import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";

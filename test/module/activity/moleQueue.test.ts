@@ -60,4 +60,3 @@ test("the queue plays each phase once; what a later strike overtakes still count
   queue.add(blow(SPECIAL, { isSpecial: true }), 1);
   expect(run(3)).toEqual(["Reward 15", "life", "Attact 15", "Hit 15", "Down 15", "Reward 15", "middle"]);
 });
-
