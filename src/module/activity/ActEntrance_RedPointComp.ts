@@ -21,12 +21,12 @@ export class ActEntrance_RedPointComp extends bind(BaseComponent, { _list_topIte
   private updateDots(): void {
     const { _list_topItems: list, before, after } = this.ui;
     const view = list.node.worldRect;
-    const waits = (isBeyond: (x: number) => boolean): boolean =>
+    const hasDotBeyond = (isBeyond: (x: number) => boolean): boolean =>
       (list.dataProvider as ActivityImgLO[]).some(({ id }, i) => {
         const { x } = list.content.toWorld(list.getItemPosition(i));
         return isBeyond(x) && hasPlaceDot(id);
       });
-    before.active = waits((x) => x < view.x);
-    after.active = waits((x) => x > view.x + view.width);
+    before.active = hasDotBeyond((x) => x < view.x);
+    after.active = hasDotBeyond((x) => x > view.x + view.width);
   }
 }

@@ -18,7 +18,8 @@ import { ActivityModule } from "./ActivityModule";
 import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
 
 const FOLDER = "ext_ui/activity/texiao/";
-const BELOW_PLACE = { go: 100, time: 200 };
+/** Pixels between the bone for the "go" button and the button or the countdown below. */
+const BELOW_BONE = { go: 100, time: 200 };
 
 /** A poster that a festival's button shows first each day. */
 export interface Poster {
@@ -85,8 +86,9 @@ export class ActPLTView extends bind(BasePanel, {
   private onLoaded(key: string, spine: GameSpine): void {
     spine.setLoadCompletedHandle();
     spine.setEventListener((entry, event) => this.onplay(entry, event));
-    for (const text of ActPLTLabelConfig[key] ?? []) write(text, spine);
-    if (++this.loaded < this.effects.size) return;
+    for (const text of ActPLTLabelConfig[key] ?? []) addText(text, spine);
+    this.loaded++;
+    if (this.loaded < this.effects.size) return;
     for (const [name, effect] of this.effects) effect.restartLoop(name);
     this.placeButtons();
   }
@@ -100,8 +102,8 @@ export class ActPLTView extends bind(BasePanel, {
         if (bone) node.setPosition(bone.worldX, bone.worldY - below);
       };
       put(closeBtn.node, "gb");
-      put(btn_go.node, "ljqw", BELOW_PLACE.go);
-      put(timeNode, "ljqw", BELOW_PLACE.time);
+      put(btn_go.node, "ljqw", BELOW_BONE.go);
+      put(timeNode, "ljqw", BELOW_BONE.time);
     }
   }
 
@@ -138,7 +140,7 @@ export class ActPLTView extends bind(BasePanel, {
   }
 }
 
-function write(text: PosterText, spine: GameSpine): void {
+function addText(text: PosterText, spine: GameSpine): void {
   const [bone] = spine.attachUtil.generateAttachedNodes(text.name);
   if (!bone) return;
   const { x, y, rotation = 0, fontSize, fixWidth, outlineSize, gradualBeginColor, gradualEndColor, anchorX } = text;

@@ -91,7 +91,7 @@ export const activityPorts = {
   /** The item that pays for goods, for bars that show it. */
   vouchers: port((): number => 0),
   /** Sells a row of an activity for money. */
-  purchase: port((_row: Row, _of: ActivityInfo): void => {}),
+  purchase: port((_row: Row, _activity: ActivityInfo): void => {}),
   /** Returns the price of goods as text; empty while the list of goods is missing. */
   price: port((_goods: number): string => ""),
 };

@@ -73,7 +73,7 @@ export class ActivityRecords extends BaseModule {
     [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
     [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
     [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
-    [Event.UPDATA_ACT27_FIGHT_VEC]: [rise: readonly number[]];
+    [Event.UPDATA_ACT27_FIGHT_VEC]: [levelUp: readonly number[]];
     [Event.ROWS_UPDATE]: [code: number];
   };
 

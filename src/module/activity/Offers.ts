@@ -9,6 +9,7 @@ import type { Offer } from "./ActivityConfig";
 interface PageRecord {
   /** Midnight, by the device, of the day on which it last opened. */
   day?: number;
+  /** Numbers of the offers that the player has seen. */
   numbers?: number[];
   /** When it last opened. */
   turn?: number;

@@ -34,13 +34,16 @@ export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewa
   }
 
   /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` names pictures of closed and open chests. */
-  show(page: { tap(row: Row): void }, rows: readonly Row[], progress: number, looks: readonly (readonly [string, string])[] = []): void {
+  show(
+    page: { tap(row: Row): void }, rows: readonly Row[], progress: number, looks: readonly (readonly [closed: string, open: string])[] = [],
+  ): void {
     const { track, detail } = this.ui;
     const targets = rows.map(({ max = 0 }) => max);
     track.setListData(rows.map((row, i): Chest => {
       const { rewards = [], status } = row;
       const { isBare } = this;
-      const mainReward = isBare ? rewards[0] : rewards[1];
+      const [firstReward, secondReward] = rewards;
+      const mainReward = isBare ? firstReward : secondReward;
       const loader = mainReward && EntityDataLoader.Ins.getDataLoaderByTypeCode(mainReward[0], mainReward[1]);
       const color = loader?.color ?? qualityAt(i / (rows.length - 1 || 1));
       const icon = isBare ? loader?.icon : undefined;

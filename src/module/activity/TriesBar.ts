@@ -79,7 +79,9 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
     };
     return {
       toggleTag: this.data.skip,
-      toggleChangedCallBakc: () => void (this.ui.toggle_skip.data = this.data.skip),
+      toggleChangedCallBakc: () => {
+        this.ui.toggle_skip.data = this.data.skip;
+      },
       getTip1: () => captionOf(ONE),
       getTip2: () => (maxTries() > 1 ? captionOf(maxTries()) : undefined),
       getCost1: () => priceOf(ONE),

@@ -110,7 +110,9 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     this.onPress(btn_next, () => this.turnTo(this.index + 1));
     for (const button of [btn_reward, btn_level]) this.onPress(button, () => this.open(ActView412Reward));
     this.onPress(btn_main, this.onMain);
-    this.listen(swipe, NodeEvent.TouchStart, () => void (this.hasSwiped = false));
+    this.listen(swipe, NodeEvent.TouchStart, () => {
+      this.hasSwiped = false;
+    });
     this.listen(swipe, NodeEvent.TouchMove, ({ x, startX }: TouchEvent) => {
       if (this.hasSwiped || Math.abs(x - startX) <= SWIPE) return;
       this.hasSwiped = true;

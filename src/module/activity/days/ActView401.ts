@@ -51,7 +51,9 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     this.listen(UIMgr.Ins, UIEventType.Open, (_event, [name]) => {
       if (this.hasClaimed && name === "CommonRewardView") UIMgr.Ins.close("ActEntranceView");
     });
-    this.undo(() => void (this.hasClaimed = false));
+    this.undo(() => {
+      this.hasClaimed = false;
+    });
   }
 
   private get context() {

@@ -68,7 +68,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.onPress(ui._btn_preview, () => this.showFloor());
     this.onPress(ui._btn_next, () => this.climb());
     this.onPress(ui._btn_one_tap, () => this.smashAll());
-    this.listen(ui._btn_block, NodeEvent.TouchEnd, () => void (this.isStopped = true));
+    this.listen(ui._btn_block, NodeEvent.TouchEnd, () => {
+      this.isStopped = true;
+    });
     this.linkActivity(ui._btn_shop, shop ?? 0);
     this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
     this.undo(() => {
@@ -104,8 +106,12 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._icon_big.data = GeneralConfig.entityOf(choice);
     ui._btn_choose.node.active = !!choice && !canClimb;
     ui._icon_sp_reward.data = GeneralConfig.entityOf(floorOf(config, data).special);
-    if (canClimb) this.after(SECONDS.beforeClimbButton, () => void (ui._btn_next.node.active = true));
-    else ui._btn_next.node.active = false;
+    if (!canClimb) ui._btn_next.node.active = false;
+    else {
+      this.after(SECONDS.beforeClimbButton, () => {
+        ui._btn_next.node.active = true;
+      });
+    }
     ui._btn_one_tap.node.active = data.places.length < data.gameJarShow.length;
     ui._btn_shop.node.active = !!shop;
     const isSold = !!gifts && ActivityModule.Ins.isOpen(gifts);
@@ -147,7 +153,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
         _spine_tip_d4.repeat("ui_tsjl_xunhuan");
       })
       .delay(SECONDS.hint)
-      .call(() => void (_gp_tip.active = false))
+      .call(() => {
+        _gp_tip.active = false;
+      })
       .start();
   }
 
@@ -156,7 +164,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const { _spine_down } = this.ui;
     _spine_down.node.active = true;
     _spine_down.repeat(this.look.choose);
-    this.after(SECONDS.hint, () => void (_spine_down.node.active = false));
+    this.after(SECONDS.hint, () => {
+      _spine_down.node.active = false;
+    });
   }
 
   private showCans(data: CansData): void {

@@ -42,8 +42,9 @@ export class ActView340Item extends bind(ListItemRenderComponent<CanView>, {
     found.y = 0;
     found.active = !!prize;
     if (!prize) return;
-    icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(prize[0], prize[1])?.icon ?? "";
-    lb_num.string = `X${prize[2]}`;
+    const [type, code, num] = prize;
+    icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    lb_num.string = `X${num}`;
   }
 
   /** Breaks the can and shows its prize. */

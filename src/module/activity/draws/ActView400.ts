@@ -27,8 +27,8 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 
   override draw(): void {
     const { ui, config: { t_const: { cost, max_times = 0 }, t_pool = [] }, data } = this;
-    const heroes = t_pool.filter(({ reward: [type] }) => type === Number(Entity.EEntityTypeHero));
-    for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) model.code = heroes[i]?.reward[1] ?? 0;
+    const heroes = t_pool.flatMap(({ reward: [type, code] }) => (type === Number(Entity.EEntityTypeHero) ? code : []));
+    for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) model.code = heroes[i] ?? 0;
     ui.arrival.node.active = false;
     ui.lb_desc_0.string = i18n`已招募${data.extractTimes}/${max_times}次`;
     ui.draws.node.active = !!cost;

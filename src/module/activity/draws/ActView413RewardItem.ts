@@ -29,9 +29,10 @@ const TAGS: Partial<Record<Type, { tag: string; amount: number; tip: number }>> 
 
 /** Shows a prize with its amount. */
 export function showPrize(item: BaseItem, prize: Triple | undefined, color = WHITE): void {
-  item.data = GeneralConfig.entityOf(prize);
-  if (!item.num || !prize) return;
-  item.num.string = NumberFormatUtils.formatNumStyle1(prize[2], "X");
+  const entity = GeneralConfig.entityOf(prize);
+  item.data = entity;
+  if (!item.num || !entity) return;
+  item.num.string = NumberFormatUtils.formatNumStyle1(entity.num, "X");
   item.num.node.color = color;
 }
 

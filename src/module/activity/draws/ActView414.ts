@@ -187,14 +187,16 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   }
 
   private showOdds(): void {
-    const group = (name: string, color: number, isBest: boolean): ChanceGroup => ({
-      name, color,
-      items: this.config.t_jackpot
-        .filter(({ weight }) => !weight === isBest)
+    const { t_jackpot } = this.config;
+    const itemsOf = (prizes: typeof t_jackpot): ChanceGroup["items"] =>
+      prizes
         .map(({ reward: [prize], see: probability }) => ({ item: loaderOf(prize)!, probability }))
-        .sort((a, b) => b.item.color - a.item.color),
-    });
-    openScreen("BagItemProbabilityView", { groups: [group(i18n("终极大奖"), 7, true), group(i18n("盲盒奖励"), 6, false)] });
+        .sort((a, b) => b.item.color - a.item.color);
+    const groups: ChanceGroup[] = [
+      { name: i18n("终极大奖"), color: 7, items: itemsOf(t_jackpot.filter(({ weight }) => !weight)) },
+      { name: i18n("盲盒奖励"), color: 6, items: itemsOf(t_jackpot.filter(({ weight }) => weight)) },
+    ];
+    openScreen("BagItemProbabilityView", { groups });
   }
 }
 

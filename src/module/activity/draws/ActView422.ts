@@ -67,7 +67,8 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     ui.list.dataProvider = prizes.sort((a, b) => a.type - b.type || b.color - a.color);
     ui.btn_refresh.cost = refreshcost;
     ui.clickAllBtn.cost = multiply(cost, golden.length);
-    if (!golden.length) ui.clickAllBtn.showCondition("x0", EntityDataLoader.Ins.getDataLoaderByTypeCode(cost[0][0], cost[0][1])?.icon);
+    const [[costType, costCode]] = cost;
+    if (!golden.length) ui.clickAllBtn.showCondition("x0", EntityDataLoader.Ins.getDataLoaderByTypeCode(costType, costCode)?.icon);
     ui.clickAllBtn.color = golden.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     ui.toggle_skip.data = "ActView422ToggleSkip";
     this.drawWins();

@@ -75,11 +75,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     for (const button of [ui.btn_start, ui.btn_demo]) button.node.active = !isOn;
     for (const button of [ui.btn_again, ui.btn_sure]) button.node.active = isOn;
     ui.btn_start.cost = costs;
-    this.drawRound(data, true);
+    this.drawRound(data, { showsPrice: true });
   }
 
   /** Shows a round. The last price stays hidden until the hammer falls. */
-  private drawRound(data: AuctionData, showsPrice = !data.isFinish): void {
+  private drawRound(data: AuctionData, { showsPrice = !data.isFinish } = {}): void {
     const { ui, config } = this;
     const { curRound, isFinish } = data;
     const [type, code, price] = priceOf(config, data);
@@ -162,7 +162,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
       this.playHammer(() => {
-        this.drawRound(data, true);
+        this.drawRound(data, { showsPrice: true });
         AudioMgr.Ins.playSound(isSuccess ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
         verdict.string = isSuccess ? i18n("鉴定成功") : i18n("鉴定失败");
         tween(verdict.node).to(0.4, { opacity: 255 }).delay(0.7).to(0.4, { opacity: 0 }).start();

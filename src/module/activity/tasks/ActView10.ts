@@ -43,7 +43,7 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     this._checkBigRewardShow();
     const buttons = [...this._openRankView(), ...voucherButton(this.config.tasks)];
     if (buttons.length) this.showButtons(...buttons);
-    const [, tip] = this.prize;
+    const [_reward, tip] = listOf(this.config.grandPrize);
     if (this.title && tip) this.showNote(this.getLang(tip as string));
     else if (ActivityImgLO.get(this.code)?.id === EXPLAINED) this.showNote(i18n("完成全部任务可进入下一轮"));
   }
@@ -64,13 +64,10 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
     return [board("个人榜", "RankingTypeActivity10"), board("排行奖励", "RankingTypeActivity10_Rew")];
   }
 
-  private get prize(): readonly unknown[] {
-    return listOf(this.config.grandPrize);
-  }
-
   /** The title for finishing all rounds. */
   private get title(): SummonerTitleLO | undefined {
-    const [type, code] = listOf(this.prize[0] as readonly number[] | undefined);
+    const [reward] = listOf(this.config.grandPrize);
+    const [type, code] = listOf(reward as readonly number[] | undefined);
     return type === (Entity.EEntityTypeSummonerTitle as number) ? (SummonerTitleLO.get(code!) ?? undefined) : undefined;
   }
 
