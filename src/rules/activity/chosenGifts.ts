@@ -36,11 +36,10 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
       const offers = t_grandprix.find((slot) => slot.giftType === giftType && slot.pos === pos)?.rewards;
       return { pos, item, offers };
     });
-    const open = goods ? Status.CANBUY : Status.AVAILABLE;
-    const offered = slots.every(({ item }) => item) ? open : Status.UNAVAILABLE;
-    return {
-      id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status: key >= max ? Status.RECEIVED : offered, slots,
-      rewards: slots.flatMap(({ item, offers }) => (item ? [item] : (offers?.slice(0, 1) ?? []))), ...(goods && { goods }),
-    };
+    const openStatus = goods ? Status.CANBUY : Status.AVAILABLE;
+    const offerStatus = slots.every(({ item }) => item) ? openStatus : Status.UNAVAILABLE;
+    const status = key >= max ? Status.RECEIVED : offerStatus;
+    const rewards = slots.flatMap(({ item, offers = [] }) => (item ? [item] : offers.slice(0, 1)));
+    return { id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status, slots, rewards, ...(goods && { goods }) };
   }));
 chosenGifts.initialData = { allGift: [] };

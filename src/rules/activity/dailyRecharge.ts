@@ -17,7 +17,7 @@ export interface DailyRechargeData {
 /** Rewards for the amount spent in a day. */
 export const dailyRecharge: Rule<DailyRechargeConfig, DailyRechargeData> = ({ config, data: { targeted, total } }) =>
   config.t_reward.map(({ index: id, price, rewards }) => {
-    const open = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, key: total, max: price, args: { id }, status: targeted.includes(id) ? Status.RECEIVED : open };
+    const openStatus = total < price ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, key: total, max: price, args: { id }, status: targeted.includes(id) ? Status.RECEIVED : openStatus };
   });
 dailyRecharge.initialData = { targeted: [], total: 0 };

@@ -32,14 +32,14 @@ export const CLAIM_FLAGS = [undefined, "oneisget", "twoisget", "threeisget"] as 
 /** Id of the purchase's row, above those of the days. */
 const ORDER = 1000;
 
-/** Returns the day since the purchase, from 1; 0 before it. */
-const dayOfPurchase = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRechargeData>, "data" | "now">): number =>
+/** Returns which of the purchase's days it is, from 1; 0 before the purchase. */
+const currentDay = ({ data: { lDt }, now }: Pick<RuleInput<unknown, FirstRechargeData>, "data" | "now">): number =>
   lDt ? Math.max(Math.ceil((now - lDt) / DAY), 1) : 0;
 
 /** A purchase that pays for three days. A second order, paid after the first, gives all three rewards at once. */
 export const firstRecharge: ListRule<typeof readPurchase, FirstRechargeData, FirstRechargeRow> = (context) => {
   const { config: { goods, days }, data } = context;
-  const today = dayOfPurchase(context);
+  const today = currentDay(context);
   const rows = days.map(({ day, rewards }): FirstRechargeRow => {
     const flag = CLAIM_FLAGS[day];
     return { id: day, day, rewards, status: claimStatus(!!flag && day <= today, flag && data[flag]) };

@@ -19,11 +19,11 @@ export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number
     const costs = valuesOf(gift.costs);
     const num = data.giftMap.find((record) => record.id === id)?.num ?? 0;
     const isFree = !goods && !costs.length;
-    const open = isFree ? Status.AVAILABLE : Status.CANBUY;
-    const done = isFree ? Status.RECEIVED : Status.HASBUY;
+    const openStatus = isFree ? Status.AVAILABLE : Status.CANBUY;
+    const soldOutStatus = isFree ? Status.RECEIVED : Status.HASBUY;
     return {
       id, rewards, discount, key: num, max: limit, remaining: limit - num, title: isFree ? "免费礼包" : name,
-      status: num >= limit ? done : open, ...(goods ? { goods } : { costs }),
+      status: num >= limit ? soldOutStatus : openStatus, ...(goods ? { goods } : { costs }),
     };
   });
 newGifts.initialData = { giftMap: [] };

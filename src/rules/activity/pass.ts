@@ -122,13 +122,13 @@ export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
   const { level: currentLevel, isPurchase, rechargeLevel, targeted, endTime = 0 } = context.data;
   const { levels, price, last } = order;
   const isEarly = isPurchase && endTime - context.now >= DAY;
-  const offered = currentLevel < last ? Status.CANBUY : Status.HASBUY;
+  const offerStatus = currentLevel < last ? Status.CANBUY : Status.HASBUY;
   const isOperation = context.code === Number(Act.HangUpSystemWarOrder);
   return [
     { id: IDS.track, kind: "track", goods: rechargeLevel || order.goods, status: isPurchase ? Status.HASBUY : Status.CANBUY },
     {
       id: IDS.levels, kind: "levels", costs: [[1, 1, price]], remaining: last - currentLevel, key: currentLevel, max: last,
-      isHidden: isEarly, status: isPurchase && price && !isEarly ? offered : Status.UNAVAILABLE,
+      isHidden: isEarly, status: isPurchase && price && !isEarly ? offerStatus : Status.UNAVAILABLE,
     },
     ...levels.flatMap(({ level: id, free, paid, isBig }): PassRow[] => {
       const claim = targeted.find((known) => levelOf(known) === id);

@@ -33,8 +33,9 @@ export const rechargeLadder: ListRule<typeof readLadder, RechargeLadderData> = (
   const claimedIds = claimedIdsOf(data);
   const tiers = cycles.find(({ cycle }) => cycle === (curCycle || 1))?.tiers ?? [];
   const rows = tiers.map(({ id, amount: max, rewards }): Row => {
-    const open = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, args: { id }, status: claimedIds.includes(id) ? Status.RECEIVED : open, ...(max && { key: amount, max }) };
+    const openStatus = amount < (max || 0) ? Status.GO_RECHARGE : Status.AVAILABLE;
+    const status = claimedIds.includes(id) ? Status.RECEIVED : openStatus;
+    return { id, rewards, args: { id }, status, ...(max && { key: amount, max }) };
   });
   const listedRows = new Set<Row>();
   let currentStage = 1;

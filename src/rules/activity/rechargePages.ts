@@ -14,8 +14,8 @@ export interface RechargePagesData {
 export const rechargePages: ListRule<typeof readSteps, RechargePagesData> = ({ config: steps, data: { amount, rewardTargeted } }) => {
   const claimedIds = parseList<number>(rewardTargeted);
   return steps.map(({ id, max, rewards }) => {
-    const open = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;
-    return { id, rewards, key: Math.min(amount, max), max, status: claimedIds.includes(id) ? Status.RECEIVED : open };
+    const openStatus = amount < max ? Status.GO_RECHARGE : Status.AVAILABLE;
+    return { id, rewards, key: Math.min(amount, max), max, status: claimedIds.includes(id) ? Status.RECEIVED : openStatus };
   });
 };
 rechargePages.readConfig = readSteps;

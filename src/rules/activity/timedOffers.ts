@@ -2,7 +2,6 @@ import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { listOf, type ListRule, parseList, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
-import { isClaimedIn } from "./ladder";
 
 /** A gift sold for money for a limited time after the player has triggered it. */
 export interface TimedRow extends Row {
@@ -56,8 +55,9 @@ export const GIFT_TYPE = 10000;
 
 export const passGift: ListRule<typeof readPassGifts, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
   offerRows(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {
+    const id = Number(code);
     const { goods, rewards } = config.find(({ type }) => type === giftType) ?? {};
-    return goods ? [{ id: Number(code), goods, rewards, endDt, mode: giftType, isBought: isClaimedIn(targeted)(Number(code)) }] : [];
+    return goods ? [{ id, goods, rewards, endDt, mode: giftType, isBought: targeted.includes(id) }] : [];
   }));
 passGift.readConfig = readPassGifts;
 passGift.initialData = { timeLimit: {}, targeted: [] };
@@ -83,7 +83,7 @@ export interface NewRoleRow extends TimedRow {
 export const newRole: ListRule<typeof readNewRole, NewRoleData, NewRoleRow> = ({ config, data: { giftL, targeted }, now }) =>
   offerRows(now, giftL.flatMap(([code, endDt]) => {
     const gift = config.findLast(({ id }) => id === code);
-    return gift ? [{ ...gift, endDt, isBought: isClaimedIn(targeted)(code) }] : [];
+    return gift ? [{ ...gift, endDt, isBought: targeted.includes(code) }] : [];
   })) as NewRoleRow[];
 newRole.readConfig = readNewRole;
 newRole.initialData = { giftL: [], targeted: [] };
@@ -98,11 +98,11 @@ type SentTaskGift = readonly [
 ];
 type SentTaskGifts = readonly [0, 0, 0, 0, 0, gifts: readonly SentTaskGift[], hasButton?: number];
 
-const WORTH = 5;
+const DEFAULT_WORTH = 5;
 
 const readTaskGifts = ([, , , , , gifts, hasButton]: SentTaskGifts) => ({
   gifts: listOf(gifts).map(([id, goods, , rewards, , , worth, avatar, title, when, target = 1]) => (
-    { id, goods, rewards, worth: worth || WORTH, avatar, title, when, target }
+    { id, goods, rewards, worth: worth || DEFAULT_WORTH, avatar, title, when, target }
   )),
   hasButton: hasButton === 1,
 });
@@ -186,6 +186,6 @@ type SentPack = readonly [
 const readPacks = (sent: readonly SentPack[]) => sent.map(([id, goods, , rewards, , , , worth]) => ({ id, goods, rewards, worth }));
 
 export const festivalPacks: ListRule<typeof readPacks, { targeted: number[] }, TimedRow> = ({ config, data: { targeted }, now, endDt }) =>
-  offerRows(now, config.map((pack) => ({ ...pack, endDt: endDt || Infinity, isBought: isClaimedIn(targeted)(pack.id) })));
+  offerRows(now, config.map((pack) => ({ ...pack, endDt: endDt || Infinity, isBought: targeted.includes(pack.id) })));
 festivalPacks.readConfig = readPacks;
 festivalPacks.initialData = { targeted: [] };

@@ -20,6 +20,7 @@ const TRY = 10001;
 /** Returns a row for each price of a try. */
 export const tries = (...prices: (readonly Triple[])[]): Row[] =>
   prices.map((costs, i) => ({ id: TRY + i, costs, status: Status.CANBUY, isTry: true }));
+
 /** Returns a single piece of the currency: holding one is enough to light the red dot. */
 export const oneUnit = ([[type, code]]: Cost): Triple[] => [[type, code, 1]];
 export const oneItem = (code: number): Triple[] => [[Entity.EEntityTypeItem, code, 1]];
