@@ -40,6 +40,8 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
     const offerStatus = slots.every(({ item }) => item) ? openStatus : Status.UNAVAILABLE;
     const status = key >= max ? Status.RECEIVED : offerStatus;
     const rewards = slots.flatMap(({ item, offers = [] }) => (item ? [item] : offers.slice(0, 1)));
-    return { id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status, slots, rewards, ...(goods && { goods }) };
+    return {
+      id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status, slots, rewards, ...(goods && { goods }),
+    };
   }));
 chosenGifts.initialData = { allGift: [] };
