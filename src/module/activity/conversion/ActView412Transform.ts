@@ -39,7 +39,7 @@ const heroes = (): HeroModule => HeroModule.Ins;
 const speciesOf = ({ code = 0 }: Hero): number => HeroLO.get(code)?.subType ?? 0;
 const nameOf = (code = 0): string => heroes().getHeroNameFromCode(code) ?? "";
 /** Returns a hero that shows a species without belonging to the player. */
-const ofSpecies = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubType(subType)?.code ?? 0 });
+const exampleOf = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubType(subType)?.code ?? 0 });
 
 @RefClass
 export class ActView412TransformItem extends ActView419HeroListItem {}
@@ -102,7 +102,7 @@ export class ActView412Transform extends bind(Pair, {
     const chosen = heroes().getHero(this.uuid);
     /** The player's hero of the species that the chosen one will take. */
     const sameSpecies = heroes().getHeroBySubType(species);
-    const met = ofSpecies(species);
+    const met = exampleOf(species);
     const suffix = HeroUtils.getHeroNameSuffix(chosen);
     left.node.active = !!chosen;
     btn_add.node.active = !chosen;
@@ -175,12 +175,12 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
     if (this.conversion.isBusy) return;
     if (!this.hero.uuid) {
       const { subType } = this.config.t_hero.find(({ h_id }) => h_id === this.hid)!;
-      this.hero = heroes().getHeroBySubType(subType) ?? ofSpecies(subType);
+      this.hero = heroes().getHeroBySubType(subType) ?? exampleOf(subType);
       this.previousSpecies = this.data.heroMap.find(({ h_id }) => h_id === this.hid)?.heroSubType ?? subType;
     }
     const { hero } = this;
     const other = heroes().getHeroBySubType(this.previousSpecies);
-    const shown = other ?? ofSpecies(this.previousSpecies);
+    const shown = other ?? exampleOf(this.previousSpecies);
     left.data = { hero, name: nameOf(hero.code) + (other ? HeroUtils.getHeroNameSuffix(hero) : ""), grown: other };
     right.data = { hero: shown, name: nameOf(shown.code) + HeroUtils.getHeroNameSuffix(other ?? hero), grown: hero };
     btn_back.color = BTN_COLOR.GREEN;

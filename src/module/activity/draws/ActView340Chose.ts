@@ -18,8 +18,10 @@ export class ActView340Chose extends bind(ActView414Choose, { _tabBar: TabBarCom
   override updateView(open: WishChoice | FloorChoices): void {
     const { floors, floor } = open as FloorChoices;
     const { _tabBar } = this.ui;
-    // A tap on the current floor's tab keeps the selection.
-    _tabBar.onItemSelectCallback = (index) => floors[index] === this.choice || this.show(floors[index]!);
+    _tabBar.onItemSelectCallback = (index) => {
+      // A tap on the current floor's tab keeps the selection.
+      if (floors[index] !== this.choice) this.show(floors[index]!);
+    };
     _tabBar.currentIndex = floor;
     _tabBar.data = floors.map(({ tab = "" }, index) => ({ index, text: tab }));
     this.show(floors[floor]!);

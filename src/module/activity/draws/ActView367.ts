@@ -64,7 +64,8 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
     const { reward_parent, btn_center } = this.ui;
     const isBest = place >= RING.length;
     AudioMgr.Ins.playSound(isBest ? AudioConfig.UI_GetHero : AudioConfig.UI_Equip);
-    (isBest ? btn_center : reward_parent.getItemCompByIndex<LuckyTableItemComp>(place))?.flash();
+    const cell = isBest ? btn_center : reward_parent.getItemCompByIndex<LuckyTableItemComp>(place);
+    cell?.flash();
   }
 }
 

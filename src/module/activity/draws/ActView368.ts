@@ -62,7 +62,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     this.reset();
     const { self, rankPre, rankAft, rankOther } = data;
     // If fewer are ahead, the places farthest from the player stay empty.
-    const ahead = [undefined, undefined, undefined, ...rankPre].slice(-AHEAD);
+    const ahead = Array.from({ length: AHEAD }, (_, i) => rankPre[rankPre.length - AHEAD + i]);
     const sailors = self ? [...ahead, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
     for (const [i, ship] of this.others.entries()) ship.data = { rankData: sailors[i], isself: false };
     ui.ActView368Self.data = { rankData: self, isself: true };

@@ -25,7 +25,9 @@ import { showPrize } from "./ActView413RewardItem";
 
 const SlotCount = 10;
 const CricleAngle = 360;
+/** Full turns before the wheel stops. */
 const Round = 4;
+/** Degrees a second. */
 const Speed = 300;
 /** Beginnings of the pictures' names, and the light. */
 const LOOKS: Readonly<Record<number, { pictures: string; light: string }>> = {

@@ -56,9 +56,8 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
   override setData(level: PassLevel): void {
     super.setData(level);
     const { bg, lb_level, free, paid, btn_get } = this.ui;
-    const { id, code, rows } = level;
+    const { id, code, rows, isEnd = false } = level;
     lb_level.string = String(id);
-    const { isEnd = false } = level;
     for (const { track, list } of [{ track: "free", list: free }, { track: "paid", list: paid }]) {
       const row = rows.find(({ kind }) => kind === track);
       list.node.active = !!row;
@@ -127,7 +126,11 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const { badge, lb_level, tracks, lb_free, lb_paid, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     const isFirst = !this.order;
-    if (!isFirst && this.order !== order.code) return page.onNewOrder ? page.onNewOrder() : UIMgr.Ins.close("ActEntranceView");
+    if (!isFirst && this.order !== order.code) {
+      if (page.onNewOrder) page.onNewOrder();
+      else UIMgr.Ins.close("ActEntranceView");
+      return;
+    }
     this.order = order.code;
     const { badge: picture, color: nameColor } = passLook(page.code);
     badge.source = picture;
