@@ -68,13 +68,13 @@ export class ActView12 extends bind(ActivityBasePanel<typeof tasks>, {
   /** Background of a small day that can't be claimed yet. */
   protected readonly plain: string = "qrqd_img_wpk1";
 
-  protected get ground(): string {
+  protected get pageBackground(): string {
     return `qrqd_img_dik${ZoneUtils.Ins.area === ZoneType.EN ? "_en" : ""}`;
   }
 
   override addEvents(): void {
     super.addEvents();
-    this.ui.img_bg.source = `activity/new_ui/12/${this.ground}`;
+    this.ui.img_bg.source = `activity/new_ui/12/${this.pageBackground}`;
     this.onPress(this.ui.btn_get, () => {
       if (this._getCanGetDays().length) this.claim();
       else PopMgr.Ins.show(i18n("暂无可领取奖励"));
@@ -111,7 +111,7 @@ export class ActView8010 extends bind(ActView12, { festive: GameSpine }) {
   override skinName = "activity/prefabs/views/ActView8010";
   protected override readonly plain = "zqqd_img_wpk1";
 
-  protected override get ground(): string {
+  protected override get pageBackground(): string {
     return "zhongqiu";
   }
 

@@ -5,6 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Row } from "@/rules/activity";
 import { prizeTasks } from "@/rules/activity/tasks";
+import { multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ItemDataLoader } from "../../bag/ItemEntity";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -20,7 +21,7 @@ const PLATE = "activity/new_ui/366/auto/mrth_img_lbx";
 /** Returns what a box lets the player choose from. */
 function choices([type, code, num]: Triple): Triple[] {
   const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
-  return loader instanceof ItemDataLoader ? loader.pool.map(([type, code, each]) => [type, code, each * num]) : [];
+  return loader instanceof ItemDataLoader ? multiply(loader.pool, num) : [];
 }
 
 /** A week's tasks, below the prize for all of them: chips for a hero of the player's choice. */
