@@ -17,7 +17,7 @@ import { filterByProfession, showProfessionTabs } from "../hero/professionTabs";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { lenders } from "./lenders";
 
-interface Open {
+interface LevelSharingData {
   teamId: number;
   /** A hero who lends its level. The player chooses who uses it. */
   leftUuid?: string;
@@ -42,26 +42,26 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
   list: ScrollerListComponent,
   btn_nobody: CommonButtonComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): LevelSharingData {
     return { teamId: 1, rightUuid: HeroModule.Ins.getHeroBySubType(1005)?.uuid, choose() {}, chooseNobody() {} };
   }
 
   override skinName = "hero/prefabs/battleFormationMapChangePanel";
-  private request!: Open;
+  private data!: LevelSharingData;
   private _curFilter = TabBarComponent.NONE;
 
   override addEvents(): void {
     this.onPress(this.ui.btn_nobody, () => {
-      this.request.chooseNobody?.();
+      this.data.chooseNobody?.();
       this.close();
     });
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
+  override updateView(data: LevelSharingData): void {
+    this.data = data;
     const { tabBar, btn_nobody, lb_tips } = this.ui;
-    lb_tips.string = request.rightUuid ? i18n("选择一名狗将，上阵后共享其等级") : i18n("选择一名狗将替换上阵，并共享等级");
-    btn_nobody.node.active = !!request.chooseNobody;
+    lb_tips.string = data.rightUuid ? i18n("选择一名狗将，上阵后共享其等级") : i18n("选择一名狗将替换上阵，并共享等级");
+    btn_nobody.node.active = !!data.chooseNobody;
     showProfessionTabs(tabBar, (filter) => this._updateFilterTab(filter));
     this._updateFilterTab(TabBarComponent.NONE);
   }
@@ -72,13 +72,13 @@ export class BattleFormationMapChangePanel extends bind(BasePanel, {
   }
 
   private get _allHero(): Hero[] {
-    const { teamId, rightUuid } = this.request;
+    const { teamId, rightUuid } = this.data;
     return rightUuid ? lenders(teamId, rightUuid) : [...HeroModule.Ins.heroList];
   }
 
   /** Excludes lenders who borrow a level themselves, and the hero who uses the lender's level already. */
   _updateHeroList(): void {
-    const { teamId, leftUuid, rightUuid, choose } = this.request;
+    const { teamId, leftUuid, rightUuid, choose } = this.data;
     const teams = BattleFormationModule.Ins;
     const offeredHeroes = this._allHero.filter(({ uuid, code }) => {
       if (rightUuid) return !teams.getMainHeroBySubType(teamId, HeroLO.get(code ?? 0)?.subType ?? 0);

@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneSelectView } from "../rune/RuneSelectView";
 
-interface Open {
+interface RuneSelectData {
   type: number;
   /** Uuids of the hero's runes in the team, one per copy. */
   worn: readonly string[];
@@ -15,7 +15,7 @@ export class BattleFormationRuneSelectView extends RuneSelectView {
 
   private worn: readonly string[] = [];
 
-  override updateView({ type, worn }: Open): void {
+  override updateView({ type, worn }: RuneSelectData): void {
     this.worn = worn;
     super.updateView({ type });
   }

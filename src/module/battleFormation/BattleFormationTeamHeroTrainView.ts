@@ -42,7 +42,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   }
 
   override skinName = "hero/prefabs/battleFormationTeamHeroTrainView";
-  private request!: TeamHero;
+  private data!: TeamHero;
   private shownHero: Hero | undefined;
 
   override addEvents(): void {
@@ -55,8 +55,8 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     );
   }
 
-  override updateView(request: TeamHero): void {
-    this.request = request;
+  override updateView(data: TeamHero): void {
+    this.data = data;
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = () => this.openPage();
     tabBar.data = PAGES.map(({ text }, index) => ({ index, text }));
@@ -65,11 +65,11 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   }
 
   private get hero(): Hero | undefined {
-    return BattleFormationModule.Ins.getTeamHero(this.request.teamId, this.request.heroUuid);
+    return BattleFormationModule.Ins.getTeamHero(this.data.teamId, this.data.heroUuid);
   }
 
   private draw(): void {
-    const { hero, request: { teamId, heroUuid } } = this;
+    const { hero, data: { teamId, heroUuid } } = this;
     if (!BattleFormationModule.Ins.entryOf(teamId, heroUuid)) return this.close();
     // The record of a newly chosen hero comes with the reply.
     if (!hero) return;
@@ -81,26 +81,26 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
 
   private openPage(): void {
     const { tabBar, pages, stack } = this.ui;
-    const { teamId, heroUuid: myHeroUuid } = this.request;
+    const { teamId, heroUuid: myHeroUuid } = this.data;
     const { name } = PAGES[tabBar.currentIndex]!;
     pages.isAlone = name === "HeroRuneSubView";
     stack.open(ClassUtils.getClass(name) as new () => BaseView, { teamId, myHeroUuid });
   }
 
   private chooseLender(): void {
-    const { teamId, heroUuid: rightUuid } = this.request;
-    const choose = (originalHeroUuid: string): void => changeTeamHero(this.request, { originalHeroUuid });
+    const { teamId, heroUuid: rightUuid } = this.data;
+    const choose = (originalHeroUuid: string): void => changeTeamHero(this.data, { originalHeroUuid });
     const isLent = this.hero?.originalUuid !== rightUuid;
     const chooseNobody = isLent ? () => choose(rightUuid) : undefined;
     openScreen(BattleFormationMapChangePanel, { teamId, rightUuid, choose, chooseNobody });
   }
 
   private chooseReplacement(): void {
-    const { request } = this;
-    const { teamId } = request;
+    const { data } = this;
+    const { teamId } = data;
     const choose = (heroUuid: string): void => {
-      this.request = { teamId, heroUuid };
-      replaceTeamHero(request, heroUuid);
+      this.data = { teamId, heroUuid };
+      replaceTeamHero(data, heroUuid);
     };
     openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.hero?.originalUuid, choose });
   }

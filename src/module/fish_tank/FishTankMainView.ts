@@ -58,7 +58,7 @@ export class FishTankMainView extends bind(BasePanel, {
   static override readonly demo = (): FishTankMainViewVo => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]! });
 
   override skinName = "fish_tank/prefabs/fish_tank_main_view";
-  private request: FishTankMainViewVo | undefined;
+  private data: FishTankMainViewVo | undefined;
   private curSelectFishType = 1;
 
   override addEvents(): void {
@@ -74,9 +74,9 @@ export class FishTankMainView extends bind(BasePanel, {
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.draw);
   }
 
-  override initRunData(request: FishTankMainViewVo): void {
-    this.request = request;
-    const { heroUuid, showFishInfos } = request;
+  override initRunData(data: FishTankMainViewVo): void {
+    this.data = data;
+    const { heroUuid, showFishInfos } = data;
     TANK_DOTS.forEach((key, i) => {
       NoticeMgr.Ins.registerCB(key, () => !showFishInfos && FishTankModule.Ins.canPutIn(heroUuid, FishTypeLO.rows[i]?.type ?? 0));
       NoticeMgr.Ins.updateNotice(key);
@@ -100,18 +100,18 @@ export class FishTankMainView extends bind(BasePanel, {
   }
 
   private get level(): number {
-    const { heroUuid = "", showFishInfos } = this.request ?? {};
+    const { heroUuid = "", showFishInfos } = this.data ?? {};
     return showFishInfos ? (showFishInfos.level ?? 1) : (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1);
   }
 
   private get fish(): Fish[] {
-    const { heroUuid = "", showFishInfos } = this.request ?? {};
+    const { heroUuid = "", showFishInfos } = this.data ?? {};
     if (!showFishInfos) return FishTankModule.Ins.getFishByHeroUuid(heroUuid);
     return [...showFishInfos.fishInfo.getValues()].flatMap((group) => [...group.getValues()]);
   }
 
   private draw(): void {
-    const { heroUuid = "", showFishInfos } = this.request!;
+    const { heroUuid = "", showFishInfos } = this.data!;
     this.ui.lb_hero.string = HeroLO.get(HeroModule.Ins.getHero(heroUuid)?.code ?? 0)?.name ?? "";
     this.ui.tank.FishNum = 8;
     this.ui.tank.data = { heroUuid, showFish: showFishInfos?.fishInfo, fishScale: 0.5 };
@@ -122,8 +122,8 @@ export class FishTankMainView extends bind(BasePanel, {
 
   /** A slot unlocks at the first tank level that has so many slots. */
   _updateFishList(): void {
-    if (!this.request) return;
-    const { heroUuid, teamId, showFishInfos } = this.request;
+    if (!this.data) return;
+    const { heroUuid, teamId, showFishInfos } = this.data;
     const { curSelectFishType: fishType } = this;
     const countByLevel = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType) ?? new Dictionary<number, number>();
     const maxCount = countByLevel.getValues().getArray().at(-1) ?? 0;
@@ -154,7 +154,7 @@ export class FishTankMainView extends bind(BasePanel, {
     const nextRow = FishingBoxUpgradeLO.get(row?.nextLevel ?? 0);
     lb_tank_level.string = i18n`鱼缸 ${this.level}级`;
     lb_bonus.string = row?.attributeBonuses ? i18n`鱼缸内生物全属性+${row.attributeBonuses / 100}%` : "";
-    const isMine = !this.request?.showFishInfos;
+    const isMine = !this.data?.showFishInfos;
     btn_upgrade.node.active = isMine && !!nextRow;
     btn_upgrade.setCost(row?.costs.triples, BTN_COLOR.YELLOW);
     next.dataProvider = isMine && row && nextRow ? [...slotLines(row, nextRow), bonusLine(row, nextRow)] : [];
@@ -163,7 +163,7 @@ export class FishTankMainView extends bind(BasePanel, {
   }
 
   private upgrade(): void {
-    const { heroUuid = "" } = this.request ?? {};
+    const { heroUuid = "" } = this.data ?? {};
     if (!FishingBoxUpgradeLO.get(this.level)?.costs.checkEnough(true)) return;
     const isHere = stillHere();
     FishTankProxy.Ins.FishTankUpGradeRequest({ heroUuid }, [({ fishTankClientInfo }) => {

@@ -27,7 +27,7 @@ import { HeroPages } from "./HeroPages";
 import { HeroQuickTrainSubViewType, titleOf } from "./HeroQuickTrainView";
 import { HeroUtils } from "./HeroUtils";
 
-interface Open {
+interface HeroDetailData {
   hero?: Hero;
   equipList?: ClientReward["equips"];
   runeList?: ClientReward["runes"];
@@ -46,7 +46,7 @@ interface Open {
 const { UpLevel, Equip, UpStar, Rune } = HeroQuickTrainSubViewType;
 
 /** Returns the gear of one of the player's own heroes. */
-export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
+export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): HeroDetailData => ({
   equipList: HeroEquipModule.Ins.getHeroEquipList(uuid),
   runeList: RuneModule.Ins.getHeroRuneList(uuid),
   heroArtifactList: List.of(HeroArtifactModule.Ins.getHeroArtifactList(uuid)),
@@ -57,7 +57,7 @@ export const gearOf = ({ uuid = "", fishTankLevel = 1 }: Hero): Open => ({
 });
 
 /** Returns the gear of another player's hero. */
-function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): Open {
+function wornBy({ uuid, fishTankLevel }: Hero, details: PublicPlayerDetailInfo_PlayerInfo_S2C): HeroDetailData {
   const { equipList, runeList, heroArtifactList, magicalList, fishTanks, vehicleInfo } = details;
   const ofHero = <T extends { heroUuid?: string }>(items: Iterable<T> = []): List<T> =>
     List.of([...items].filter((item) => item.heroUuid === uuid));
@@ -82,32 +82,32 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): HeroDetailData {
     return { hero: HeroModule.Ins.getOnPosHerosInfo()[1] };
   }
 
   override skinName = "hero/prefabs/commonHeroInfoDetailView";
   override isOpaque = true;
-  private request: Open = {};
+  private data: HeroDetailData = {};
 
   private get hero(): Hero {
-    return this.request.hero ?? {};
+    return this.data.hero ?? {};
   }
 
   override addEvents(): void {
     this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this.initTabs);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerDetailInfoR, (_event, [reply, asker]) => {
       if (asker !== this || !reply.detailInfo) return;
-      Object.assign(this.request, wornBy(this.hero, reply.detailInfo));
+      Object.assign(this.data, wornBy(this.hero, reply.detailInfo));
       this.openPage(this.ui.tabBar.currentIndex);
     });
     this.onPress(this.ui.btn_talent, () => openScreen("HeroTransformSkillPanel", { hero: this.hero }));
   }
 
-  override updateView(request: Open = {}): void {
-    const { hero, playerId, moduleId } = request;
+  override updateView(data: HeroDetailData = {}): void {
+    const { hero, playerId, moduleId } = data;
     const isMine = !!HeroModule.Ins.getHero(hero?.uuid);
-    this.request = { fishTankLevel: hero?.fishTankLevel, ...(isMine && gearOf(hero!)), ...request };
+    this.data = { fishTankLevel: hero?.fishTankLevel, ...(isMine && gearOf(hero!)), ...data };
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);
@@ -126,15 +126,15 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
   }
 
   private openPage(type: HeroQuickTrainSubViewType): void {
-    const { hero, request, ui: { lb_title, onPosImg, btn_talent, pages, stack } } = this;
-    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = request;
+    const { hero, data, ui: { lb_title, onPosImg, btn_talent, pages, stack } } = this;
+    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = data;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_STEPS;
     lb_title.string = titleOf(type, { hasPotential: true });
     pages.isAlone = type === Rune;
     onPosImg.active = !!hero.pos;
     btn_talent.node.active = hasTalents && type === UpLevel;
-    const open = (name: string, data: object): void => {
-      stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...data });
+    const open = (name: string, pageData: object): void => {
+      stack.open(ClassUtils.getClass(name) as new () => BaseView, { hero, ...pageData });
     };
     if (type === UpLevel) {
       open("HeroUpLevelSubView", {});

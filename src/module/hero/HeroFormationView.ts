@@ -20,7 +20,7 @@ import { MultiFormationSelecter } from "./formationSelecter/MultiFormationSelect
 import type { FormationCell } from "./items/HeroFormationViewHeroItemComponent";
 import type { TeamTab } from "./items/HeroFormationViewMultiTeamItem";
 
-interface Open {
+interface FormationData {
   /** Id of the game mode that the team is for. */
   moduleId?: Feature;
   formationType?: FormationType;
@@ -39,7 +39,7 @@ export class HeroFormationView extends bind(FormationHost, {
 }) {
   override skinName = "hero/prefabs/heroFormationView";
   override isOpaque = true;
-  private request: Open = {};
+  private data: FormationData = {};
   private teamId = 0;
   /** By team id, in order. */
   private selecters = new Map<number, IFormationSelecter>();
@@ -50,8 +50,8 @@ export class HeroFormationView extends bind(FormationHost, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PlayerFightUpdate, this.updateFightCap);
   }
 
-  override updateView(data: Open = {}): void {
-    this.request = data;
+  override updateView(data: FormationData = {}): void {
+    this.data = data;
     const { moduleId = 0, formationType } = data;
     const { MainTeamId, maxBattleFormationNum } = BattleFormationModule.Ins;
     const hasOwnTeam = formationType === FormationType.Moudle;
@@ -93,7 +93,7 @@ export class HeroFormationView extends bind(FormationHost, {
 
   /** The team that the game mode uses, if the screen was opened for one. */
   private get usedTeamId(): number | undefined {
-    const { moduleId } = this.request;
+    const { moduleId } = this.data;
     return moduleId && BattleFormationModule.Ins.getTeamId(moduleId);
   }
 
@@ -109,7 +109,7 @@ export class HeroFormationView extends bind(FormationHost, {
       selected: this.teamId === teamId,
       onClick: (id) => (id && id === this.teamId ? openScreen("TeamNamePanel", { teamId }) : this.changeTeam(id)),
     }));
-    btn_use.node.active = usedTeamId !== undefined && usedTeamId !== this.teamId && !this.request.notShowUseBtn;
+    btn_use.node.active = usedTeamId !== undefined && usedTeamId !== this.teamId && !this.data.notShowUseBtn;
   }
 
   private updateFightCap(): void {
@@ -117,6 +117,6 @@ export class HeroFormationView extends bind(FormationHost, {
   }
 
   private useTeam(): void {
-    BattleFormationProxy.Ins.ChooseBattleFormationTeamRequest({ moduleId: this.request.moduleId, teamId: this.teamId });
+    BattleFormationProxy.Ins.ChooseBattleFormationTeamRequest({ moduleId: this.data.moduleId, teamId: this.teamId });
   }
 }

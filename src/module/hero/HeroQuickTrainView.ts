@@ -39,7 +39,7 @@ export enum HeroQuickTrainSubViewType {
   Rune = 3,
 }
 
-interface Open {
+interface HeroTrainData {
   hero?: Hero;
   /** Heroes to browse through. */
   heroList?: Iterable<Hero>;
@@ -69,7 +69,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   tabBar: TabBarComponent,
   stack: ViewStackComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): HeroTrainData {
     const heroList = HeroModule.Ins.getOnPosHerosInfo();
     return { hero: heroList[0], heroList };
   }
@@ -102,7 +102,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     this.listen(touchChangeNode, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], this.onSwipe);
   }
 
-  override updateView({ hero, heroList = [], subViewType }: Open = {}): void {
+  override updateView({ hero, heroList = [], subViewType }: HeroTrainData = {}): void {
     if (!hero) return this.close();
     this.requestedHeroes.clear();
     this._curHero = HeroModule.Ins.getHero(hero.uuid) ?? hero;

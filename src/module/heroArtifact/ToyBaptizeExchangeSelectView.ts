@@ -47,7 +47,7 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
   }
 }
 
-interface Open {
+interface ToySelectData {
   exchangeTarget: string;
   onChooseToy(uuid: string): void;
 }
@@ -55,14 +55,14 @@ interface Open {
 /** Dialog to choose the toy with which another one exchanges its entries. */
 @RefClass
 export class ToyBaptizeExchangeSelectView extends bind(BasePanel, { list: ScrollerListComponent }) {
-  static override readonly demo = (): Open => ({
+  static override readonly demo = (): ToySelectData => ({
     exchangeTarget: HeroArtifactModule.Ins.artifactList.findLast(hasEntries)?.uuid ?? "",
     onChooseToy: () => undefined,
   });
 
   override skinName = "toyMain/prefabs/view/toyBaptizeExchangeSelectView";
 
-  override updateView({ exchangeTarget, onChooseToy }: Open): void {
+  override updateView({ exchangeTarget, onChooseToy }: ToySelectData): void {
     const module = HeroArtifactModule.Ins;
     const target = module.getArtifact(exchangeTarget);
     const choose = ({ uuid = "" }: Toy): void => {

@@ -33,7 +33,7 @@ const TEXTS = {
   },
 };
 
-interface Open {
+interface ToyMakerPropData {
   type: ToyMakerPropType;
   toyMakerType: MachineType;
 }
@@ -55,10 +55,10 @@ export class ToyMakerPropView extends bind(BasePanel, {
   btn_cancel: CommonButtonComponent,
   btn_sure: CommonButtonComponent,
 }) {
-  static override readonly demo: Open = { type: ToyMakerPropType.Grab, toyMakerType: MachineType.Normal };
+  static override readonly demo: ToyMakerPropData = { type: ToyMakerPropType.Grab, toyMakerType: MachineType.Normal };
 
   override skinName = "toyMaker/prefabs/view/toyMakerPropView";
-  private request!: Open;
+  private data!: ToyMakerPropData;
 
   override addEvents(): void {
     const { count, btn_cancel, btn_sure } = this.ui;
@@ -69,9 +69,9 @@ export class ToyMakerPropView extends bind(BasePanel, {
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.close());
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
-    const { type, toyMakerType } = request;
+  override updateView(data: ToyMakerPropData): void {
+    this.data = data;
+    const { type, toyMakerType } = data;
     const { title_bg, lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
     const isGrab = type === ToyMakerPropType.Grab;
@@ -95,7 +95,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
 
   private get goods(): ShopLO | null {
     const goodsOfMachines = ConfigMgr.getConstJson<[machine: number, goods: number][]>("ToyGashShopCode") ?? [];
-    const [, goods = 0] = goodsOfMachines.find(([machine]) => machine === Number(this.request.toyMakerType)) ?? [];
+    const [, goods = 0] = goodsOfMachines.find(([machine]) => machine === Number(this.data.toyMakerType)) ?? [];
     return ShopLO.get(goods);
   }
 
@@ -105,7 +105,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
   }
 
   private get affordableNum(): number {
-    const { type, toyMakerType } = this.request;
+    const { type, toyMakerType } = this.data;
     if (type === ToyMakerPropType.Grab) return ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0)?.hasNum ?? 0;
     return this.price ? Math.floor(this.price.hasNum / this.price.num) : 0;
   }
@@ -125,11 +125,11 @@ export class ToyMakerPropView extends bind(BasePanel, {
 
   private showPrice(): void {
     const sum = (this.price?.num ?? 0) * this.ui.count.num;
-    this.ui.lb_after.string = `x${sum}${i18n(TEXTS[this.request.toyMakerType].purchase)}`;
+    this.ui.lb_after.string = `x${sum}${i18n(TEXTS[this.data.toyMakerType].purchase)}`;
   }
 
   private confirm(): void {
-    const { type, toyMakerType: code } = this.request;
+    const { type, toyMakerType: code } = this.data;
     const { num } = this.ui.count;
     if (num > this.affordableNum) return PopMgr.Ins.show(i18n("道具不足"));
     if (type === ToyMakerPropType.Grab) {

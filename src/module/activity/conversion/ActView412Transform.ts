@@ -30,7 +30,7 @@ import { ConvertedDog } from "./ConvertedDog";
 /** Pixels by which the plus sign floats up and down. */
 const FLOAT = 10;
 
-interface Open {
+interface EncounterData {
   activityCode: number;
   h_id: number;
 }
@@ -55,9 +55,9 @@ abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: Co
     this.conversion = new Conversion(this, burst, [left.node, right.node]);
   }
 
-  override updateView(open: Open): void {
-    this.hid = open.h_id;
-    super.updateView(open);
+  override updateView(data: EncounterData): void {
+    this.hid = data.h_id;
+    super.updateView(data);
   }
 }
 
@@ -66,14 +66,14 @@ abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: Co
 export class ActView412Transform extends bind(Pair, {
   btn_add: GameButton, plus: Node, list: ScrollerListComponent, btn_preview: ColorCostBtnComponent,
 }) {
-  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
+  static readonly demo: EncounterData = { activityCode: Act.HeroEncounter, h_id: 1 };
 
   override skinName = "activity/prefabs/views/412/ActView412Transform";
   private uuid = "";
 
-  override updateView(open: Open): void {
+  override updateView(data: EncounterData): void {
     this.uuid = "";
-    super.updateView(open);
+    super.updateView(data);
   }
 
   override addEvents(): void {
@@ -147,16 +147,16 @@ export class ActView412Transform extends bind(Pair, {
 /** Turns a hero back into its previous species. */
 @RefClass
 export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnComponent }) {
-  static readonly demo: Open = { activityCode: Act.HeroEncounter, h_id: 1 };
+  static readonly demo: EncounterData = { activityCode: Act.HeroEncounter, h_id: 1 };
 
   override skinName = "activity/prefabs/views/412/ActView412LookBack";
   /** The hero as it was when the panel opened, and the species that it had before. */
   private hero: Hero = {};
   private previousSpecies = 0;
 
-  override updateView(open: Open): void {
+  override updateView(data: EncounterData): void {
     this.hero = {};
-    super.updateView(open);
+    super.updateView(data);
   }
 
   override addEvents(): void {

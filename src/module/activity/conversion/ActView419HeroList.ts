@@ -53,7 +53,7 @@ export class ActView419HeroListItem extends bind(BaseComponent<Choice>, {
   }
 }
 
-interface Open {
+interface HeroListData {
   /** 1 for the left side, 2 for the right one. */
   index: number;
   /** Uuids of heroes already chosen. */
@@ -63,11 +63,11 @@ interface Open {
 /** Lets the player choose a hero for one side of the conversion. */
 @RefClass
 export class ActView419HeroList extends bind(BasePanel, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
-  static override readonly demo: Open = { index: 1, uuidList: [] };
+  static override readonly demo: HeroListData = { index: 1, uuidList: [] };
 
   override skinName = "activity/prefabs/views/ActView419HeroList";
 
-  override updateView({ index, uuidList }: Open): void {
+  override updateView({ index, uuidList }: HeroListData): void {
     const heroes = convertible().filter(({ uuid = "" }) => !uuidList.includes(uuid));
     const show = (profession: number): void => {
       this.ui.list.replaceAll(filterByProfession(heroes, profession).map((hero): Choice => ({

@@ -15,7 +15,7 @@ import { BubblePanel } from "../../common/BubblePanel";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
 
-interface Open {
+interface FishDetailData {
   fishCode: number;
   /** Area of the tapped cell. */
   posInfo?: Rect;
@@ -35,7 +35,7 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
   upLevelAttrList: ListView,
   btn_left: CommonButtonComponent,
 }) {
-  static override readonly demo: Open = { fishCode: 205, posInfo: { x: -60, y: 0, width: 120, height: 120 } };
+  static override readonly demo: FishDetailData = { fishCode: 205, posInfo: { x: -60, y: 0, width: 120, height: 120 } };
 
   override skinName = "fishing/prefabs/fishingSimpleDetailView";
 
@@ -52,7 +52,7 @@ export class FishingSimpleDetailView extends bind(BubblePanel, {
     this.close();
   }
 
-  override updateView({ fishCode: code, posInfo }: Open): void {
+  override updateView({ fishCode: code, posInfo }: FishDetailData): void {
     const { base_item, lb_name, fishRateImg, rateEffect, lb_color, lb_size, lb_num, lb_desc, upLevelAttrList } = this.ui;
     const { name = "", color = 1, desc1 = "", sizeRage, attrRage } = FishLO.get(code) ?? {};
     base_item.data = { type: Entity.EEntityTypeFish, code };

@@ -22,7 +22,7 @@ import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerO
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
-interface Open {
+interface PlayerListData {
   viewType?: Tab;
   buildId?: number;
 }
@@ -82,7 +82,7 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
   bannerImg: GameSprite, lb_title: GameLabel, attackTips: GameLabel, bottomTabbar: TabBarComponent,
   playerScrollListView: Node, playerList: ScrollerListComponent, fightScrollListView: Node, fightList: ScrollerListComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): PlayerListData {
     return { buildId: GuildFortressBattleMgr.Ins.myGuildInfo?.homeId ?? 0, viewType: Tab.Teammate };
   }
 
@@ -94,7 +94,7 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
     this.listen(GuildFortressBattleMgr.Ins, Event.PlayerInfoUpdate, this.draw);
   }
 
-  override updateView({ viewType = Tab.Teammate, buildId = 0 }: Open = {}): void {
+  override updateView({ viewType = Tab.Teammate, buildId = 0 }: PlayerListData = {}): void {
     this.buildId = buildId;
     const { lb_title, attackTips, bottomTabbar } = this.ui;
     const build = GuildFortressBattleMgr.Ins.getBuildInfo(buildId);

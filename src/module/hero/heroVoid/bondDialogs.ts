@@ -39,21 +39,21 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   };
 
   override skinName = "hero/heroVoid/heroVoidBindPreViewPanel";
-  private request!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
+  private data!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
 
   override addEvents(): void {
     this.onPress(this.ui.btn_cancel, () => this.close());
     this.onPress(this.ui.btn_ok, () => {
-      const { oldInfo, bindUuid: boundHeroUuid } = this.request;
+      const { oldInfo, bindUuid: boundHeroUuid } = this.data;
       HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: oldInfo.uuid, boundHeroUuid });
       this.close();
     });
   }
 
-  override updateView(request: typeof this.request): void {
-    this.request = request;
-    drawPair(this.ui, request.oldInfo, request.newInfo);
-    this.ui.rows.dataProvider = attrChanges(request.oldInfo, request.newInfo);
+  override updateView(data: typeof this.data): void {
+    this.data = data;
+    drawPair(this.ui, data.oldInfo, data.newInfo);
+    this.ui.rows.dataProvider = attrChanges(data.oldInfo, data.newInfo);
   }
 }
 

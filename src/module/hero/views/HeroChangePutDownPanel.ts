@@ -10,7 +10,7 @@ import { openScreen } from "../../common/openScreen";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 
-interface Open {
+interface PutDownData {
   heroUuid: string;
 }
 
@@ -23,7 +23,7 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
   lossLessChangeBtn: CommonButtonComponent,
   putDownBtn: CommonButtonComponent,
 }) {
-  static override readonly demo = (): Open => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]! });
+  static override readonly demo = (): PutDownData => ({ heroUuid: HeroModule.Ins.uuidListOnPos[0]! });
   override skinName = "hero/prefabs/heroChangePutDownPanel";
   private heroUuid = "";
 
@@ -37,7 +37,7 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
     this.onPress(putDownBtn, () => go("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid }));
   }
 
-  override updateView({ heroUuid }: Open): void {
+  override updateView({ heroUuid }: PutDownData): void {
     this.heroUuid = heroUuid;
     const hero = HeroModule.Ins.getHero(heroUuid);
     if (!hero) return this.close();
@@ -66,7 +66,7 @@ export class HeroChangePutDownConfirmPanel extends bind(BasePanel, {
     });
   }
 
-  override updateView({ heroUuid }: Open): void {
+  override updateView({ heroUuid }: PutDownData): void {
     this.heroUuid = heroUuid;
   }
 }

@@ -9,7 +9,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import type { IFormationSelecter } from "../formationSelecter/IFormationSelecter";
 import { HeroModule } from "../HeroModule";
 
-interface Open {
+interface RebornData {
   heroUuid: string;
   host?: IFormationSelecter;
 }
@@ -21,12 +21,12 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
   putDownBtn: CommonButtonComponent,
   rebornBtn: CommonButtonComponent,
 }) {
-  static override demo(): Open {
+  static override demo(): RebornData {
     return { heroUuid: HeroModule.Ins.uuidListOnPos[0]! };
   }
 
   override skinName = "hero/prefabs/heroRebornPutDownPanel";
-  private request!: Open;
+  private data!: RebornData;
 
   override addEvents(): void {
     const { putDownBtn, rebornBtn } = this.ui;
@@ -34,11 +34,11 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
     this.onPress(rebornBtn, () => this.decide(EHeroEventType.RebornPutDown));
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
+  override updateView(data: RebornData): void {
+    this.data = data;
     const { rewardList } = this.ui;
     rewardList.dataProvider = [];
-    HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: request.heroUuid, type: Rollback.Level }, [
+    HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: data.heroUuid, type: Rollback.Level }, [
       ({ rewardPreview }) => {
         rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])];
       },
@@ -46,7 +46,7 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
   }
 
   private decide(event: EHeroEventType): void {
-    const { heroUuid, host } = this.request;
+    const { heroUuid, host } = this.data;
     HeroModule.Ins.dispatchEvent(event, heroUuid, undefined, host);
     this.close();
   }

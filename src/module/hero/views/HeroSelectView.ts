@@ -25,7 +25,7 @@ import type { HeroCell } from "../items/HeroBagViewItem";
 import { filterByProfession, showProfessionTabs } from "../professionTabs";
 import { HeroRebornPutDownPanel } from "./HeroRebornPutDownPanel";
 
-interface Open {
+interface HeroSelectData {
   /** Uuid of the leaving hero. */
   originUuid: string;
   /** Possible successors; by default all heroes. */
@@ -59,12 +59,12 @@ export class HeroSelectView extends bind(BasePanel, {
   origin: GameButton,
   target: GameButton,
 }) {
-  static override demo(): Open {
+  static override demo(): HeroSelectData {
     return { originUuid: HeroModule.Ins.uuidListOnPos[0]! };
   }
 
   override skinName = "hero/prefabs/heroSelectView";
-  private request!: Open;
+  private data!: HeroSelectData;
   private targetUuid = "";
   private profession = TabBarComponent.NONE;
 
@@ -72,12 +72,12 @@ export class HeroSelectView extends bind(BasePanel, {
     const { btn_ok, btn_putDown, origin, target } = this.ui;
     this.onPress(btn_ok, this.onOk);
     this.onPress(btn_putDown, this.onPutDown);
-    this.onPress(origin, () => this.showDetail(this.request.originUuid));
+    this.onPress(origin, () => this.showDetail(this.data.originUuid));
     this.onPress(target, () => this.showDetail(this.targetUuid));
   }
 
-  override updateView(request: Open): void {
-    this.request = request;
+  override updateView(data: HeroSelectData): void {
+    this.data = data;
     this.targetUuid = "";
     showProfessionTabs(this.ui.tabBar, (profession) => {
       this.profession = profession;
@@ -89,20 +89,20 @@ export class HeroSelectView extends bind(BasePanel, {
   }
 
   private hero(uuid: string): Hero | undefined {
-    const { getHeroInfoFunc } = this.request;
+    const { getHeroInfoFunc } = this.data;
     return getHeroInfoFunc ? getHeroInfoFunc(uuid) : HeroModule.Ins.getHero(uuid);
   }
 
   /** The team from which the hero leaves. */
   private get team(): PosMap {
-    const { host, moduleId, formationType } = this.request;
+    const { host, moduleId, formationType } = this.data;
     if (host) return host.team;
     if (moduleId && formationType === FormationType.Moudle) return TeamFormationModule.Ins.getUuid2PosMap(moduleId);
     return HeroModule.Ins.getUuid2BattlePosMap();
   }
 
   private updateList(): void {
-    const { heroList = HeroModule.Ins.heroList, originUuid } = this.request;
+    const { heroList = HeroModule.Ins.heroList, originUuid } = this.data;
     const heroes = [...heroList];
     const successors = heroes.filter(({ uuid }) => uuid !== originUuid);
     const shownHeroes = filterByProfession(successors, this.profession, (uuid = "") => this.hero(uuid));
@@ -115,7 +115,7 @@ export class HeroSelectView extends bind(BasePanel, {
   }
 
   private choose(uuid: string): void {
-    const { originUuid } = this.request;
+    const { originUuid } = this.data;
     const meetsPartner = Object.keys(this.team).some((member) => member !== originUuid && HeroModule.Ins.voidBindMap[member] === uuid);
     if (meetsPartner) return PopMgr.Ins.show(i18n("虚空狗将和其羁绊狗将不能一起上阵"));
     this.targetUuid = uuid;
@@ -134,7 +134,7 @@ export class HeroSelectView extends bind(BasePanel, {
       label.node.color = parseColor(HeroUtils.getHeroNameColor(hero));
       return loader.name;
     };
-    const origin = draw(this.hero(this.request.originUuid), originItem, originName);
+    const origin = draw(this.hero(this.data.originUuid), originItem, originName);
     const target = draw(this.hero(this.targetUuid), targetItem, targetName);
     targetMask.active = !target;
     targetName.node.active = !!target;
@@ -142,7 +142,7 @@ export class HeroSelectView extends bind(BasePanel, {
   }
 
   private onOk(): void {
-    const { originUuid, clickOkBtnFunc, host } = this.request;
+    const { originUuid, clickOkBtnFunc, host } = this.data;
     if (!this.targetUuid) return PopMgr.Ins.show(i18n("未选中宠物！"));
     if (clickOkBtnFunc) clickOkBtnFunc(this.targetUuid);
     else HeroModule.Ins.dispatchEvent(EHeroEventType.ChangePutDown, originUuid, this.targetUuid, host);
@@ -150,7 +150,7 @@ export class HeroSelectView extends bind(BasePanel, {
   }
 
   private onPutDown(): void {
-    const { originUuid: heroUuid, clickPutDownBtnFunc, host } = this.request;
+    const { originUuid: heroUuid, clickPutDownBtnFunc, host } = this.data;
     if (clickPutDownBtnFunc) clickPutDownBtnFunc();
     else if (Object.keys(this.team).length < 2) PopMgr.Ins.show(i18n("不能下阵所有狗将"));
     else if (HeroUtils.isCanRebornPutDownHero(heroUuid)) openScreen(HeroRebornPutDownPanel, { heroUuid, host });
@@ -161,14 +161,14 @@ export class HeroSelectView extends bind(BasePanel, {
   private showDetail(uuid: string): void {
     const hero = this.hero(uuid);
     if (!hero) return;
-    const { request } = this;
+    const { data } = this;
     const usualGear = gearOf(hero);
     openScreen("CommonHeroInfoDetailView", {
       hero,
       ...usualGear,
-      runeList: request.getHeroRuneInfoFunc?.(uuid) ?? usualGear.runeList,
-      heroArtifactList: request.getHeroArtifactInfoFunc?.(uuid) ?? usualGear.heroArtifactList,
-      magicalList: request.getHeroMagicalInfoFunc?.(uuid) ?? usualGear.magicalList,
+      runeList: data.getHeroRuneInfoFunc?.(uuid) ?? usualGear.runeList,
+      heroArtifactList: data.getHeroArtifactInfoFunc?.(uuid) ?? usualGear.heroArtifactList,
+      magicalList: data.getHeroMagicalInfoFunc?.(uuid) ?? usualGear.magicalList,
     });
   }
 }
