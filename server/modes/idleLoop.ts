@@ -18,7 +18,7 @@ import type { World } from "../World";
 import { enemies, fightersOf, teamOf } from "./fight";
 import { type Progress, resumeTurret } from "./hangUp";
 
-interface Terms {
+interface LoopOptions {
   progressOf: (player: Player) => Progress;
   /** The feature whose team fights; by default the main team. */
   feature?: Feature;
@@ -38,7 +38,9 @@ const multiplied = (rewards: readonly Triple[], factor: number): Triple[] =>
   rewards.map(([type, code, num]): Triple => [type, code, Math.floor(num * factor)]);
 
 /** Idle battles of a type. The client fights; a win counts once, for the current battle. */
-export function idleLoop(battleType: Type, { progressOf, feature, buffsOf = () => [], income = () => 1, repeatReward = () => [] }: Terms) {
+export function idleLoop(
+  battleType: Type, { progressOf, feature, buffsOf = () => [], income = () => 1, repeatReward = () => [] }: LoopOptions,
+) {
   const { Section, Creeps, Turret, paysFrom } = idleTables(battleType);
 
   /** The enemies of a round. The first one is their leader. */

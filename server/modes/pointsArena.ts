@@ -36,7 +36,7 @@ interface Battle {
   result: Result;
 }
 
-interface Terms {
+interface ArenaOptions {
   name: "SeasonArena" | "ServerArena";
   feature: Feature;
   battleType: BattleType;
@@ -76,7 +76,7 @@ const VISITS = { hours: 8, most: 5 };
 const DEMO = { points: 1340, battles: 3 };
 
 /** An arena in which players take points from each other. */
-export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCommon, countOf, pay }: Terms) {
+export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCommon, countOf, pay }: ArenaOptions) {
   const points = shared(name, () => ({ of: {} as Record<number, number> }), ({ of }, demo, world) => {
     for (const player of world.residents) {
       const { record } = hangUp(player);

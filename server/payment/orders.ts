@@ -41,7 +41,7 @@ export interface Sale {
   readonly ext: string;
 }
 
-interface Terms {
+interface SaleOptions {
   /** Refuses impossible orders. Paid goods are delivered anyway. */
   check?(this: void, sale: Sale): void;
   reward?(this: void, sale: Sale): Iterable<Triple>;
@@ -49,11 +49,11 @@ interface Terms {
   sold?(this: void, sale: Sale): void;
 }
 
-const offers = new Map<number, Terms & { goods: Goods }>();
+const offers = new Map<number, SaleOptions & { goods: Goods }>();
 
 /** Sells goods for money, or for held items if `RechargeLevelLO` has a price in them. */
-export function offerForSale(goods: readonly Goods[], terms: Terms): void {
-  for (const entry of goods) offers.set(entry.id, { ...terms, goods: entry });
+export function offerForSale(goods: readonly Goods[], options: SaleOptions): void {
+  for (const entry of goods) offers.set(entry.id, { ...options, goods: entry });
 }
 
 /** A list entry; `module_id` is the feature it belongs to. */

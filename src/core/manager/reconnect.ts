@@ -19,8 +19,8 @@ export function onceReconnected(act: () => void): void {
 }
 
 /** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
-export function untilAnswered(ask: () => SentRequest | undefined): void {
-  ask()?.whenEnded((outcome) => {
-    if (outcome === Outcome.Lost) onceReconnected(() => untilAnswered(ask));
+export function untilAnswered(send: () => SentRequest | undefined): void {
+  send()?.whenEnded((outcome) => {
+    if (outcome === Outcome.Lost) onceReconnected(() => untilAnswered(send));
   });
 }

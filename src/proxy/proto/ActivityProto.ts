@@ -45,10 +45,10 @@ export enum EPlatformGiftConditionType_Activity_Enum {
   PassSection = 1,
 }
 
-const answer = {
+const replyFields = {
   err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), clientCost: obj(() => SClientCost_GameDef_S2C), info: string,
 };
-const asked = { code: uint32, jsonArgs: string };
+const requestFields = { code: uint32, jsonArgs: string };
 
 export class Activity_Activity_S2C extends message({}) {}
 export class ActivityBaseTargetedInfo_Activity_S2C extends message({}) {}
@@ -65,12 +65,12 @@ export class GetActivityStartDt_Activity_C2S extends message({}) {}
 export class GetActivityStartDtR_Activity_S2C extends message({ err: uint32 }) {}
 export class GetCommonActivityInfo_Activity_C2S extends message({ code: uint32 }) {}
 export class GetCommonActivityInfoR_Activity_S2C extends message({ err: uint32, info: string }) {}
-export class GetCommonReward_Activity_C2S extends message(asked) {}
-export class GetCommonRewardR_Activity_S2C extends message(answer) {}
+export class GetCommonReward_Activity_C2S extends message(requestFields) {}
+export class GetCommonRewardR_Activity_S2C extends message(replyFields) {}
 /** The player's data as JSON. */
 export class CommonActivityInfoP_Activity_S2C extends message({ code: uint32, info: string }) {}
-export class DoCommonOperation_Activity_C2S extends message(asked) {}
-export class DoCommonOperationR_Activity_S2C extends message(answer) {}
+export class DoCommonOperation_Activity_C2S extends message(requestFields) {}
+export class DoCommonOperationR_Activity_S2C extends message(replyFields) {}
 export class ActivityListP_Activity_S2C extends message({ infos: list(obj(() => ActivityBaseInfo_Activity_S2C)) }) {}
 export class SActivityImg_Activity_S2C extends message({}) {}
 export class GetActivityImgList_Activity_C2S extends message({}) {}
