@@ -5,7 +5,7 @@ import { BulletImmediatelyBtNodeVo, BulletLinearBtNodeVo } from "@/module/battle
 import { CallEntityBtNodeVo } from "@/module/battle/behavior/moves";
 import { BattleResTypes } from "@/module/battle/vos/BattleResVo";
 import { EEffectStatus_Battle_Enum as Status } from "@/proxy/proto/BattleProto";
-import { blow, cast, FOE, HERO, MATE, mockSkillLooks, startFight } from "../../support/fight";
+import { blow, cast, FOE, HERO, MATE, mockSkillLooks, result, startFight } from "../../support/fight";
 import { step } from "../../support/scene";
 
 test("an action counts when it's seen, and the next one follows it", () => {
@@ -21,6 +21,16 @@ test("an action counts when it's seen, and the next one follows it", () => {
   expect([of(FOE).life, of(FOE).isDead, of(FOE).buffs, told.length, scene.isDone]).toEqual([0, true, [], 2, true]);
   // The buff that came is told too, without a number.
   expect(numbers).toEqual([[FOE, -60], [FOE, 0], [HERO, 5], [FOE, -70]]);
+});
+
+test("anger that a triggered skill has brought comes with its end, and stays", () => {
+  const { scene, of } = startFight();
+  const gained = result({ entityId: HERO, sourceId: 0, skillId: 0, effectId: 0, life: 100, anger: 30 }, BattleResTypes.Unknown);
+  scene.playInParallel([cast(), blow(HERO, 5, 100), blow(FOE, -100, 0), gained]);
+  step(0.1);
+  expect(of(HERO).anger).toBe(0);
+  step(1);
+  expect([of(FOE).isDead, of(HERO).anger]).toEqual([true, 30]);
 });
 
 test("several blows bring a result in parts, and one that no blow brings counts all the same", () => {

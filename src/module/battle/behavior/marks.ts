@@ -34,7 +34,8 @@ export class EntityStartBtNodeVo extends BaseActionBtNodeVo {
   override act(node: ActionBtNodeParser): void {
     const { blackboard } = node;
     blackboard.onEnitityBeiginAction(this.entityID);
-    for (const result of node.getSkillVos()) if (!result.skill.effectId) blackboard.executeRes(result);
+    const castResult = node.getSkillVos().getArray().find(({ skill }) => skill.skillId && !skill.effectId);
+    if (castResult) blackboard.executeRes(castResult);
   }
 }
 
