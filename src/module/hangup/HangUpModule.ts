@@ -45,6 +45,7 @@ import { HangUpBattleType } from "./idleRounds";
 export { HangUpModuleEventType };
 
 const BATTLE = BattleType.EBattleTypeHangUpSystem;
+
 class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;

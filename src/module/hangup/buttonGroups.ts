@@ -30,7 +30,7 @@ interface EntranceSettings {
 }
 
 export function entranceSettings(id: number): EntranceSettings {
-  const row = ConfigMgr.getConstJson<[icon?: string, label?: string, rank?: number, countdown?: number]>(`ActivityEntrance${id}`);
-  const [icon = "", label = "", rank = 0, countdown] = row ?? [];
-  return { icon, label, rank, hasCountdown: countdown !== 0 };
+  const row = ConfigMgr.getConstJson<[icon?: string, label?: string, rank?: number | string, countdown?: number]>(`ActivityEntrance${id}`);
+  const [icon = "", label = "", rank, countdown] = row ?? [];
+  return { icon, label, rank: Number(rank ?? 0), hasCountdown: countdown !== 0 };
 }
