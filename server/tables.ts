@@ -53,11 +53,12 @@ function open(bundle: string, tables: readonly AnyTable[]): number {
     let rows: Rows<AnyTable> | undefined;
     rowsByTable.set(table, () => {
       if (rows) return rows;
-      rows = new Rows();
+      const parsed = new Rows();
       for (let index = 0; index < count; index++) {
         const row = table.parseData(block);
-        rows.set(table.keyed ? row.cells[0] : index, row);
+        parsed.set(table.keyed ? row.cells[0] : index, row);
       }
+      rows = parsed;
       return rows;
     });
   }
