@@ -17,7 +17,7 @@ const MAX_PARTNERS = 20;
 /** Seconds between two messages of a player. */
 const PAUSE = 5;
 /** Seconds until a resident answers. */
-const PATIENCE = 3;
+const ANSWER_SECONDS = 3;
 
 /** Private chats, which are saved. */
 const recordOf = records("Chat", () => ({
@@ -80,7 +80,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
       const answer = (): void => {
         if (!mailbox(player).blackList.includes(partner.playerId)) whisper(world, partner, player, randomOf(answers));
       };
-      if (world.isResident(partner)) world.later(PATIENCE, answer);
+      if (world.isResident(partner)) world.later(ANSWER_SECONDS, answer);
       return;
     }
     const readers = readersOf(world, player, channelType);
@@ -94,7 +94,7 @@ export default family("Chat", Feature.Chat, ChatProto, {
     const residents = readers.filter(
       (reader) => world.isResident(reader) && reader.serverId === player.serverId && !blackList.includes(reader.playerId),
     );
-    if (residents.length) world.later(PATIENCE, () => say(randomOf(residents), randomOf(answers)));
+    if (residents.length) world.later(ANSWER_SECONDS, () => say(randomOf(residents), randomOf(answers)));
   },
 
   ReadMsg({ chatPlayerId, msgId = 0 }, { player, world }) {

@@ -17,7 +17,7 @@ import type { World } from "../World";
 const PETS = "FriendPet";
 const MAX_LENGTH = 500;
 /** Seconds until a resident answers. */
-const PATIENCE = 20;
+const ANSWER_SECONDS = 20;
 const isOfPets = ({ key }: Mail): boolean => [Kind.EMailTypeFriendPet, Kind.EMailTypeFriendPetAutoMerge].includes(key);
 
 /** Returns the player's mails that haven't expired. */
@@ -77,7 +77,7 @@ export default family(
       write(world, player, receiver, text);
       if (!world.isResident(receiver)) return;
       const { letters } = wordsOf(text, world.languageOf(player));
-      world.later(PATIENCE, () => {
+      world.later(ANSWER_SECONDS, () => {
         if (!mailbox(player).blackList.includes(receiver.playerId)) write(world, receiver, player, randomOf(letters));
       });
     },

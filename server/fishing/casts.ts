@@ -26,7 +26,7 @@ const BITES = [4600, 2800, 1400, 700, 300, 120, 25];
 /** Percent of fish that get away, by colour. */
 const LOSSES = [2, 4, 8, 13, 20, 30, 40];
 /** From this colour on, lost fish mostly break the line. */
-const HEAVY = 5;
+const HEAVY_COLOR = 5;
 
 /** The fish that bites, and whether it's caught. */
 function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: FishLO; result: Result } {
@@ -34,7 +34,7 @@ function bite(state: Fisher, attrs: ReadonlyMap<number, number>): { config: Fish
   const share = (type: number): number => (attrs.get(type) ?? 0) / FULL_RATE;
   const weightOf = ({ color }: FishLO): number => Math.ceil(BITES[color - 1]! * (1 + share(FisherAttr.Luck)) ** (color - 1));
   const config = pick(bitingFish(state.sceneId, state.level, rows), weightOf);
-  const strainsLine = randomInt(10) < (config.color >= HEAVY ? 7 : 4);
+  const strainsLine = randomInt(10) < (config.color >= HEAVY_COLOR ? 7 : 4);
   const lossPercent = LOSSES[config.color - 1]! * (1 - Math.min(share(strainsLine ? FisherAttr.Line : FisherAttr.Hook), 0.9));
   if (randomInt(10_000) >= lossPercent * 100) return { config, result: Result.Success };
   return { config, result: strainsLine ? Result.Break : Result.Escape };

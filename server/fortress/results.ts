@@ -20,7 +20,7 @@ import { type Past, type Place, war } from "./war";
 /** The rounds of a season. */
 const ROUNDS_KEPT = 7;
 /** Most places that the ranks list. */
-const SHOWN = 50;
+const MAX_RANKS = 50;
 const MAIL_DAYS = 30;
 
 const {
@@ -113,7 +113,7 @@ export function ranksOf(
   });
   const id = isOfGuilds ? currentGuildId : player.playerId;
   const myRanks = ranks.find((place) => place.id === id) ?? { rank: 0, id };
-  return { warfieldId: boards ? index + 1 : 0, rankType, ranks: ranks.slice(0, SHOWN), myRanks };
+  return { warfieldId: boards ? index + 1 : 0, rankType, ranks: ranks.slice(0, MAX_RANKS), myRanks };
 }
 
 /** Returns a round's result for a fighter of a guild. */

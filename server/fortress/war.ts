@@ -25,7 +25,7 @@ import { buildingsOf, type FieldRecord, type Fought, landOf, type Member, newMem
 import { fightEnd, gameOf, isMonthly, matchEnd, stagesOf } from "./rounds";
 
 /** Life that one attack takes from a building. */
-const BLOW = 10;
+const ATTACK_DAMAGE = 10;
 /** Homes on a map: the most guilds on it. */
 const HOMES = 12;
 const MAIL_DAYS = 30;
@@ -275,7 +275,7 @@ function addFight(field: WarField, fight: Fought): void {
 function hurtBuilding(field: WarField, member: Member): void {
   const grid = field.record.grids[member.gridId]!;
   const isOwn = grid.owner === member.guildId;
-  if (!isOwn) grid.hp = Math.max(grid.hp - BLOW, 0);
+  if (!isOwn) grid.hp = Math.max(grid.hp - ATTACK_DAMAGE, 0);
   const isTaken = !isOwn && !grid.hp;
   if (field.isRealPlayer(member)) {
     addFight(field, { sides: [field.sideOf(member)], result: Result.EBattleResultWin, uuid: "", dt: field.now });

@@ -10,7 +10,7 @@ import type { World } from "../World";
 import { areFriends, befriend, friendInfo, friendship, friendsOf, giveHeart, hasGiven, hasRoom } from "./friends";
 
 /** Seconds until a resident answers. */
-const PATIENCE = 5;
+const ANSWER_SECONDS = 5;
 /** Unanswered requests before residents stop asking. */
 const UNANSWERED = 3;
 
@@ -22,7 +22,7 @@ every(3, (world, serverId) => {
   for (const resident of world.residentsOf(serverId)) {
     const { requests } = friendship(resident, world);
     for (const [id, dt] of Object.entries(requests)) {
-      if (dt + PATIENCE > world.now) continue;
+      if (dt + ANSWER_SECONDS > world.now) continue;
       delete requests[Number(id)];
       const asker = world.findPlayer(Number(id));
       if (areFriends(resident, asker) || !hasRoom(asker, world)) continue;

@@ -21,7 +21,7 @@ import { type Guild, lifeOf } from "./Guild";
 import { membersOf, playersBy } from "./guilds";
 
 const MAX_ROUND = 15;
-const LETTER_DAYS = 30;
+const MAIL_DAYS = 30;
 
 const recordOf = records("GuildTranscript", () => ({ day: 0, num: 0, bought: 0, ads: 0, adDt: 0 }));
 /** A player's challenges of today. */
@@ -83,7 +83,7 @@ function defeatBoss(guild: Guild, id: number, world: World): void {
     const [player] = playersBy({ [playerId]: 0 }, world);
     if (!player || world.isResident(player)) return;
     const rank = index + 1;
-    const letter = { values: [name], attachs: boss.killRewards.triples, days: LETTER_DAYS };
+    const letter = { values: [name], attachs: boss.killRewards.triples, days: MAIL_DAYS };
     sendMail(world, player, { key: Letter.EMailTypeGuildKillReward, ...letter });
     const row = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
     if (!row) return;

@@ -14,7 +14,7 @@ import { pushGuild } from "./guildNews";
 import { admit, allGuilds, devote, dismiss, guildOf, isFull, isLedByResident, leaderOf, membersOf } from "./guilds";
 
 /** Seconds until a resident decides about an applicant. */
-const PATIENCE = 8;
+const ANSWER_SECONDS = 8;
 
 const guildsOn = (world: World, serverId: number): Guild[] => allGuilds(world).filter((guild) => guild.serverId === serverId);
 
@@ -30,7 +30,7 @@ function isKeptByResident(guild: Guild, world: World): boolean {
 every(4, (world, serverId) => {
   for (const guild of guildsOn(world, serverId)) {
     const isLed = isLedByResident(guild, world);
-    const applications = Object.entries(guild.applicants).filter(([_id, dt]) => dt + PATIENCE <= world.now);
+    const applications = Object.entries(guild.applicants).filter(([_id, dt]) => dt + ANSWER_SECONDS <= world.now);
     const applicants = applications.map(([id]) => world.findPlayer(Number(id))).filter((player) => isLed || !world.isResident(player));
     if (!applicants.length || !(isLed || isKeptByResident(guild, world))) continue;
     for (const player of applicants) {

@@ -24,7 +24,7 @@ import { masterOf, petsOf } from "./pets";
 
 const ERRORS = { damaged: 80501, tooMany: 80502, sameLevel: 80503, nothingLeft: 11500, tooSoon: 11629 };
 /** Seconds that a client's clock may be ahead. */
-const AHEAD = 5;
+const MAX_CLOCK_ERROR = 5;
 
 /** A player whose home can be visited. */
 function findHome(playerId: number | undefined, world: World): Player {
@@ -92,7 +92,7 @@ export const homeRequests = {
     const dish = heldDishes(player).find((held) => held.level === level) ?? refuse(ErrorCode.Missing);
     if (state.damage.length) refuse(ERRORS.damaged);
     const [type, code, num] = pick(row(FriendCansLO, level).poolRewards ?? [], ([_type, _code, _num, weight]) => weight);
-    const isReady = dishState(dish, world.now + AHEAD) === DishState.Ready;
+    const isReady = dishState(dish, world.now + MAX_CLOCK_ERROR) === DishState.Ready;
     const { clientReward, clientCost } = settle(player, isReady ? [] : openingCosts(dish, world.now, rows), [[type, code, num]]);
     state.bonus = [[type, code, num]];
     leaveDish(player, level, world, { isEaten: true });

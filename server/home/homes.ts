@@ -64,10 +64,10 @@ export const hasHome = (player: Player, world: World): boolean => isUnlocked(Fea
 // Dishes
 
 /** Seconds until a home has its next dish. */
-const COOKING = 600;
+const COOKING_SECONDS = 600;
 const CALM_SECONDS = 120;
 /** Percent of a home's environment lost by each damage. */
-const HARM = 25;
+const DAMAGE_PERCENT = 25;
 
 const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as Partial<Home> | undefined)?.held ?? [];
 
@@ -75,7 +75,7 @@ export const holderOf = ({ playerId }: Player, world: World): Player | undefined
   world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));
 
 /** Starts the next dish. With 0 seconds it's ready at once, even for clients whose clock is slow. */
-export function startDish(owner: Player, world: World, seconds = COOKING): void {
+export function startDish(owner: Player, world: World, seconds = COOKING_SECONDS): void {
   const { level } = pick(rows(FriendCansLO).all, ({ weight }) => weight);
   recordOf(owner).dish = { level, refreshDt: seconds && world.now + seconds };
 }
@@ -176,7 +176,7 @@ export function fightsOf(player: Player, world: World): Fight[] {
 export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>> {
   const { damage, calmDt } = recordOf(owner);
   const maxHp = constant("FriendEnviromentHpMax");
-  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: maxHp - (damage.length * HARM * maxHp) / 100, beDisturbDt: calmDt };
+  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: maxHp - (damage.length * DAMAGE_PERCENT * maxHp) / 100, beDisturbDt: calmDt };
 }
 
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];

@@ -6,14 +6,14 @@ import type { World } from "../World";
 import { admit, allTeams, apply, canJoin, dropApplicant, dropInvitation, invite, nextLeader, pushTeam, type Team, teamOf } from "./teams";
 
 /** Seconds until a resident answers. */
-const PATIENCE = 5;
+const ANSWER_SECONDS = 5;
 /** One in so many says no. */
 const STUBBORN = 9;
 
 const isStubborn = ({ playerId }: Player): boolean => playerId % STUBBORN === 0;
 /** The players whose application or invitation, by its time, is old enough for an answer. */
 const waitingPlayers = (times: Record<number, number>, world: World): Player[] =>
-  Object.entries(times).filter(([_id, dt]) => dt + PATIENCE <= world.now).map(([id]) => world.findPlayer(Number(id)));
+  Object.entries(times).filter(([_id, dt]) => dt + ANSWER_SECONDS <= world.now).map(([id]) => world.findPlayer(Number(id)));
 const hasPlayer = ({ members }: Team, world: World): boolean => members.some((id) => !world.isResident(world.findPlayer(id)));
 
 /** Whether a team has room for a resident besides its open invitations. An invited resident only leaves room for invited players. */
