@@ -176,7 +176,8 @@ export function fightsOf(player: Player, world: World): Fight[] {
 export function damageInfo(owner: Player): Required<Fill<DisturbInfo_Friend_S2C>> {
   const { damage, calmDt } = recordOf(owner);
   const maxHp = constant("FriendEnviromentHpMax");
-  return { beDisturbFlag: JSON.stringify(damage), enviromentHp: maxHp - (damage.length * DAMAGE_PERCENT * maxHp) / 100, beDisturbDt: calmDt };
+  const enviromentHp = maxHp - (damage.length * DAMAGE_PERCENT * maxHp) / 100;
+  return { beDisturbFlag: JSON.stringify(damage), enviromentHp, beDisturbDt: calmDt };
 }
 
 const THINGS = [Thing.Sofa, Thing.Wall, Thing.Floor, Thing.Wall2];
