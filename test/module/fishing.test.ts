@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishLO } from "@/config/fishing";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -8,7 +9,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import { Outcome } from "@/extension/socket/SentRequest";
+import { Outcome, SentRequest } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { FishTankUpInfoItem } from "@/module/fish_tank/components/FishTankUpInfoItem";
@@ -161,6 +162,16 @@ test("news that come before the answer to their cast wait for the fish, and for 
   expect(fishing().waitingFishing).toBe(true);
 });
 
+test("a clock that is corrected during a cast doesn't give away its result", async () => {
+  game.server.world.skipTime(20);
+  fishing().startFishing();
+  TimerManager.Ins.setServerTime(game.server.world.now + 60);
+  await until(() => fishing().fishingRes);
+  expect(fishing().isResultHidden).toBe(true);
+  TimerManager.Ins.setServerTime(game.server.world.now);
+  await until(() => !fishing().isResultHidden);
+});
+
 test("a breakthrough during a cast outlasts its result", async () => {
   const { level } = FishingExpLO.rows.find(({ taskList }) => taskList?.length)!;
   Object.assign(fishingRecord(game.demo), { level, exp: 0, passed: [] });
@@ -172,7 +183,7 @@ test("a breakthrough during a cast outlasts its result", async () => {
 
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {
   await openScreen("FishingMainView", until);
-  const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => ({}) as never);
+  const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => new SentRequest());
   fishing().startFishing();
   // Whoever waits casts nothing more.
   press("FishingMainView", "btn_fishing");

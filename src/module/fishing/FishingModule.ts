@@ -11,6 +11,7 @@ import { MsgUtils } from "@/core/utils/MsgUtils";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
@@ -70,6 +71,7 @@ export class FishingModule extends FishingRecords {
   private hostTimer = 0;
   private _isResultHidden = false;
   private hasFishOnHook = false;
+  private castRequest: SentRequest | undefined;
   private readonly revealAlarm = new Alarm();
   /** Notices that would give away the result of the cast. */
   private hiddenNotices: (() => void)[] = [];
@@ -177,7 +179,7 @@ export class FishingModule extends FishingRecords {
     }
     this.stopTimers();
     this._fishingTimeOutCheck = TimeMgr.Ins.callLater(CAST_SECONDS.again, () => this.startFishing());
-    FishingProxy.Ins.FishingRequest();
+    this.castRequest = FishingProxy.Ins.FishingRequest();
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + CAST_SECONDS.underWay;
     this.hideResult();
   }
@@ -207,6 +209,7 @@ export class FishingModule extends FishingRecords {
     this.updatePowerInfo({ power: fishingInfo.power, recoverDt: fishingInfo.recoverDt });
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + waitTime + pullTime;
     this._fishingRes = reply;
+    this.hideResult();
     this.hasFishOnHook = reply.result === Result.Success;
     TimeMgr.Ins.remove(this._fishingSchel);
     this._fishingSchel = TimeMgr.Ins.callLater(waitTime + pullTime, () => this.doDelayFishing());
@@ -275,8 +278,13 @@ export class FishingModule extends FishingRecords {
   /** Hides the result until it's shown. Without one, as after a reconnect, until the time of the cast is over. */
   private hideResult(): void {
     this._isResultHidden = true;
-    this.revealAlarm.set(this.waitingFishingDt + 1, () => {
+    const revealIfNoneComes = (): void => {
       if (!this._fishingRes) this.revealResult();
+    };
+    this.revealAlarm.set(this.waitingFishingDt + 1, () => {
+      // If the clock was corrected, the answer may still be under way.
+      if (this.castRequest) this.castRequest.whenEnded(revealIfNoneComes);
+      else revealIfNoneComes();
     });
   }
 
