@@ -4,12 +4,12 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 
 /** An entry without a day is only displayed. */
-type SentEntry = readonly [day: number, rewards: readonly Triple[]] | readonly [shown: Triple];
-const hasDay = (entry: SentEntry): entry is readonly [number, readonly Triple[]] => typeof entry[0] === "number";
+type SentEntry = readonly [day: number, rewards?: readonly Triple[]] | readonly [shown: Triple];
+const hasDay = (entry: SentEntry): entry is readonly [number, (readonly Triple[])?] => typeof entry[0] === "number";
 
 const readPurchase = ([goods, entries]: readonly [goods: number, entries: readonly SentEntry[]]) => ({
   goods,
-  days: entries.filter(hasDay).map(([day, rewards]) => ({ day, rewards })),
+  days: entries.filter(hasDay).map(([day, rewards = []]) => ({ day, rewards })),
   shown: entries.find((entry) => !hasDay(entry))?.[0] as Triple | undefined,
   /** As sent, for the order. */
   entries,

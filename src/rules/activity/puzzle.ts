@@ -10,14 +10,14 @@ type SentBox = readonly [id: number, rewards: readonly Triple[], pieces: readonl
 type SentPuzzle = readonly [
   pieces: readonly SentPiece[], boxes: readonly SentBox[], prize?: readonly Triple[],
   /** Prefixes of the pictures' names, for locked and unlocked pieces. */
-  pictures?: readonly unknown[],
+  pictures?: readonly unknown[] | null,
 ];
 
-const readPuzzle = ([pieces, boxes, prize = [], pictures = []]: SentPuzzle) => ({
+const readPuzzle = ([pieces, boxes, prize = [], pictures]: SentPuzzle) => ({
   pieces: pieces.map(([code, [target], when, title, rewards, jumpId]) => ({ code, target, when, title, rewards, jumpId })),
   boxes: boxes.map(([id, rewards, pieceCodes]) => ({ id, rewards, pieceCodes })),
   prize,
-  pictures: { locked: pictures[0], unlocked: pictures[1] },
+  pictures: { locked: pictures?.[0], unlocked: pictures?.[1] },
 });
 export type PuzzlePictures = ReturnType<typeof readPuzzle>["pictures"];
 

@@ -4,8 +4,10 @@ import type { ListRule } from "../activity";
 /** From this level on, the player chooses an attribute of the new rune. Lower ones inherit the old rune's. */
 export const CHOSEN_FROM = 6;
 
-/** `type` is that of the thing which is replaced. */
-const readReplacement = ([kind, cost]: readonly [kind: readonly [type: number], cost: readonly Triple[]]) => ({ type: kind[0], cost });
+type SentReplacement = readonly [kind: readonly [type: number] | null, cost: readonly Triple[]];
+
+/** `type` is that of the thing which is replaced, a rune's without one. */
+const readReplacement = ([kind, cost]: SentReplacement) => ({ type: kind?.[0], cost });
 
 /** Turns a rune into one of another kind, at a price. */
 export const replacement: ListRule<typeof readReplacement, object> = () => [];

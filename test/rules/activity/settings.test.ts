@@ -1,0 +1,13 @@
+import { expect, test } from "vitest";
+import { configOf } from "@/rules/activity";
+import { firstRecharge } from "@/rules/activity/firstRecharge";
+import { puzzle } from "@/rules/activity/puzzle";
+import { replacement } from "@/rules/activity/replacement";
+
+test.each([
+  ["a puzzle without pictures", puzzle, [[], [], [], null], { pictures: { locked: undefined, unlocked: undefined } }],
+  ["a replacement without a kind", replacement, [null, [[1, 2, 3]]], { type: undefined, cost: [[1, 2, 3]] }],
+  ["a purchase with a day without rewards", firstRecharge, [7, [[1]]], { days: [{ day: 1, rewards: [] }] }],
+])("servers may send %s", (_name, rule, config, expected) => {
+  expect(configOf<typeof rule>(rule, { code: 1, config })).toMatchObject(expected);
+});
