@@ -106,8 +106,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     this.nextHole = 0;
   }
 
-  private showRewards({ node }: GameButton, rewards: readonly Triple[] = []): void {
-    this.ui.detail.showRewards([...rewards], node.toWorld(), { x: 0, y: -150 });
+  private showRewards({ node }: GameButton, rewards: readonly Triple[] | null | undefined): void {
+    this.ui.detail.showRewards([...(rewards ?? [])], node.toWorld(), { x: 0, y: -150 });
   }
 
   private get market(): number {
