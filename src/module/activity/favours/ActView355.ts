@@ -57,8 +57,9 @@ interface Friend {
 }
 
 interface Present {
-  gift: Triple;
-  intimacy: number;
+  reward: Triple;
+  /** The intimacy that it adds. */
+  initmacy: number;
   isChosen: boolean;
 }
 
@@ -85,11 +86,11 @@ export class ActView355GiftItem extends bind(ListItemRenderComponent<Present>, {
   override setData(present: Present): void {
     super.setData(present);
     const { vo, chosen, lb_held, lb_liked } = this.ui;
-    const [type, code] = present.gift;
+    const [type, code] = present.reward;
     vo.data = { type, code, num: 0 };
     chosen.active = present.isChosen;
     lb_held.string = String(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0);
-    lb_liked.string = `+${present.intimacy}`;
+    lb_liked.string = `+${present.initmacy}`;
   }
 }
 
@@ -155,7 +156,9 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
   }
 
   private showGifts(): void {
-    this.ui.gifts.dataProvider = this.goddess.gifts.map((gift, i): Present => ({ ...gift, isChosen: i === this.giftIndex }));
+    this.ui.gifts.dataProvider = this.goddess.gifts.map(({ gift, intimacy }, i): Present => (
+      { reward: gift, initmacy: intimacy, isChosen: i === this.giftIndex }
+    ));
   }
 
   private give(): void {

@@ -63,7 +63,6 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     bg.source = picture ? offer.folder + picture : DEFAULT_PICTURE;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
-
     const skillName = SkillBaseLO.get(skillCode ?? 0)?.name;
     lb_text.string = !text && skillName ? i18n`专属技能：${skillName}` : i18n(ActivityModule.Ins.getLang(text));
     skill.node.active = !!skillCode;

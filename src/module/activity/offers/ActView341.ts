@@ -9,6 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { ConfigOf } from "@/rules/activity";
 import { dayOffers } from "@/rules/activity/dayOffers";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
@@ -54,9 +55,13 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     this._updateCurGiftDetail();
   }
 
+  _getGiftCfgByDay(day: number): ConfigOf<typeof dayOffers>[number] {
+    return this.config[day - 1]!;
+  }
+
   _updateCurGiftDetail(): void {
     const { lb_offer, rewards, _originPrice, _unlockTips, _unopenTips, btn_buy } = this.ui;
-    const offer = this.config[this._curGiftDay - 1]!;
+    const offer = this._getGiftCfgByDay(this._curGiftDay);
     const row = this.rows[this._curGiftDay - 1]!;
     const { status } = row;
     const isOpen = status === Status.CANBUY;
