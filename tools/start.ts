@@ -16,7 +16,7 @@ import pack from "./pack";
 
 const DAYS = ["monday", "tuesday", "wednesday", "thursday", "friday", "saturday", "sunday"];
 /** Added to the port if the system reserves it: 8080 in place of 80. */
-const OPEN_PORTS = 8000;
+const PORT_OFFSET = 8000;
 
 const isPort = (text: string): boolean => /^\d+$/.test(text) && Number(text) < 2 ** 16;
 
@@ -33,7 +33,7 @@ export default async function start(options: string[], pages?: ServerOptions["pa
   };
   const explainPort = (error: NodeJS.ErrnoException): never => {
     if (error.code === "EADDRINUSE") throw new Advice(`Port ${port} is taken. ${suggest(Number(port) + 1)}`);
-    if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${suggest(Number(port) + OPEN_PORTS)}`);
+    if (error.code === "EACCES") throw new Advice(`Port ${port} is not yours to take. ${suggest(Number(port) + PORT_OFFSET)}`);
     throw error;
   };
   const saved = ".cache/world";

@@ -25,10 +25,9 @@ import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 
-/** The trainer, or a hero of the main team. */
+/** A hero of the main team, or the trainer, who has no `heroInfo`. */
 export interface MainRow {
   heroInfo?: Hero;
-  isSelf?: boolean;
   showBg?: boolean;
 }
 
