@@ -96,7 +96,9 @@ export enum BaseItemType {
 
 /** The main screen's entrances to activities, as the activity tables number them. */
 export enum ACTIVITY_ENTRANCE {
+  /** "精彩活动": activities that stay. */
   FIX = 1,
+  /** "限时活动": activities that come and go. */
   CYCLE = 2,
   RECHARGE = 3,
   QIANCHOU = 4,
