@@ -119,10 +119,8 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   function nearestRivals(player: Player, world: World): Player[] {
     const { of } = points(world);
     const grade = join(player, world);
-    const rivals = world.players.filter(
-      ({ playerId, serverId }) =>
-        of[playerId] !== undefined && playerId !== player.playerId && (isCommon || serverId === player.serverId),
-    );
+    const entrants = world.players.filter(({ serverId }) => isCommon || serverId === player.serverId);
+    const rivals = entrants.filter(({ playerId }) => of[playerId] !== undefined && playerId !== player.playerId);
     const distance = ({ playerId }: Player): number => Math.abs(of[playerId]! - grade);
     return rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEAREST);
   }

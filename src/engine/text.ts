@@ -171,13 +171,13 @@ function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, alig
     lineWidth = 0;
   };
   /** Appends a text that mustn't be broken, on a new line if it doesn't fit. One that is longer than a line is split all the same. */
-  const appendWhole = (span: Span, text: string): void => {
+  const appendWord = (span: Span, text: string): void => {
     const width = textMeasure.width(text, span.style);
     const visibleWidth = maxWidth && lineWidth + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
     const letters = visibleWidth > maxWidth ? [...graphemes.segment(text)] : [];
     if (letters.length > 1) {
       hasSplitWord = true;
-      for (const { segment } of letters) appendWhole(span, segment);
+      for (const { segment } of letters) appendWord(span, segment);
       return;
     }
     // No line begins with a comma, not even behind a picture.
@@ -195,7 +195,7 @@ function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, alig
     span.text.split("\n").forEach((paragraph, i) => {
       if (i) breakLine();
       if (!paragraph && !lines.at(-1)!.length) append({ ...span, text: "" }, 0);
-      else if (maxWidth) for (const word of paragraph.match(rule.value) ?? []) appendWhole(span, word);
+      else if (maxWidth) for (const word of paragraph.match(rule.value) ?? []) appendWord(span, word);
       else if (paragraph) append({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
     });
   }
@@ -212,10 +212,10 @@ function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, alig
   const width = Math.max(...widths);
   let height = 0;
   lines.forEach((line, i) => {
-    const runHeight = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
+    const currentLineHeight = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
     const shift = (width - widths[i]!) * { left: 0, center: 0.5, right: 1 }[align];
-    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + runHeight / 2, height: runHeight });
-    height += runHeight;
+    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + currentLineHeight / 2, height: currentLineHeight });
+    height += currentLineHeight;
   });
   return { width, height, runs: lines.flat(), hasSplitWord, widths };
 }

@@ -139,8 +139,8 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     act();
     course.end = at;
     if (movingPipes) continue;
-    const isLeak = course.leaks.length > earlierLeaks;
-    course.isSolved = !isLeak && filledEnds >= ends;
+    const hasNewLeak = course.leaks.length > earlierLeaks;
+    course.isSolved = !hasNewLeak && filledEnds >= ends;
     break;
   }
   return course;

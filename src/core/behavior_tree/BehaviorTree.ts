@@ -77,7 +77,7 @@ export class BehaviorTree extends Listening(BaseComponent) {
     for (const runs of [this.syncRuns, this.cmdRuns]) {
       for (const parser of [...runs]) {
         if (!runs.has(parser) || !this.runTree(parser, step)) continue;
-        // The tree may have cleared the runner, which drops it, too.
+        // If the tree has cleared the runner, it's among the dropped ones already.
         if (runs.delete(parser)) this.dropped.push(parser);
       }
     }

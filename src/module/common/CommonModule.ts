@@ -171,7 +171,7 @@ export class CommonModule extends BaseModule {
 
   // New features
 
-  /** Called when features with these types of unlock may have opened. */
+  /** Called when features that unlock by these conditions may have opened. */
   updateWaitShowModuleByType(unlockTypes: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, unlockTypes);
@@ -193,7 +193,7 @@ export class CommonModule extends BaseModule {
     this.openings.addShown(id);
   }
 
-  /** Lets no screen announce what these types of unlock had opened before the login. */
+  /** Marks the features that these conditions have unlocked so far as known, so that no screen announces them. */
   skipOpenModules(unlockTypes: readonly UnlockType[]): void {
     this.openings.skipOpen(unlockTypes);
   }

@@ -147,7 +147,7 @@ export abstract class IdleLoop extends BaseModule {
     App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
   }
 
-  /** A player who returned without a connection couldn't report that, so the dish is still paused. */
+  /** Starts the torch's dish again: a player who returned without a connection couldn't do so. */
   override onUpdateData(_newDay: boolean): void {
     if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
   }

@@ -44,7 +44,7 @@ export enum MagicalModuleEventType {
   MagicalTransformResetPreview = 8,
 }
 
-/** Under which `curTransformMagicalUuid` is saved. */
+/** Storage key of `curTransformMagicalUuid`. */
 const TRANSFORM_TARGET_KEY = "transformMagicalUuid";
 /** Stands for no star to claim. */
 const NO_STAR = 10000;

@@ -72,5 +72,8 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 activity(cakes)([Act.SendCake], {
   view: ActView375,
   bar: ({ config: { costs } }) => costs,
-  noticeFunc: (context) => hasClaimable(context) || context.config.costs.every(([type, code, num]) => context.held(type, code) >= num),
+  noticeFunc(context) {
+    const { config, held } = context;
+    return hasClaimable(context) || config.costs.every(([type, code, num]) => held(type, code) >= num);
+  },
 });
