@@ -79,7 +79,7 @@ const frame = (top: string, bottom: string, bulb: string): Pictures[string] =>
     path("M180 560L130 650H510L460 560z", gradient(top, bottom), stroke(ink, 8)) + circle(320, 310, 306, ink) + circle(320, 310, 299, gradient(top, bottom)) +
       Array.from({ length: 20 }, (_, i) => circle(320 + 289 * Math.sin((i * Math.PI) / 10), 310 - 289 * Math.cos((i * Math.PI) / 10), 7, i % 2 ? "#fff" : bulb)).join(""),
   );
-const pointer = (tone: Tone): Pictures[string] => picture(80, 110, path("M40 104L8 36A34 34 0 1 1 72 36z", gradient(tones[tone][0], tones[tone][1]), stroke(ink, 7)) + circle(40, 38, 14, "#fff6d8", stroke(ink, 5)));
+const pointer = (tone: Tone): Pictures[string] => picture(80, 110, path("M40 104L11 55.5A34 34 0 1 1 69 55.5z", gradient(tones[tone][0], tones[tone][1]), stroke(ink, 7)) + circle(40, 38, 14, "#fff6d8", stroke(ink, 5)));
 
 /** A flower card: its back, and the light side that prizes lie on. */
 const card = (tone: Tone, flower: string, isOpen: boolean): Pictures[string] => {
