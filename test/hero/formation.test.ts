@@ -213,7 +213,7 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   await onScreen("HeroSelectView");
   click(screen("HeroSelectView").find("origin"));
   await onScreen("CommonHeroInfoDetailView");
-  expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ request: { runeList: { length: 2 }, equipList: { length: 4 } } });
+  expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ data: { runeList: { length: 2 }, equipList: { length: 4 } } });
   for (const name of ["CommonHeroInfoDetailView", "HeroSelectView"]) UIMgr.Ins.close(name, true);
   changeTeamHero({ teamId: 1, heroUuid: uuid }, { runeUuidInfos: [{ uuid: rune!.uuid, num: 20 }] });
   await until(() => game.notices.length);

@@ -74,7 +74,7 @@ export class HeroMainView extends bind(BaseView, {
 
   updateFormationHeroList(): void {
     const heroes = HeroModule.Ins.uuidListOnPos.flatMap((uuid) => HeroModule.Ins.getHero(uuid) ?? []);
-    const trainer: MainRow = {};
+    const trainer: MainRow = { isSelf: true };
     this.ui.list.dataProvider = [trainer, ...heroes.map((heroInfo, i): MainRow => ({ heroInfo, showBg: i % 2 === 0 }))];
   }
 }

@@ -25,8 +25,10 @@ import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 
-/** A hero of the main team, or the trainer, who has no `heroInfo`. */
+/** A hero of the main team, or the trainer. */
 export interface MainRow {
+  /** Whether it's the trainer, who has no `heroInfo`. */
+  isSelf?: boolean;
   heroInfo?: Hero;
   showBg?: boolean;
 }
@@ -117,8 +119,8 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   }
 
   private onTap(): void {
-    const { heroInfo: hero } = this.data;
-    if (hero) openScreen("HeroQuickTrainView", { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
-    else openScreen("SummonerMainPanel");
+    const { heroInfo: hero, isSelf } = this.data;
+    if (isSelf) openScreen("SummonerMainPanel");
+    else openScreen("HeroQuickTrainView", { hero, heroList: HeroModule.Ins.getOnPosHerosInfo() });
   }
 }
