@@ -24,6 +24,7 @@ import type { HangUpView } from "@/module/hangup/HangUpView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
@@ -293,6 +294,16 @@ test("a bubble is as wide as its line, and as wide as can be around more", async
   };
   const [margin, , height] = sizeOf("woof");
   expect([margin, height, sizeOf("woof ".repeat(30))[1]]).toEqual([40, 42, 440]);
+});
+
+test("an own message of several lines begins at the left of its bubble", async () => {
+  await openScreen("ChatView", until);
+  const fromPlayer = { playerId: PlayerModule.Ins.playerId };
+  const content = `woof ${"w".repeat(24)} `.repeat(2);
+  ChatModule.Ins.AddNewMsg({ msgId: 2e12, channelType: Channel.SameServer, fromPlayer, content } as never);
+  const { chat_list } = view<ChatView>("ChatView").ui;
+  const { content_bg, content_lb } = chat_list.getItemCompByIndex<GuildChatItemComp>(chat_list.dataProvider.length - 1)!.ui;
+  expect(content_lb.node.worldRect.x - content_bg.node.worldRect.x).toBeCloseTo(14);
 });
 
 test("one menu is open at a time, and each message can be reported once in five seconds", async () => {

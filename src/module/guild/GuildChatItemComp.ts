@@ -96,7 +96,10 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     Object.assign(content_lb.node, { anchorX: anchor, x: xAt(FROM_EDGE.text) });
     const { width, height } = content_lb.node;
     content_bg.source = `chat/new_ui/bubble_${isMine ? "own" : "other"}`;
-    const size = height > BUBBLE.oneLine ? { width: BUBBLE.widest, height: height + 10 } : { width: width + 40, height: BUBBLE.oneLine };
+    const isWrapped = height > BUBBLE.oneLine;
+    // Lines begin at the bubble's left side, however short the longest is.
+    if (isMine && isWrapped) Object.assign(content_lb.node, { anchorX: 0, x: xAt(FROM_EDGE.text) - content_lb.maxWidth });
+    const size = isWrapped ? { width: BUBBLE.widest, height: height + 10 } : { width: width + 40, height: BUBBLE.oneLine };
     const bubble = { anchorX: anchor, x: xAt(FROM_EDGE.bubble), y: -36 - badgeHeight, ...size };
     for (const { node } of [content_bg, touchArea]) Object.assign(node, bubble);
     content_lb.node.y = content_bg.node.y - bubble.height / 2;
