@@ -95,6 +95,7 @@ test("a player's card still fills after the link has broken twice before its ans
   openScreen("OtherPlayerInfoPanel", { playerId: PlayerModule.Ins.playerId });
   await until(() => !game.server.world.faults.cut!.times);
   await reconnected();
+  await onScreen("OtherPlayerInfoPanel");
   const { lb_name, petOwner } = UIMgr.Ins.getView<OtherPlayerInfoPanel>("OtherPlayerInfoPanel")!.ui;
   await until(() => lb_name.string && petOwner.ui.owner_name.string);
 });
