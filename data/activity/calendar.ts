@@ -2,8 +2,9 @@ import type { Run } from "./running";
 import { runs } from "./runs";
 
 /**
- * What begins each day, one place after the other, over and over since the server's opening. What needs each other shares one.
- * A week has a large event, an offer, a game, a list, a small event, an offer for the day, and by turns a pass and a shop.
+ * The activities that begin on each day, by code: a line is a week, and after the last one the first begins again. Those that need each
+ * other begin together, in brackets. A week has a large event, an offer, a game, a list, a small event, an offer for the day, and by
+ * turns a pass and a shop.
  */
 export const calendar: readonly (readonly (number | readonly number[])[])[] = [
   // Island
