@@ -225,10 +225,9 @@ export class TouchDispatcher {
 
   /** Whether the player can't have seen yet what a touch would hit. */
   private isTooEarly(at: Point, time: number): boolean {
-    const nodes = [...nodesAt(at)];
     const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
-    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
-    if (isUntil(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && nodes.some(({ pays }) => pays)) return true;
+    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && [...nodesAt(at)].some(isUnseen)) return true;
+    if (isUntil(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
     return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 
