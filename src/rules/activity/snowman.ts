@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { type Cost, tries } from "./tries";
 
@@ -11,13 +11,13 @@ export interface SentSnowman {
   /** Rewards of a throw, by weight. */
   readonly 1?: readonly { rewards: readonly Triple[]; weight: number }[];
   /** Levels of the field: the reward, and the snowman's level that earns it. */
-  readonly 2?: readonly SentLevel[];
+  readonly 2?: readonly SentLevel[] | null;
   readonly 10: readonly SentStep[];
 }
 
-const readSnowman = ({ 0: cost, 1: finds = [], 2: levels = [], 10: steps }: SentSnowman) => ({
+const readSnowman = ({ 0: cost, 1: finds = [], 2: levels, 10: steps }: SentSnowman) => ({
   cost, finds,
-  levels: levels.map(([level, , rewards, target]) => ({ level, rewards, target })),
+  levels: listOf(levels ?? []).map(([level, , rewards, target]) => ({ level, rewards, target })),
   steps: steps.map(([id, , rewards, max]) => ({ id, max, rewards })),
 });
 
