@@ -179,10 +179,11 @@ export class HeroModule extends HeroRoster {
   /** The hero of each species that unlocks an avatar. More stars count as well, as the player may never have had it with fewer. */
   get avatars(): { hero: HeroLO; isGet: boolean }[] {
     const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
+    const { rows } = HeroLO;
     return this.getHandBookAllConfig().flatMap(({ subType, isVoidHero }) => {
       // A species may change its colour as its stars rise: the first row that fits counts.
       const isUnlock = ({ initStar, color }: HeroLO): boolean => (isVoidHero ? !initStar : initStar > 0 && initStar === stars.get(color));
-      const hero = HeroLO.rows.find((row) => row.subType === subType && isUnlock(row));
+      const hero = rows.find((row) => row.subType === subType && isUnlock(row));
       return hero ? [{ hero, isGet: this.historyOf(subType).some((code) => HeroLO.get(code)!.initStar >= hero.initStar) }] : [];
     });
   }
