@@ -16,6 +16,7 @@ export interface GameData {
 /** Lines of the game's instructions. Servers may send a single line instead. */
 type Tips = readonly string[];
 
+/** A game's settings. Some also have a `field`, which only the page reads: steps and red dots show without one. */
 export interface Game {
   steps: readonly Step[];
   tips?: Tips;
@@ -60,14 +61,14 @@ type SentSnake = readonly [
     tips: Tips,
   ],
 ];
-const readSnake = ([, steps, [field, tips]]: SentSnake) => {
-  const [food, obstacles, turrets, secondsBetweenShots, [speed, turning], bulletSpeed = 0] = field;
-  return {
-    steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
-    tips,
-    field: { food, obstacles, turrets, secondsBetweenShots, speed, turning, bulletSpeed },
-  };
-};
+const readSnake = ([, steps, [field, tips]]: SentSnake) => ({
+  steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
+  tips,
+  get field() {
+    const [food, obstacles, turrets, secondsBetweenShots, [speed, turning], bulletSpeed = 0] = field;
+    return { food, obstacles, turrets, secondsBetweenShots, speed, turning, bulletSpeed };
+  },
+});
 export type SnakeConfig = ReturnType<typeof readSnake>;
 export const snake = game(readSnake);
 
@@ -80,10 +81,13 @@ type SentJumps = readonly [
   ],
   tips: Tips,
 ];
-const readJumps = ([steps, [blocks, jumpLengths, usualPoints, middlePoints, multiplier, drift], tips]: SentJumps) => ({
+const readJumps = ([steps, field, tips]: SentJumps) => ({
   steps: readSteps(steps),
   tips,
-  field: { blocks: blocks.map(([type, kind]) => ({ type, kind })), jumpLengths, usualPoints, middlePoints, multiplier, drift },
+  get field() {
+    const [blocks, jumpLengths, usualPoints, middlePoints, multiplier, drift] = field;
+    return { blocks: blocks.map(([type, kind]) => ({ type, kind })), jumpLengths, usualPoints, middlePoints, multiplier, drift };
+  },
 });
 export type JumpConfig = ReturnType<typeof readJumps>;
 export const jumps = game(readJumps);
