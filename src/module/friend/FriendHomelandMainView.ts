@@ -55,7 +55,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     this.slide(visit.openWay);
     this.params = visit;
     this._isPopWelcome = false;
-    FriendModule.Ins.shownHome = visit.playerId;
+    FriendModule.Ins.switchHome(visit.playerId);
     FriendModule.Ins.homeOwner = undefined;
     AudioMgr.Ins.playBgm(AudioConfig.HomeBgm);
   }
@@ -91,7 +91,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
   override onClose(): void {
     for (const { node } of [this.ui.dishes, this.ui.damage, this.ui.pets]) stopTweens(node);
     this.params = undefined;
-    FriendModule.Ins.shownHome = 0;
+    FriendModule.Ins.switchHome(0);
     AudioMgr.Ins.stopBgm(true);
   }
 

@@ -1,88 +1,42 @@
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
-import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { Answers } from "@/core/manager/Answers";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Json } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
-import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import type {
-  CanInfo_Friend_S2C as Dish, CanRecord_Friend_S2C as DishRecord, DisturbInfo_Friend_S2C as Damage, FriendGoodsInfo_Friend_S2C as Gifts,
-  FriendInfo_Friend_S2C as Friend, GetByPlayerIdInfoR_Friend_S2C, GetFriendPetCanInfoR_Friend_S2C, GetPlayerCanInfo_Friend_C2S,
-  GetPlayerCanInfoR_Friend_S2C, PetCanInfo_Friend_S2C as HomeDish, PetPlayerInfo_Friend_S2C, PowerInfo_Friend_S2C as PowerInfo,
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import {
+  type FriendGoodsInfo_Friend_S2C as Gifts, type FriendInfo_Friend_S2C as Friend, FriendRewardGiveType_Friend_Enum as Gift,
+  type GetByPlayerIdInfoR_Friend_S2C,
 } from "@/proxy/proto/FriendProto";
-import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
-import type { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { energyAt, secondsToNext } from "@/rules/energy";
-import { DishState, dishState, MAX_DISHES, powerRecovery } from "@/rules/friend";
-import { ownRows } from "@/rules/rows";
 import { battleKind } from "../battle/battleKind";
-import { CommonModule } from "../common/CommonModule";
-import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
-import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
-import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { PlayerModule } from "../player/PlayerModule";
 import { BattlePVPView } from "./BattlePVPView";
-import { DisturbInfoFriendS2CVo, FriendHomelandMainViewOpenWay } from "./FriendViewType";
+import { FriendEventType } from "./FriendEventType";
+import { Homelands } from "./Homelands";
 
-export enum FriendEventType {
-  INFO_UPDATE = 1,
-  REQUEST_UPDATE = 2,
-  BLACK_UPDATE = 3,
-  GIFT_UPDATE = 4,
-  CAN_UPDATE = 5,
-  RECOMMEND_UPDATE = 6,
-  PET_UPDATE = 7,
-  S_PET_INFO_UPDATE = 8,
-  CAN_RECORD_UPDATE = 9,
-  POWER_INFO_UPDATE = 10,
-  /** The damage in a homeland has been fetched. Carries the owner's id. */
-  DisturbInfoUpdate = 11,
-  /** Something more is damaged. Carries the owner's id and the damaged thing. */
-  DisturbRResponse = 12,
-  /** Damage has been cleaned. Carries the owner's id and the cleaned things. */
-  ClearHomeRResponse = 13,
-  GetPlayerCanInfo = 14,
-  SEARCH_UPDATE = 15,
-}
-
-export type DamageEvent = FriendEventType.DisturbInfoUpdate | FriendEventType.DisturbRResponse | FriendEventType.ClearHomeRResponse;
-
-/** Item id of the homelands' energy. */
-export const ENERGY_ITEM = 30000120;
+export { FriendEventType } from "./FriendEventType";
 
 const idOf = ({ baseInfo }: Friend): number => baseInfo?.playerId ?? 0;
-const myId = (): number => PlayerModule.Ins.playerId;
+const without = (player: Friend, list: readonly Friend[]): Friend[] => list.filter((listed) => idOf(listed) !== idOf(player));
 
-/** Friends, and all that happens in homelands. */
+/** The player's friends, those who may become some, and their gifts. Their homelands are in the base class. */
 @MVCRegister
-export class FriendModule extends BaseModule {
+export class FriendModule extends Homelands {
   static get Ins(): FriendModule {
     return ins(FriendModule);
   }
 
-  declare readonly events: Carries<FriendEventType, {
-    [FriendEventType.DisturbInfoUpdate]: [playerId: number, none?: undefined];
-    [FriendEventType.DisturbRResponse]: [playerId: number, type: number];
-    [FriendEventType.ClearHomeRResponse]: [playerId: number, types: readonly number[]];
-    [FriendEventType.GetPlayerCanInfo]: [request: GetPlayerCanInfo_Friend_C2S, reply: GetPlayerCanInfoR_Friend_S2C];
-  }>;
-
   override readonly moduleId = Feature.Friend;
   override readonly isDaily = true;
+
+  protected get requests(): FriendProxy {
+    return FriendProxy.Ins;
+  }
 
   override askData(): void {
     FriendProxy.Ins.GetFriendListRequest();
@@ -92,40 +46,23 @@ export class FriendModule extends BaseModule {
   }
 
   override onEnterGame(): void {
+    super.onEnterGame();
     JumpMgr.Ins.addModuleJumpConfig(Feature.Friend, () => this.jumpToFriendView());
-    for (const id of [Feature.FriendHome, Feature.FriendPower]) JumpMgr.Ins.addModuleJumpConfig(id, () => this.jumpToFriendHome());
     battleKind(BattleType.EBattleTypePvP, {
       name: i18n("切磋"),
       openView: () => BattlePVPView.show(),
       closeView: () => UIMgr.Ins.close(BattlePVPView),
     });
-    battleKind(BattleType.EBattleTypeFriendCan, { name: i18n("抢夺"), bgPath: "battle/bg/jiayuan_bg_zdcj" });
-    const { Friend, Friend_Request, Friend_Gift, FriendHomeLand, Friend_Can, Friend_Record, Friend_DisturbTimes } = NoticeType;
-    const { FriendPet, FriendPetNewMail, GameHallEntrance } = NoticeType;
+    const { Friend, Friend_Request, Friend_Gift } = NoticeType;
     NoticeMgr.Ins.setChildType(Friend, [Friend_Request, Friend_Gift]);
-    NoticeMgr.Ins.setChildType(FriendHomeLand, [
-      Friend_Can, Friend_Record, FriendPet, FriendPetNewMail, Friend_DisturbTimes, GameHallEntrance,
-    ]);
     NoticeMgr.Ins.registerCB(Friend_Request, this.hasRequestNotAgree, this, Feature.Friend);
     NoticeMgr.Ins.registerCB(Friend_Gift, this.hasGift, this, Feature.Friend);
-    NoticeMgr.Ins.registerCB(Friend_Can, this.hasCanReward, this, Feature.FriendHome);
-    NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Feature.FriendHome);
     NoticeMgr.Ins.updateOn(Friend_Request, this, FriendEventType.REQUEST_UPDATE);
     NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
-    NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE, FriendEventType.POWER_INFO_UPDATE);
-    NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
-    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.FriendCanReward, () => this._advPlayFinish());
   }
 
   jumpToFriendView(): void {
     openScreen("FriendView");
-  }
-
-  jumpToFriendHome(): void {
-    const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
-    if (!allow) return PopMgr.Ins.show(ext.tips ?? "");
-    CommonModule.Ins.switchMainState(Feature.Risk, true);
-    openScreen("FriendHomelandMainView", { playerId: myId(), openWay: FriendHomelandMainViewOpenWay.None });
   }
 
   // People
@@ -188,7 +125,7 @@ export class FriendModule extends BaseModule {
     if (!playerId || !this.getFriend(playerId)) return;
     this.friendList = this.friendList.filter((friend) => idOf(friend) !== playerId);
     UIMgr.Ins.close("OtherPlayerInfoPanel");
-    this.canList = this.canList.filter((home) => home.playerId !== playerId || home.canInfo?.playerId === myId());
+    this.dropCanOf(playerId);
     this.dispatchEvent(FriendEventType.INFO_UPDATE);
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
@@ -232,305 +169,4 @@ export class FriendModule extends BaseModule {
     const { details } = this.goodList.find(({ friendId }) => friendId === playerId) ?? {};
     return [...(details ?? [])].find(({ type }) => type === gift);
   }
-
-  // Energy
-
-  powerInfo: PowerInfo | undefined;
-  private readonly alarm = new Alarm();
-
-  /** Includes what has regenerated since the last update. */
-  get power(): number {
-    return energyAt(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime()).power;
-  }
-
-  /** Seconds until the next point; 0 if none comes. */
-  get secondsToNextPower(): number {
-    return this.powerInfo ? secondsToNext(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime()) : 0;
-  }
-
-  /** Dispatches an update now, and with each point that regenerates. */
-  updatePowerInfo(powerInfo: PowerInfo | undefined): void {
-    this.powerInfo = powerInfo;
-    const { secondsToNextPower } = this;
-    const nextPowerDt = secondsToNextPower ? TimerManager.Ins.getServerTime() + secondsToNextPower : Infinity;
-    this.alarm.set(nextPowerDt, () => this.updatePowerInfo(powerInfo));
-    this.dispatchEvent(FriendEventType.POWER_INFO_UPDATE);
-  }
-
-  /** Subtracts the cost of a request whose reply doesn't contain the new energy. */
-  spendPower(cost: number): void {
-    if (!this.powerInfo) return;
-    const { power, recoverDt } = energyAt(this.energy, powerRecovery(ownRows), TimerManager.Ins.getServerTime());
-    this.updatePowerInfo(Object.assign(this.powerInfo, { power: Math.max(power - cost, 0), recoverDt }));
-  }
-
-  isPowerEnough(cost: number, openBuy = true): boolean {
-    if (!this.powerInfo) {
-      PopMgr.Ins.show(i18n("数据错误 powerInfo"));
-      return false;
-    }
-    if (this.power >= cost) return true;
-    if (openBuy) this.openBuyPowerView();
-    return false;
-  }
-
-  openBuyPowerView(): void {
-    openScreen("CommonBuyTimesPanel", {
-      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY_ITEM, num: ConfigMgr.getConstValue("FriendBuyPower") },
-      moduleId: Feature.FriendPower,
-      get hasBuyNum() {
-        return FriendModule.Ins.powerInfo?.buyTimes ?? 0;
-      },
-      maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
-      buyCB: (num) => FriendProxy.Ins.BuyPowerRequest({ num }),
-    } satisfies BuyTimesData);
-  }
-
-  private get energy(): { power: number; recoverDt: number } {
-    const { power = 0, recoverDt = 0 } = this.powerInfo ?? {};
-    return { power, recoverDt };
-  }
-
-  // Dishes
-
-  /** The dishes of friends and of the player's own homeland; the best first. */
-  canList: readonly HomeDish[] = [];
-  /** The dishes that the player holds, wherever they stand. */
-  selfCans: readonly { canInfo: Dish }[] = [];
-  master: number | undefined;
-  petPlayers: readonly PetPlayerInfo_Friend_S2C[] = [];
-  /** Advertisements watched for dishes today, and when the last one was. */
-  watchAdNum: number | undefined;
-  watchAdDt: number | undefined;
-  private readonly canInfoStore = new Answers<{ petCanInfo?: HomeDish }, number>();
-
-  updateCanInfo(info: Partial<GetFriendPetCanInfoR_Friend_S2C> | undefined): void {
-    if (!info) return;
-    if (info.friendInfos) this.canList = sorted(info.friendInfos);
-    if (info.capCans) this.updateSelfCanList(info.capCans);
-    this.updatePowerInfo(info.powerInfo);
-    this.updateMasterId(info.master);
-    this.updatePetPlayers(info.petPlayers);
-    this.updateWatchedAdNum(info.watchedAdNum);
-    this.updateWatchAdTime(info.watchAdTime);
-    NoticeMgr.Ins.updateNotice(NoticeType.Friend_Can);
-  }
-
-  updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
-    for (const dish of dishes) {
-      if (dish.playerId === myId() || this.getFriend(dish.playerId ?? 0)) {
-        this.addCanList(dish);
-      } else {
-        this.canInfoStore.delete(dish.playerId ?? 0);
-        // The dish may have been that of a former friend.
-        this.canList = this.canList.filter(({ playerId }) => playerId !== dish.playerId);
-      }
-    }
-    this.dispatchEvent(FriendEventType.CAN_UPDATE);
-  }
-
-  addCanList(dish: HomeDish): void {
-    this.canList = sorted([...this.canList.filter(({ playerId }) => playerId !== dish.playerId), dish]);
-  }
-
-  updateSelfCanList(capCans: Iterable<Dish>): void {
-    this.selfCans = Array.from(capCans, (canInfo) => ({ canInfo }));
-    this.dispatchEvent(FriendEventType.CAN_UPDATE);
-  }
-
-  updateMasterId(master: number | undefined): void {
-    this.master = master;
-  }
-
-  updatePetPlayers(players: Iterable<PetPlayerInfo_Friend_S2C> | undefined): void {
-    if (players) this.petPlayers = [...players];
-  }
-
-  updateWatchedAdNum(times: number | undefined): void {
-    this.watchAdNum = times;
-  }
-
-  updateWatchAdTime(time: number | undefined): void {
-    this.watchAdDt = time;
-  }
-
-  getCanByPlayerId(playerId: number): HomeDish | undefined {
-    return this.canList.find((dish) => dish.playerId === playerId);
-  }
-
-  getMyselfCan(): HomeDish | undefined {
-    return myId() ? this.getCanByPlayerId(myId()) : undefined;
-  }
-
-  /** Calls back with any player's dish, which may be cached for `ttl` seconds. */
-  getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
-    const now = Math.floor(Date.now() / 1000);
-    const cachedReply = this.canInfoStore.get(playerId, (dt) => dt + ttl > now);
-    if (cachedReply) return callback?.(cachedReply.petCanInfo);
-    const request = { playerId };
-    FriendProxy.Ins.GetPlayerCanInfoRequest(request, [request, now, callback]);
-  }
-
-  GetPlayerCanInfoRResponse(reply: GetPlayerCanInfoR_Friend_S2C, [request, dt, callback]: EventArgs): void {
-    const { playerId } = (request ?? {}) as GetPlayerCanInfo_Friend_C2S;
-    if (!playerId) return;
-    if (reply.err) this.log(`dish of ${playerId}: ${reply.err}`);
-    else this.canInfoStore.set(playerId, reply, dt as number);
-    (callback as ((dish: HomeDish | undefined) => void) | undefined)?.(reply.petCanInfo);
-    this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
-  }
-
-  /** Whether a held dish is finished, or the player can take a free one of a missing level. */
-  hasCanReward(): boolean {
-    const now = TimerManager.Ins.getServerTime();
-    const dishes = this.selfCans.map(({ canInfo }) => canInfo);
-    if (dishes.some(({ openDt = 0 }) => now >= openDt)) return true;
-    const levels = new Set(dishes.map(({ level }) => level));
-    const isFree = ({ canInfo }: HomeDish): boolean => dishState(canInfo, now) === DishState.Free && !levels.has(canInfo!.level);
-    // Some servers send the dishes without the energy.
-    const isTired = !!this.powerInfo && this.power < this.takePowerCost;
-    if (dishes.length < MAX_DISHES && !isTired && this.canList.some(isFree)) return true;
-    const nextReadyDt = Math.min(...dishes.map(({ openDt = 0 }) => openDt));
-    if (dishes.length) NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, nextReadyDt);
-    return false;
-  }
-
-  /** Energy that taking a dish costs. */
-  get takePowerCost(): number {
-    return ConfigMgr.getConstValue<number>("FriendRobCansPower");
-  }
-
-  /** Whether the player can take a dish, or holds it. With `includesFinished`, finished dishes are allowed, too. */
-  canTake(dish: Dish | undefined, { showsReason = true, includesFinished = false } = {}): boolean {
-    const state = dishState(dish, TimerManager.Ins.getServerTime());
-    const { takePowerCost: cost } = this;
-    const refuse = (text: string): false => {
-      if (showsReason) PopMgr.Ins.show(text);
-      return false;
-    };
-    if (state === DishState.None) return refuse(i18n("没有可以占领的料理"));
-    if (state === DishState.Making) return refuse(i18n("制作中"));
-    const hasPower = showsReason ? this.isPowerEnough(cost) : this.power >= cost;
-    if (!hasPower) return false;
-    if (dish!.playerId === myId()) return true;
-    if (state === DishState.Ready && !includesFinished) return refuse(i18n(dish!.openDt ? "午时已到，不可抢夺" : "没有可以占领的料理"));
-    if (this.selfCans.length >= MAX_DISHES) return refuse(i18n`已占领满${MAX_DISHES}个料理`);
-    if (this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level)) return refuse(i18n("已占领同等级料理"));
-    return true;
-  }
-
-  private _advPlayFinish(): void {
-    FriendProxy.Ins.OpenCanRequest({ watchAd: true }, [{ watchAd: true }]);
-  }
-
-  // Records of fights for dishes
-
-  private _records: readonly DishRecord[] = [];
-  private _addRecordFlag = false;
-
-  get records(): readonly DishRecord[] {
-    return this._records;
-  }
-
-  set records(records: Iterable<DishRecord> | undefined) {
-    this._records = [...(records ?? [])];
-    this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
-  }
-
-  get addRecordFlag(): boolean {
-    return this._addRecordFlag;
-  }
-
-  /** Whether the server has new records that haven't been fetched. */
-  set addRecordFlag(value: boolean) {
-    this._addRecordFlag = value;
-    NoticeMgr.Ins.updateNotice(NoticeType.Friend_Record);
-  }
-
-  addRecordList(records: Iterable<DishRecord> | undefined): void {
-    if (!records) return;
-    for (const record of records) {
-      if (!this._records.includes(record)) this._records = [record, ...this._records];
-    }
-    this.dispatchEvent(FriendEventType.CAN_RECORD_UPDATE);
-  }
-
-  getRecordInfoByUuid(uuid: string): DishRecord | undefined {
-    return this._records.find((record) => record.uuid === uuid);
-  }
-
-  /** Replaces a record, or marks one as read; without an id, marks all. */
-  updateRecordInfo(record?: DishRecord, uuid = record?.uuid): void {
-    if (uuid && !this.getRecordInfoByUuid(uuid)) return;
-    this.records = this._records.map((oldRecord) => {
-      if (uuid && oldRecord.uuid !== uuid) return oldRecord;
-      return record ?? { ...oldRecord, isRead: true };
-    });
-  }
-
-  isHaveNewRecord(): boolean {
-    return this.addRecordFlag || this._records.some(({ isRead }) => !isRead);
-  }
-
-  // Damage
-
-  private readonly damages = new Map<number, DisturbInfoFriendS2CVo>();
-  private heldReward: ServerRewardList | undefined;
-  private _shownHome = 0;
-  /** Owner of the homeland on the screen, once known. */
-  homeOwner: BaseInfo_GameDef_S2C | undefined;
-
-  /** Id of the player whose homeland is on the screen, or 0. */
-  get shownHome(): number {
-    return this._shownHome;
-  }
-
-  /** Leaving a homeland pays the reward that its animation still holds back. */
-  set shownHome(playerId: number) {
-    if (playerId !== this._shownHome) this.handleCacheDisturbOrClientReward(true);
-    this._shownHome = playerId;
-  }
-
-  updateDisturbInfo<E extends DamageEvent>(playerId: number, info: Damage, event: E, extra?: this["events"][E][1]): void {
-    const damage = this.damages.get(playerId) ?? new DisturbInfoFriendS2CVo();
-    this.damages.set(playerId, damage);
-    damage.disturbInfo = info;
-    damage.beDisturbFlagDic.clear();
-    for (const [type, culpritId] of damagePairs(info.beDisturbFlag)) damage.beDisturbFlagDic.add(type, culpritId);
-    (this.dispatchEvent as (event: number, ...args: unknown[]) => void)(event, playerId, extra);
-  }
-
-  getDisturbInfoByPlayerId(playerId: number): DisturbInfoFriendS2CVo | undefined {
-    return this.damages.get(playerId);
-  }
-
-  getMyDisturbInfo(): DisturbInfoFriendS2CVo | undefined {
-    return myId() ? this.damages.get(myId()) : undefined;
-  }
-
-  /** Returns the first newly damaged thing, or 0. */
-  newDamage(playerId: number, flags: string | undefined): number {
-    const knownDamage = this.damages.get(playerId)?.beDisturbFlagDic;
-    const damagedTypes = damagePairs(flags).map(([type]) => type);
-    return damagedTypes.find((type) => !knownDamage?.contains(type)) ?? 0;
-  }
-
-  /** Pays the reward that is held, with or without a pop-up. Holds the new one until its animation has played. */
-  handleCacheDisturbOrClientReward(show: boolean, reward?: SClientReward_GameDef_S2C): void {
-    const serverReward = this.heldReward;
-    this.heldReward = reward && EntityDataParser.Ins.takeReward(reward);
-    if (!serverReward) return;
-    if (show) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
-    else serverReward.handleClientReward();
-  }
 }
-
-const without = (player: Friend, list: readonly Friend[]): Friend[] => list.filter((listed) => idOf(listed) !== idOf(player));
-
-/** Returns the dishes with the best first. */
-const sorted = (dishes: Iterable<HomeDish>): HomeDish[] =>
-  [...dishes].sort((a, b) => (b.canInfo?.level ?? 0) - (a.canInfo?.level ?? 0) || (a.playerId ?? 0) - (b.playerId ?? 0));
-
-/** Returns the damaged things, each with the id of the player who did it. */
-export const damagePairs = (flags: string | undefined): [type: number, culpritId: number][] =>
-  (Json.parse(flags || "[]") as [number, number][] | null) ?? [];

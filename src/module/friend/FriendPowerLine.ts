@@ -7,7 +7,8 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { ENERGY_ITEM, FriendEventType, FriendModule } from "./FriendModule";
+import { FriendEventType, FriendModule } from "./FriendModule";
+import { ENERGY_ITEM } from "./Homelands";
 
 /** The energy for homelands, with its countdown and a button to buy more. */
 @RefClass
