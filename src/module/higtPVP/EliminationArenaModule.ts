@@ -1,9 +1,8 @@
 import { Answers } from "@/core/manager/Answers";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { Alarm, TimerManager } from "@/core/manager/TimerManager";
+import { Alarm } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -25,11 +24,7 @@ import type {
 } from "@/proxy/proto/EliminationArenaProto";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import { EliminationArenaProxy } from "@/proxy/proxy/EliminationArenaProxy";
-import {
-  battleTime, type Calendar, calendarOf, checkResult2, DRAW_END, FINAL_END, type HighPVPTimeFlow, isLocked, KNOCKOUT_DAY, matchLength,
-  openingOf, openTime, phaseAfter, stageAfter,
-} from "@/rules/eliminationArena";
-import { ownRows } from "@/rules/rows";
+import { checkResult2, DRAW_END, KNOCKOUT_DAY } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay, WEEK } from "@/rules/serverZone";
 import { BattleReplays } from "../battle/BattleReplays";
 import { isSilenced, Occasions } from "../common/Occasions";
@@ -39,9 +34,10 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { type BattleRow, battleRows } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
+import { SeasonCalendar, SERVER_DELAY } from "./SeasonCalendar";
 
-/** Seconds after a scheduled time until the server has done its work. */
-const SERVER_DELAY = 5;
+/** Seconds for which an answer of the server is used again. Those on knockout matches stay valid until the next stage. */
+const VALID_SECONDS = { ownBattles: 10, groupStage: 60, hallOfFame: 120 };
 const MAX_HIDDEN_TEAMS = 2;
 const LIKES_PER_DAY = 3;
 /** Group id of the knockout's ranking; lower ids are groups. */
@@ -77,7 +73,7 @@ const keyOf = ({ stage = 0, playerId = 0 }: BattleListRequest): string => `${sta
 
 /** The grand tournament: a season's week, then some weeks of selection. */
 @MVCRegister
-export class EliminationArenaModule extends BaseModule {
+export class EliminationArenaModule extends SeasonCalendar {
   static get Ins(): EliminationArenaModule {
     return ins(EliminationArenaModule);
   }
@@ -97,17 +93,7 @@ export class EliminationArenaModule extends BaseModule {
   override readonly isDaily = true;
   private cache = emptyCache();
   private _teamHideList: readonly number[] = [];
-  /** The invitation was offered. */
-  private _isPop = false;
   private readonly alarm = new Alarm();
-
-  get top3Info(): HallOfFame | undefined {
-    return this.cache.hall.get(Event.getTop3Info);
-  }
-
-  get pvpRedBagInfo(): RedPackets | undefined {
-    return this.cache.redPackets;
-  }
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => jumpToMode(this.moduleId, "HighPVPEntranceView"));
@@ -135,111 +121,17 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   private _setHighMainTimer(): void {
-    this.alarm.stop();
     const today = startOfServerDay(this.now);
     const { lock, end } = KNOCKOUT_DAY;
     const phaseEnds = [DRAW_END, lock, end, DAY + DRAW_END].map((seconds) => today + seconds);
     const nextEnd = phaseEnds.find((time) => time + SERVER_DELAY > this.now)!;
     this.alarm.set(nextEnd + SERVER_DELAY, () => {
       // A device that slept may get here after the matches.
-      if (nextEnd === today + lock && this.now < today + end) {
-        this._requestRedBagData();
-        this._setHighMainTimer();
-      } else if (this.checkPVPIsOpen()) this.askData();
-      else this._setHighMainTimer();
+      const areTeamsLocked = nextEnd === today + lock && this.now < today + end;
+      if (areTeamsLocked) this._requestRedBagData();
+      else if (this.checkPVPIsOpen()) return this.askData();
+      this._setHighMainTimer();
     });
-  }
-
-  // The calendar
-
-  private get now(): number {
-    return TimerManager.Ins.getServerTime();
-  }
-
-  private get calendar(): Calendar | null {
-    return calendarOf(ownRows);
-  }
-
-  /** Seconds since the current season opened; negative before the next one. */
-  private secondsSinceOpening(time: number): number {
-    return time - (this.getPVPOpenTime() ?? Infinity);
-  }
-
-  /** Start time of the calendar; 0 without one. */
-  getBeginTimeData(): number {
-    const [firstOpening] = this.calendar ?? [0];
-    return firstOpening;
-  }
-
-  /** Number of weeks in a cycle. */
-  getWeekdata(): number {
-    const [_firstOpening, weeks] = this.calendar ?? [0, 0];
-    return weeks;
-  }
-
-  getFirstpvpTime(): boolean {
-    return !!this.calendar && this.now >= this.getBeginTimeData();
-  }
-
-  /** Opening time of the current season, or else of the next one. */
-  getPVPOpenTime(): number | undefined {
-    return this.calendar ? openTime(this.now, this.calendar) : undefined;
-  }
-
-  /** Opening time of the next season. */
-  get nextOpening(): number {
-    const open = this.getPVPOpenTime() ?? 0;
-    return open > this.now ? open : open + this.getWeekdata() * WEEK;
-  }
-
-  checkPVPIsOpen(): boolean {
-    const elapsed = this.secondsSinceOpening(this.now);
-    return !!this.cache.info?.stage || (elapsed >= 0 && elapsed <= WEEK);
-  }
-
-  _getCurStageByTime(time: number): Stage | undefined {
-    return stageAfter(this.secondsSinceOpening(time));
-  }
-
-  getPVPCurStage(): Stage | undefined {
-    return this.cache.info?.stage || this._getCurStageByTime(this.now);
-  }
-
-  getPVPStageNameByConst(): string | undefined {
-    const stage = this.getPVPCurStage();
-    return stage && i18n(STAGE_NAMES[stage]!);
-  }
-
-  getPVPPrecisionStageEnum(): HighPVPTimeFlow | undefined {
-    return phaseAfter(this.secondsSinceOpening(this.now));
-  }
-
-  get isLocked(): boolean {
-    return isLocked(this.secondsSinceOpening(this.now));
-  }
-
-  /** Week of the cycle; 1 is the season itself. */
-  getPVPCollectWeek(): number {
-    const elapsed = this.secondsSinceOpening(this.now);
-    if (!Number.isFinite(elapsed)) return 0;
-    const sinceLastOpening = elapsed < 0 ? elapsed + this.getWeekdata() * WEEK : elapsed;
-    return Math.floor(sinceLastOpening / WEEK) + 1;
-  }
-
-  /** End time of the current or next season's final; 1 without a calendar. */
-  getFinalEndTime(): number {
-    const open = this.getPVPOpenTime();
-    return open === undefined ? 1 : open + FINAL_END;
-  }
-
-  /** Whether the final is over and the server knows the winner. */
-  isWinnerKnown(time = this.now): boolean {
-    return this.secondsSinceOpening(time) >= battleTime(Stage.FinalStage) + matchLength(Stage.FinalStage) + SERVER_DELAY;
-  }
-
-  /** End time of a season's final. */
-  finalEndTimeOf(season: number): number {
-    return this.calendar ? openingOf(season, this.calendar) + FINAL_END : 0;
   }
 
   // The season's record
@@ -249,6 +141,20 @@ export class EliminationArenaModule extends BaseModule {
     if (info.teamIds) this._teamHideList = [...info.teamIds];
     this.dispatchEvent(Event.DataUpdate);
     this._openPopView();
+  }
+
+  checkPVPIsOpen(): boolean {
+    const elapsed = this.secondsSinceOpening(this.now);
+    return !!this.cache.info?.stage || (elapsed >= 0 && elapsed <= WEEK);
+  }
+
+  getPVPCurStage(): Stage | undefined {
+    return this.cache.info?.stage || this._getCurStageByTime(this.now);
+  }
+
+  getPVPStageNameByConst(): string | undefined {
+    const stage = this.getPVPCurStage();
+    return stage && i18n(STAGE_NAMES[stage]!);
   }
 
   getSelfStage(): Stage | undefined {
@@ -278,6 +184,9 @@ export class EliminationArenaModule extends BaseModule {
     return UnlockMgr.Ins.checkPass(this.moduleId).allow;
   }
 
+  /** Whether the invitation has been offered. */
+  private _isPop = false;
+
   private _openPopView(): void {
     const canInvite = (): boolean => !isSilenced(EliminationArenaModule.popKey) && this.checkPVPIsOpen() && this.getFirstpvpTime();
     const hasArenas = [Feature.ServerArena, Feature.SeasonArena].every((id) => UnlockMgr.Ins.checkPass(id).allow);
@@ -291,8 +200,8 @@ export class EliminationArenaModule extends BaseModule {
   /** A player's matches in a stage, if cached; otherwise requests them for `GetBattleList`. */
   getPlayerBattleList(playerId: number, stage: Stage, force = false): Battles | undefined {
     const isValid = (dt: number): boolean => {
-      if (playerId === PlayerModule.Ins.playerId) return this.now - dt <= 10;
-      return stage === Stage.GroupStage ? this.now - dt <= 60 : this.isOfThisStage(dt);
+      if (playerId === PlayerModule.Ins.playerId) return this.now - dt <= VALID_SECONDS.ownBattles;
+      return stage === Stage.GroupStage ? this.now - dt <= VALID_SECONDS.groupStage : this.isOfThisStage(dt);
     };
     const request = { playerId, stage };
     const cached = force ? undefined : this.cache.battles.get(keyOf(request), isValid);
@@ -304,10 +213,6 @@ export class EliminationArenaModule extends BaseModule {
     const battles = battleInfo.roundBattleInfos && request ? { dt: this.now, battleInfo } : undefined;
     if (battles) this.cache.battles.set(keyOf(request as BattleListRequest), battles, battles.dt);
     this.dispatchEvent(Event.GetBattleList, battles, (request ?? {}) as BattleListRequest);
-  }
-
-  private isOfThisStage(dt: number): boolean {
-    return this._getCurStageByTime(dt) === this._getCurStageByTime(this.now);
   }
 
   /** Matches with the given player on the left. */
@@ -353,7 +258,8 @@ export class EliminationArenaModule extends BaseModule {
   /** Loads the ranking of a group or the knockout for `getRankInfo`. */
   getPVPRankInfo(groupId: number): void {
     if (!this.isUnlocked) return;
-    const isValid = (dt: number): boolean => (groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= 60);
+    const isValid = (dt: number): boolean =>
+      groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= VALID_SECONDS.groupStage;
     const cached = this.cache.ranks.get(groupId, isValid);
     if (cached) this.dispatchEvent(Event.getRankInfo, cached, groupId);
     else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
@@ -380,9 +286,13 @@ export class EliminationArenaModule extends BaseModule {
 
   // The hall of fame
 
+  get top3Info(): HallOfFame | undefined {
+    return this.cache.hall.get(Event.getTop3Info);
+  }
+
   getHisTop3Info(): void {
     if (!this.isUnlocked) return;
-    if (this.cache.hall.get(Event.getTop3Info, (dt) => this.now - dt < 120)) this.dispatchEvent(Event.getTop3Info);
+    if (this.cache.hall.get(Event.getTop3Info, (dt) => this.now - dt < VALID_SECONDS.hallOfFame)) this.dispatchEvent(Event.getTop3Info);
     else EliminationArenaProxy.Ins.GetHistoryTopDataRequest();
   }
 
@@ -471,6 +381,10 @@ export class EliminationArenaModule extends BaseModule {
   }
 
   // Red packets
+
+  get pvpRedBagInfo(): RedPackets | undefined {
+    return this.cache.redPackets;
+  }
 
   _requestRedBagData(): void {
     if (this.isUnlocked && (this.getPVPCurStage() ?? 0) >= Stage.Elimination16) EliminationArenaProxy.Ins.GetRedPacketDataRequest();
