@@ -1,5 +1,4 @@
-import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { BaseModule } from "@/core/manager/BaseModule";
+import { Answers } from "@/core/manager/Answers";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -12,7 +11,6 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import type {
   AOIMemberInfo_GuildFortress_S2C as Member, CheckInInfoR_GuildFortress_S2C as CheckInInfo,
@@ -32,8 +30,6 @@ import { GuildFortressBattlePlayerState as FighterState } from "@/rules/guildFor
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleShellView } from "../battle/view/BattleShellView";
-import type { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
@@ -43,6 +39,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { GuildFortressBattleMgr } from "./battle/GuildFortressBattleMgr";
 import { GuildFortressBattleEvent } from "./battle/GuildFortressBattleEnum";
+import { FortressConstants } from "./FortressConstants";
 import { GuildFortressModuleEventType as Event } from "./GuildFortressModuleEventType";
 import { GuildFortressUtil } from "./GuildFortressUtil";
 
@@ -55,7 +52,6 @@ export interface EndedWar extends War {
   /** Data of the guild from the battle; none if the player hasn't seen that. */
   guild: GuildFortressBattleMgr["myGuildInfo"];
 }
-type Triples = [type: number, code: number, num: number][];
 
 const CLOSED: GameStateInfo = { state: GuildFortressState.Close, serverStartDt: -1, serverEndDt: -1 };
 const BATTLE_STATES = [GuildFortressState.FightWatch, GuildFortressState.FightProtect, GuildFortressState.FightNormal];
@@ -63,9 +59,15 @@ const BATTLE_STATES = [GuildFortressState.FightWatch, GuildFortressState.FightPr
 const SEEN_RESULT_KEY = "GuildFortressResult";
 const nowOfDevice = (): number => Math.floor(Date.now() / 1000);
 
+function currentFightType({ gameId, roundInfos }: RoundTime): GuildFortressFightType {
+  const round = gameId ? [...(roundInfos ?? [])].find((info) => info.gameId === gameId) : undefined;
+  if (!round) return GuildFortressFightType.None;
+  return round.isMonth ? GuildFortressFightType.Month : GuildFortressFightType.Week;
+}
+
 /** The fortress war: its rounds, the participants, and the entry to the battle. */
 @MVCRegister
-export class GuildFortressModule extends BaseModule {
+export class GuildFortressModule extends FortressConstants {
   static get Ins(): GuildFortressModule {
     return ins(GuildFortressModule);
   }
@@ -84,110 +86,160 @@ export class GuildFortressModule extends BaseModule {
 
   override readonly moduleId = GuildFortressUtil.ModuleId;
   override readonly isDaily = true;
-  gameStateInfo: Readonly<GameStateInfo> = CLOSED;
+
+  override onEnterGame(): void {
+    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
+    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuildUpdate, this);
+    // Fights only show their result, as the war goes on meanwhile.
+    battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战"), startsItself: true });
+    BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => afterGame(() => this.showFightResult(uuid)));
+    this.registerRedDots();
+  }
+
+  override askData(): void {
+    if (GuildModule.Ins.isJoinGuild) GuildFortressProxy.Ins.GetRoundTimeRequest();
+  }
+
+  private guildId = 0;
+
+  /** Fetches the war of a new guild. */
+  private onGuildUpdate(): void {
+    const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
+    if (guildId === this.guildId) return;
+    this.guildId = guildId;
+    this.warFieldId = 0;
+    GuildFortressBattleMgr.Ins.clear();
+    if (GuildFortressUtil.isUnlock()) this.askData();
+  }
+
+  // Rounds and their phases
+
   warRoundInfo: RoundTime | undefined;
   curFightType = GuildFortressFightType.None;
-  warResult: WarResult | undefined;
-  /** Whether the player fights in this war. */
-  isPlayerRegister = false;
-  /** Whether the battle's screen has announced each phase. */
-  GuildFortressShowFightProtectTips = false;
-  GuildFortressShowFightNormalTips = false;
-  /** Whether that screen shows the list of marches. */
-  isListOpen = true;
-  /** Speed of zooming with two fingers. Higher is slower. */
-  GuildFortressTouch = 20_000;
-  GuildFortressMapShowPos = false;
-  readonly checkInInfoDic = new Map<GuildFortressFightType, CheckInInfo>();
-  private readonly ranks = new Map<string, { dt: number; data: Ranks }>();
-  private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
-  /** Key of the war and guild for which `isPlayerRegister` is known. */
-  private registrationKey = "";
-  /** The last round whose result has arrived. */
-  private lastResultRound: number | undefined;
-  private readonly alarm = new Alarm();
-
-  // Constants
-
-  private readonly constant = (name: string): number => ConfigMgr.getConstValue(`GuildFortress${name}`);
-  private readonly costs = (name: string): Triples => ConfigMgr.getConstJson(`GuildFortress${name}`) ?? [];
-
-  get isMonth(): boolean {
-    return this.curFightType === GuildFortressFightType.Month;
-  }
-  get rebornCost(): Triples {
-    return this.costs("RecoverCost");
-  }
-  get oneGirdMoveCostTime(): number {
-    return this.constant("MoveTime");
-  }
-  get attackPlayerCostPower(): number {
-    return this.constant("FightCostPowerPVP");
-  }
-  get attackBuildCostPower(): number {
-    return this.constant("FightCostPowerPVE");
-  }
-  get attackPlayerCostTime(): number {
-    return this.constant("FightCD");
-  }
-  get attackBuildCostTime(): number {
-    return this.constant("FightPVECD");
-  }
-  get homeProtectTime(): number {
-    return this.constant(this.isMonth ? "MonthFightProtectInterval" : "FightProtectInterval");
-  }
-  get speedUpCost(): Triples {
-    return this.costs("MoveSpeedUpCost");
-  }
-  get speedUpTimeReduce(): number {
-    return this.constant("MoveSpeedUpPercent");
-  }
-  get mapPath(): string {
-    return `guildFortress/maps/${ConfigMgr.getConstValue<string>(this.isMonth ? "GuildFortressMonthMapName" : "GuildFortressMapName")}`;
-  }
-  get registerMemberNeed(): number {
-    return this.constant("EntryLimitMemberCount");
-  }
-  get registerFightNeed(): number {
-    return this.constant("EntryLimitCapability");
-  }
-  get registerSignNeed(): number {
-    return this.constant("EntryLimitSign");
-  }
-  get fightMaxPower(): number {
-    return this.constant("Power");
-  }
-  get fightMaxLife(): number {
-    return this.constant("Lifes");
-  }
-  get rebornTime(): number {
-    return this.constant("RecoverTime");
-  }
-  get speedUpProtectTime(): number {
-    return this.constant("MoveSpeedUpNeedTime");
-  }
-  get watchFightTime(): number {
-    return this.constant("PreviewWarfieldTime");
-  }
-  get warShowInfoTime(): number {
-    return this.constant("TipsLastTime");
-  }
-  get continueKillStateMinKillNum(): number {
-    return (ConfigMgr.getConstJson<number[]>("GuildFortressFightBroadcastContinueKill") ?? [])[0] ?? Infinity;
-  }
-  /** Item that stands for a fighter's energy. */
-  get powerItem(): BaseEntityDataLoader | undefined {
-    return EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, 34400005);
-  }
-  get warMatchTime(): number {
-    return this.isMonth ? 0 : this.constant("MatchTime");
-  }
-
-  // Server data of the round
+  gameStateInfo: Readonly<GameStateInfo> = CLOSED;
+  private readonly phaseAlarm = new Alarm();
 
   get curGameId(): number {
     return this.warRoundInfo?.gameId ?? 0;
   }
+
+  get isMonth(): boolean {
+    return this.curFightType === GuildFortressFightType.Month;
+  }
+
+  updateRoundInfo(round: RoundTime): void {
+    this.warRoundInfo = round;
+    this.curFightType = currentFightType(round);
+    this.dispatchEvent(Event.FightTypeUpdate);
+    this.updateGameState();
+    this.dispatchEvent(Event.RoundInfoUpdate);
+    this.getCurGameCheckInInfo();
+    if (round.ended && !this.isResultKnown(round.ended)) this.showResult(round.ended);
+  }
+
+  /** Updates the current phase. It's called again when the phase ends. */
+  private updateGameState(): void {
+    this.phaseAlarm.stop();
+    const { stateInfos } = this.warRoundInfo ?? {};
+    if (!stateInfos?.length) return;
+    const now = TimerManager.Ins.getServerTime();
+    const waits = { match: this.warMatchTime, watch: this.watchFightTime, protect: this.homeProtectTime };
+    const phase = phaseAt(now, stateInfos, waits);
+    if (!phase) return this.logError("找不到战斗阶段时间数据");
+    if (phase.serverEndDt > now) this.phaseAlarm.set(phase.serverEndDt, () => this.updateGameState());
+    const { state, serverStartDt, serverEndDt } = this.gameStateInfo;
+    if (phase.state === state && phase.serverStartDt === serverStartDt && phase.serverEndDt === serverEndDt) return;
+    this.gameStateInfo = phase;
+    this.dispatchEvent(Event.GameStateChange);
+    if (phase.state !== state) this.enterPhase(phase.state, state);
+  }
+
+  private enterPhase(newPhase: GuildFortressState, oldPhase: GuildFortressState): void {
+    const { Register, MatchWatch, FightWatch, FightNormal, FightEnd } = GuildFortressState;
+    // A device that has slept may have skipped a phase.
+    const hasReached = (phase: GuildFortressState): boolean => oldPhase < phase && newPhase >= phase;
+    if (hasReached(Register) || hasReached(MatchWatch)) this.getCurGameCheckInInfo();
+    if (hasReached(FightWatch)) this.requestField();
+    if (newPhase === FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
+    if (newPhase === FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
+  }
+
+  // Sign-up
+
+  readonly checkInInfoDic = new Map<GuildFortressFightType, CheckInInfo>();
+  /** Whether the player fights in this war. */
+  isPlayerRegister = false;
+  /** Key of the war and guild for which `isPlayerRegister` is known. */
+  private registrationKey = "";
+
+  get curFightRegisterGuildList(): List<Guild> {
+    return this.checkInInfoDic.get(this.curFightType)?.info ?? new List();
+  }
+
+  get monthRegisterGuildList(): List<Guild> {
+    return this.checkInInfoDic.get(GuildFortressFightType.Month)?.info ?? new List();
+  }
+
+  getCurGameCheckInInfo(): void {
+    GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: this.isMonth }, [this.curFightType]);
+  }
+
+  updateCheckInInfo(info: CheckInInfo, fightType: GuildFortressFightType): void {
+    this.checkInInfoDic.set(fightType, info);
+    if (fightType === this.curFightType) {
+      this.isGuildRegister = !!info.isCheckIn;
+      this.warFieldId = info.warfieldId ?? 0;
+      this.autoCheckInState = info.isAutoCheckIn;
+      this.warOpen = info.isOpenWarZone;
+    }
+    this.dispatchEvent(Event.RegisterGuildListUpdate);
+    this.requestField();
+    this.requestFighters();
+  }
+
+  private requestField(): void {
+    if (this.warFieldId && BATTLE_STATES.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
+  }
+
+  /** Requests whether the player is one of the guild's fighters, once for each war and guild. */
+  private requestFighters(): void {
+    const key = this.warAndGuildKey;
+    if (key === this.registrationKey) return;
+    this.isPlayerRegister = false;
+    const { guildId } = GuildModule.Ins.playerGuild ?? {};
+    const areFightersKnown = [GuildFortressState.MatchWatch, ...BATTLE_STATES].includes(this.gameStateInfo.state);
+    if (!guildId || !this.isGuildRegister || !areFightersKnown) return;
+    GuildFortressProxy.Ins.GetGuildMembersRequest({ guildId, isMonth: this.isMonth }, [(reply) => this.onFighters(reply, key)]);
+  }
+
+  private onFighters({ infos }: Fighters, key: string): void {
+    this.registrationKey = key;
+    const isFighter = infos?.some(({ playerId }) => playerId === PlayerModule.Ins.playerId);
+    if (!isFighter || key !== this.warAndGuildKey) return;
+    this.isPlayerRegister = true;
+    this.dispatchEvent(Event.PlayerRegisterChange);
+  }
+
+  private get warAndGuildKey(): string {
+    return `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}`;
+  }
+
+  checkRegisterCondition(): boolean {
+    const { isJoinGuild, memberList, playerGuildDetail: detail } = GuildModule.Ins;
+    const isStrong = (detail?.guild?.fightCap ?? 0) >= this.registerFightNeed;
+    const isActive = (detail?.weekDevotes ?? 0) >= this.registerSignNeed;
+    return isJoinGuild && memberList.length >= this.registerMemberNeed && isStrong && isActive;
+  }
+
+  checkRegisterPermission(): boolean {
+    const { position = 0 } = GuildModule.Ins.playerGuild ?? {};
+    return [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident].includes(position);
+  }
+
+  // What the server says of the sign-up. Each change raises an event.
+
+  private readonly state = { isGuildRegister: false, warFieldId: 0, autoCheckInState: false, warOpen: false };
+
   get isGuildRegister(): boolean {
     return this.state.isGuildRegister;
   }
@@ -222,119 +274,19 @@ export class GuildFortressModule extends BaseModule {
     this.dispatchEvent(event);
   }
 
-  get curFightRegisterGuildList(): List<Guild> {
-    return this.checkInInfoDic.get(this.curFightType)?.info ?? new List();
-  }
-  get monthRegisterGuildList(): List<Guild> {
-    return this.checkInInfoDic.get(GuildFortressFightType.Month)?.info ?? new List();
-  }
-
-  override askData(): void {
-    if (GuildModule.Ins.isJoinGuild) GuildFortressProxy.Ins.GetRoundTimeRequest();
-  }
-
-  updateRoundInfo(round: RoundTime): void {
-    this.warRoundInfo = round;
-    const { None, Month, Week } = GuildFortressFightType;
-    const currentRound = this.curGameId ? [...(round.roundInfos ?? [])].find(({ gameId }) => gameId === this.curGameId) : undefined;
-    if (!currentRound) this.curFightType = None;
-    else this.curFightType = currentRound.isMonth ? Month : Week;
-    this.dispatchEvent(Event.FightTypeUpdate);
-    this.updateGameState();
-    this.dispatchEvent(Event.RoundInfoUpdate);
-    this.getCurGameCheckInInfo();
-    const knownResults = [this.lastResultRound, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN_RESULT_KEY)];
-    if (round.ended && !knownResults.includes(round.ended.gameId)) this.showResult(round.ended);
-  }
-
-  /** Updates the current phase. It's called again when the phase ends. */
-  private updateGameState(): void {
-    this.alarm.stop();
-    const now = TimerManager.Ins.getServerTime();
-    const waits = { match: this.warMatchTime, watch: this.watchFightTime, protect: this.homeProtectTime };
-    const { stateInfos } = this.warRoundInfo ?? {};
-    if (!stateInfos?.length) return;
-    const next = phaseAt(now, stateInfos, waits);
-    if (!next) return this.logError("找不到战斗阶段时间数据");
-    const old = this.gameStateInfo;
-    if (next.serverEndDt > now) this.alarm.set(next.serverEndDt, () => this.updateGameState());
-    if (next.state === old.state && next.serverStartDt === old.serverStartDt && next.serverEndDt === old.serverEndDt) return;
-    this.gameStateInfo = next;
-    this.dispatchEvent(Event.GameStateChange);
-    if (next.state !== old.state) this.enterPhase(next.state, old.state);
-  }
-
-  private enterPhase(newPhase: GuildFortressState, oldPhase: GuildFortressState): void {
-    const { Register, MatchWatch, FightWatch, FightNormal, FightEnd } = GuildFortressState;
-    // A device that has slept may have skipped a phase.
-    const hasReached = (phase: GuildFortressState): boolean => oldPhase < phase && newPhase >= phase;
-    if (hasReached(Register) || hasReached(MatchWatch)) this.getCurGameCheckInInfo();
-    if (hasReached(FightWatch)) this.requestField();
-    if (newPhase === FightNormal) GuildFortressBattleMgr.Ins.onFightProtectEnd();
-    if (newPhase === FightEnd) GuildFortressBattleMgr.Ins.onFightEnd();
-  }
-
-  getCurGameCheckInInfo(): void {
-    GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: this.isMonth }, [this.curFightType]);
-  }
-
-  updateCheckInInfo(info: CheckInInfo, fightType: GuildFortressFightType): void {
-    this.checkInInfoDic.set(fightType, info);
-    if (fightType === this.curFightType) {
-      this.isGuildRegister = !!info.isCheckIn;
-      this.warFieldId = info.warfieldId ?? 0;
-      this.autoCheckInState = info.isAutoCheckIn;
-      this.warOpen = info.isOpenWarZone;
-    }
-    this.dispatchEvent(Event.RegisterGuildListUpdate);
-    this.requestField();
-    this.requestFighters();
-  }
-
-  private requestField(): void {
-    if (this.warFieldId && BATTLE_STATES.includes(this.gameStateInfo.state)) GuildFortressProxy.Ins.GetWarFieldsInfoRequest();
-  }
-
-  private get warAndGuildKey(): string {
-    return `${this.curGameId}_${GuildModule.Ins.playerGuild?.guildId}`;
-  }
-
-  /** Requests whether the player is one of the guild's fighters, once for each war and guild. */
-  private requestFighters(): void {
-    const key = this.warAndGuildKey;
-    if (key === this.registrationKey) return;
-    this.isPlayerRegister = false;
-    const { guildId } = GuildModule.Ins.playerGuild ?? {};
-    if (!guildId || !this.isGuildRegister) return;
-    if (![GuildFortressState.MatchWatch, ...BATTLE_STATES].includes(this.gameStateInfo.state)) return;
-    GuildFortressProxy.Ins.GetGuildMembersRequest({ guildId, isMonth: this.isMonth }, [
-      ({ infos }) => {
-        this.registrationKey = key;
-        const { playerId } = PlayerModule.Ins.playerInfo ?? {};
-        if (key !== this.warAndGuildKey || !infos?.some((fighter) => fighter.playerId === playerId)) return;
-        this.isPlayerRegister = true;
-        this.dispatchEvent(Event.PlayerRegisterChange);
-      },
-    ]);
-  }
-
-  checkRegisterCondition(): boolean {
-    const { isJoinGuild, memberList, playerGuildDetail: detail } = GuildModule.Ins;
-    return (
-      isJoinGuild && memberList.length >= this.registerMemberNeed && (detail?.guild?.fightCap ?? 0) >= this.registerFightNeed &&
-      (detail?.weekDevotes ?? 0) >= this.registerSignNeed
-    );
-  }
-
-  checkRegisterPermission(): boolean {
-    const { position = 0 } = GuildModule.Ins.playerGuild ?? {};
-    return [Post.EGuildPositionTypeVicePresident, Post.EGuildPositionTypePresident].includes(position);
-  }
-
   // The battle
 
+  /** Whether the battle's screen has announced each phase. */
+  GuildFortressShowFightProtectTips = false;
+  GuildFortressShowFightNormalTips = false;
+  /** Whether that screen shows the list of marches. */
+  isListOpen = true;
+  /** Speed of zooming with two fingers. Higher is slower. */
+  GuildFortressTouch = 20_000;
+  GuildFortressMapShowPos = false;
+
   updateWarFieldInfo(field: WarField): void {
-    GuildFortressBattleMgr.Ins.init(PlayerModule.Ins.playerInfo?.playerId ?? 0, this.mapPath, field, this.curFightType);
+    GuildFortressBattleMgr.Ins.init(PlayerModule.Ins.playerId, this.mapPath, field, this.curFightType);
   }
 
   updatePlayerInfo = (member: Member | undefined): void => GuildFortressBattleMgr.Ins.updatePlayerInfo(member);
@@ -343,10 +295,28 @@ export class GuildFortressModule extends BaseModule {
   onContinueKillBroadcastPPush = (push: Streak): void => GuildFortressBattleMgr.Ins.onContinueKillBroadcastPPush(push);
   onShutdownBroadcastPPush = (push: Shutdown): void => GuildFortressBattleMgr.Ins.onShutdownBroadcastPPush(push);
 
+  /** Shows the result of a fight, unless another fight or result is on the screen. Several can arrive at once. */
+  private showFightResult(uuid: string): void {
+    const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
+    const isFightShown = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
+    if (isFightShown) BattleMgr.Ins.leaveWithoutResult(uuid);
+    else BattleMgr.Ins.showBattleResulet(uuid);
+  }
+
+  // The result
+
+  warResult: WarResult | undefined;
+  /** The last round whose result has arrived. */
+  private lastResultRound: number | undefined;
+
   onWarfieldActivityEndPPush(result: WarResult): void {
     this.warResult = result;
     this.showResult(result);
     this.dispatchEvent(Event.warResultPush);
+  }
+
+  private isResultKnown({ gameId }: WarResult): boolean {
+    return [this.lastResultRound, UserCacheMgr.Ins.getBaseTypeData<number>(SEEN_RESULT_KEY)].includes(gameId);
   }
 
   private showResult(result: WarResult): void {
@@ -368,64 +338,38 @@ export class GuildFortressModule extends BaseModule {
 
   // Rankings (round 0 is the current one)
 
+  private readonly ranks = new Answers<Ranks>();
+
   /** Requests a ranking, unless it's known and not older than `maxAgeSeconds`. */
   getGuildFortessRankData(gameId: number, rankType: number, maxAgeSeconds = 60, done?: (ranks: Ranks) => void): void {
-    const known = this.ranks.get(`${gameId}_${rankType}`);
-    if (!known || known.dt + maxAgeSeconds <= nowOfDevice()) {
-      GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]);
-      return;
-    }
-    done?.(known.data);
-    this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, known.data);
+    const ranks = this.ranks.get(`${gameId}_${rankType}`, (dt) => dt + maxAgeSeconds > nowOfDevice());
+    if (ranks) this.passRanks(gameId, rankType, ranks, done);
+    else GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]);
   }
 
-  updateRankData(gameId: number, rankType: number, data: Ranks, done?: (ranks: Ranks) => void): void {
-    this.ranks.set(`${gameId}_${rankType}`, { dt: nowOfDevice(), data });
-    done?.(data);
-    this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, data);
+  updateRankData(gameId: number, rankType: number, ranks: Ranks, done?: (ranks: Ranks) => void): void {
+    this.ranks.set(`${gameId}_${rankType}`, ranks, nowOfDevice());
+    this.passRanks(gameId, rankType, ranks, done);
   }
 
-  // Connections to other features
+  private passRanks(gameId: number, rankType: number, ranks: Ranks, done?: (ranks: Ranks) => void): void {
+    done?.(ranks);
+    this.dispatchEvent(Event.GuildFortressRankDataReturn, gameId, rankType, ranks);
+  }
 
-  override onEnterGame(): void {
+  // Red dots
+
+  private registerRedDots(): void {
     const { GuildMain, GuildFortress, GuildFortressRegister, GuildFortressFormation } = NoticeType;
-    const battle = GuildFortressBattleMgr.Ins;
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.onGuildUpdate, this);
-    JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => GuildFortressUtil.isUnlock(true) && openScreen("GuildFortressEntryView"));
-    // Fights only show their result, as the war goes on meanwhile.
-    battleKind(BattleType.EBattleTypeGuldFortress, { name: i18n("联盟堡垒战"), startsItself: true });
-    BattleMgr.Ins.addListener(BattleType.EBattleTypeGuldFortress, (_event, [uuid]) => afterGame(() => this.showFightResult(uuid)));
+    const { GuildDetailUpdate, MemberUpdate } = GuildModuleEventType;
     NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
     NoticeMgr.Ins.setChildType(GuildFortress, [GuildFortressRegister, GuildFortressFormation]);
     NoticeMgr.Ins.registerCB(GuildFortressRegister, this.canRegister, this, this.moduleId);
     NoticeMgr.Ins.registerCB(GuildFortressFormation, this.canLineUp, this, this.moduleId);
-    NoticeMgr.Ins.updateOn([GuildFortressRegister, GuildFortressFormation], this, Event.GameStateChange);
-    NoticeMgr.Ins.updateOn(GuildFortressRegister, this, Event.GuildRegisterChange);
-    NoticeMgr.Ins.updateOn(
-      GuildFortressRegister, GuildModule.Ins, GuildModuleEventType.GuildDetailUpdate, GuildModuleEventType.MemberUpdate,
-    );
-    NoticeMgr.Ins.updateOn(GuildFortressFormation, this, Event.WarFieldIdUpdate);
-    NoticeMgr.Ins.updateOn(GuildFortressFormation, battle, GuildFortressBattleEvent.MyPlayerStateUpdate);
-  }
-
-  private guildId = 0;
-
-  /** Fetches the war of a new guild. */
-  private onGuildUpdate(): void {
-    const { guildId = 0 } = GuildModule.Ins.playerGuild ?? {};
-    if (guildId === this.guildId) return;
-    this.guildId = guildId;
-    this.warFieldId = 0;
-    GuildFortressBattleMgr.Ins.clear();
-    if (GuildFortressUtil.isUnlock()) this.askData();
-  }
-
-  /** Shows the result of a fight, unless another fight or result is on the screen. Several can arrive at once. */
-  private showFightResult(uuid: string): void {
-    const views = [UILayerType.Battle, UILayerType.View].flatMap((layer) => UIMgr.Ins.viewsOn(layer));
-    const isFightShown = views.some((view) => view instanceof BattleShellView || view.name === "BattleResultView");
-    if (isFightShown) BattleMgr.Ins.leaveWithoutResult(uuid);
-    else BattleMgr.Ins.showBattleResulet(uuid);
+    NoticeMgr.Ins.updateOn(GuildFortressRegister, this, Event.GameStateChange, Event.GuildRegisterChange);
+    NoticeMgr.Ins.updateOn(GuildFortressRegister, GuildModule.Ins, GuildDetailUpdate, MemberUpdate);
+    NoticeMgr.Ins.updateOn(GuildFortressFormation, this, Event.GameStateChange, Event.WarFieldIdUpdate);
+    NoticeMgr.Ins.updateOn(GuildFortressFormation, GuildFortressBattleMgr.Ins, GuildFortressBattleEvent.MyPlayerStateUpdate);
   }
 
   private canRegister(): boolean {
