@@ -1,81 +1,62 @@
-import { type GuildAvatarLO, type GuildIconLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { type GuildAvatarLO, type GuildIconLO, GuildSkillLO } from "@/config/guild";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { SDKMgr } from "@/core/utils/SDKMgr";
-import type { Node } from "@/engine/Node";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
-import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned } from "@/proxy/proto/GameDefProto";
 import type {
-  GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned, SClientReward_GameDef_S2C,
-} from "@/proxy/proto/GameDefProto";
-import type {
-  Apply_Guild_S2C as Applicant, GetGuildBaseAndMembersR_Guild_S2C, GuildDetail_Guild_S2C as GuildDetail, GuildMember_Guild_S2C as Member,
-  GuildUpdateP_Guild_S2C, PlayerGuild_Guild_S2C as PlayerGuild, SGuildActionLog_Guild_S2C as Deed,
+  Apply_Guild_S2C as Applicant, GuildDetail_Guild_S2C as GuildDetail, GuildMember_Guild_S2C as Member, GuildUpdateP_Guild_S2C,
+  PlayerGuild_Guild_S2C as PlayerGuild, SGuildActionLog_Guild_S2C as Deed,
 } from "@/proxy/proto/GuildProto";
-import type {
-  GuildTranscriptDetailInfo_GuildTranscript_S2C as BossInfo, GuildTranscriptInfo_GuildTranscript_S2C as BossProgress,
-} from "@/proxy/proto/GuildTranscriptProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import type { DataOf } from "@/rules/activity";
 import { redWrap } from "@/rules/activity/redWrap";
-import { bossLife, flagPieceUntil, guildSkillCode, hasPermission, meetsSkills, WAR_PRIZE } from "@/rules/guild";
-import { ownRows } from "@/rules/rows";
+import { flagPieceUntil, guildSkillCode, hasPermission, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { unlockTypesBy } from "@/rules/unlocks";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
-import { BattleMgr } from "../battle/BattleMgr";
-import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { ChatModule, isWorldClosed } from "../chat/ChatModule";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
-import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
-import { pveMode } from "../entrance/pveMode";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { WalletModule } from "../wallet/WalletModule";
+import { GuildBoss } from "./GuildBoss";
 import { GuildModuleEventType as Event } from "./GuildModuleEventType";
 
 export { GuildModuleEventType } from "./GuildModuleEventType";
 
-type EventContents = {
-  [Event.GuildOperationJoin]: [guild: Guild | undefined];
-  [Event.GuildOperationCancelJoin]: [guild: Guild | undefined];
-  [Event.ChallengeGuildTranscriptRResponse]: [reward: SClientReward_GameDef_S2C | undefined];
-  [Event.GetGuildBaseAndMembersRResponse]: [reply: GetGuildBaseAndMembersR_Guild_S2C];
-  [Event.SelectGuildMemberOperateBtn]: [member: Member, button?: Node];
-  [Event.SelectGuildInfoItem]: [guild: Guild];
-  [Event.SelectGuildAvatarBg]: [piece: GuildIconLO];
-  [Event.SelectGuildAvatar]: [piece: GuildAvatarLO];
-  [Event.SelectSkillItemForXLZX]: [type: number];
-};
-
 /** By profession, type and level. */
 type SkillTable = Dictionary<number, Dictionary<number, Dictionary<number, GuildSkillLO>>>;
 
-/** Events that carry nothing. */
-export type GuildEvent = Exclude<Event, keyof EventContents>;
+function arrangeSkills(): SkillTable {
+  const byProfession: SkillTable = new Dictionary();
+  for (const row of GuildSkillLO.rows) {
+    const byType = byProfession.getValue(row.professionType) ?? new Dictionary<number, Dictionary<number, GuildSkillLO>>();
+    const byLevel = byType.getValue(row.type) ?? new Dictionary<number, GuildSkillLO>();
+    byLevel.add(row.level, row);
+    byType.add(row.type, byLevel);
+    byProfession.add(row.professionType, byType);
+  }
+  return byProfession;
+}
 
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
@@ -89,70 +70,36 @@ export const guildPorts = {
   openWar: port(() => {}),
 };
 
-/** The player's guild and its shared features. */
+/** The player's guild: its members, red packets and skills. Its boss is in the base class. */
 @MVCRegister
-export class GuildModule extends BaseModule {
+export class GuildModule extends GuildBoss {
   static get Ins(): GuildModule {
     return ins(GuildModule);
   }
 
-  /** Highest type of the junior skills. Those above it are superior ones. */
-  static readonly JuniorMaxType = 8;
   override readonly moduleId = Feature.Guild;
   override readonly isDaily = true;
-  declare readonly events: Carries<Event, EventContents>;
   private guildRequest: SentRequest | undefined;
-  private _playerGuild: PlayerGuild | undefined;
-  private detail: GuildDetail | undefined;
-  private members = new Map<number, Member>();
-  private appliedGuildIds = new Set<number>();
-  /** Applicants, if the player may accept them. */
-  applicants: readonly Applicant[] = [];
-  /** The guilds to join, or those that a search has found. */
-  guildList: readonly Guild[] = [];
-  guildLog: readonly Deed[] = [];
-
-  override askData(): void {
-    this.guildRequest = GuildProxy.Ins.GetPlayerGuildRequest([() => this.requestBoss()]);
-    GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
-  }
 
   override onEnterGame(): void {
-    const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildBoss, GuildRedEnvelope } = NoticeType;
+    super.onEnterGame();
     JumpMgr.Ins.addModuleJumpConfig(Feature.Guild, () => this.jumpToGuild());
-    NoticeMgr.Ins.setChildType(GuildManager, [GuildSignIn, GuildApply]);
-    NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
-    NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope]);
-    NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Feature.Guild);
-    NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Feature.Guild);
-    NoticeMgr.Ins.registerCB(GuildBoss, () => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled, this, Feature.Guild);
-    SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Feature.Guild));
-    const packetsLeft = (): boolean | number => this.isJoinGuild && !!this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum();
-    NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Feature.Guild);
-    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
-      if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
-    }, this);
-    NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
-    NoticeMgr.Ins.updateOn(GuildBoss, this, Event.GuildDetailUpdate, Event.GuildTranscriptInfoUpdate);
-    NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
     this.devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     WalletModule.Ins.addListener(Currency.EPropertyTypeDevote, this.onDevote, this);
     HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
       // Repeats a failed request. Otherwise members would see guilds to join until the next login.
       if (!this._playerGuild && this.guildRequest?.outcome !== undefined) this.askData();
     }, this);
-    const battleType = BattleType.EBattleTypeGuildTranscript;
-    pveMode({
-      moduleId: Feature.GuildTranscript, battleType, name: i18n("联盟首领"),
-      bgPath: "battle/bg/zhandou_bg_zdcj", showStrongWay: false,
-      jumpFun: () => this.isJoinGuild && openScreen("GuildTranscriptMainView"),
-    });
-    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => {
-      // The reward of a replaced battle waits, as it would give away the result of the next one.
-      if (battle.battleType === battleType && !BattleModule.Ins.getRuntime(battleType)?.hasBattle()) this.showReward();
-    }, this);
-    BattleMgr.Ins.onMissedBattle(battleType, () => this.showReward());
-    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
+    this.registerRedDots();
+  }
+
+  override askData(): void {
+    this.guildRequest = GuildProxy.Ins.GetPlayerGuildRequest([() => this.requestBoss()]);
+    GuildSkillProxy.Ins.GetGuildSkillInfoRequest();
+  }
+
+  protected get bossRequests(): GuildTranscriptProxy {
+    return GuildTranscriptProxy.Ins;
   }
 
   /** Opens the guild's main screen, or the list of guilds to join. */
@@ -162,6 +109,11 @@ export class GuildModule extends BaseModule {
   }
 
   // Membership
+
+  private _playerGuild: PlayerGuild | undefined;
+  private detail: GuildDetail | undefined;
+  private members = new Map<number, Member>();
+  guildLog: readonly Deed[] = [];
 
   get isJoinGuild(): boolean {
     return !!this._playerGuild?.guildId;
@@ -182,27 +134,17 @@ export class GuildModule extends BaseModule {
     return List.of([...this.members.values()].sort((a, b) => b.position! - a.position! || power(b) - power(a)));
   }
 
-  get canSignIn(): boolean {
-    return this.isJoinGuild && (this._playerGuild?.lastDevoteDt ?? 0) < startOfServerDay(TimerManager.Ins.getServerTime());
-  }
-
   getMemberByPlayerId(playerId: number): Member | undefined {
     return this.members.get(playerId);
-  }
-
-  removeMemberByPlayerId(playerId: number): Member | undefined {
-    const member = this.members.get(playerId);
-    this.members.delete(playerId);
-    return member;
-  }
-
-  isApplied(guildId: number): boolean {
-    return this.appliedGuildIds.has(guildId);
   }
 
   /** Whether the player's post allows something. */
   hasPermission(deed: Parameters<typeof hasPermission>[1]): boolean {
     return hasPermission(this._playerGuild?.position ?? 0, deed);
+  }
+
+  get canSignIn(): boolean {
+    return this.isJoinGuild && (this._playerGuild?.lastDevoteDt ?? 0) < startOfServerDay(TimerManager.Ins.getServerTime());
   }
 
   getGuildBaseInfo(): void {
@@ -227,28 +169,16 @@ export class GuildModule extends BaseModule {
     this.dispatchEvent(Event.MemberUpdate);
   }
 
-  /** Handles an update that others have caused, and reports rejected applications. */
-  onUpdatePush(update: GuildUpdateP_Guild_S2C): void {
-    const oldApplications = this.appliedGuildIds;
-    this.guildUpdate(update);
-    if (this.isJoinGuild) return;
-    for (const id of oldApplications) {
-      const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
-      if (!this.appliedGuildIds.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
-    }
-  }
-
-  clearGuildCache(): void {
-    this.guildUpdate({});
-  }
-
   private onGuildChange(oldPlayerGuild: PlayerGuild | undefined): void {
     this.guildLog = [];
-    this.progress = undefined;
-    this.bosses.clear();
+    this.forgetBoss();
     if (!oldPlayerGuild) return;
     ChatModule.Ins.resetChannel(Channel.EChatChannelTypeGuild);
-    if (this.isJoinGuild) return this.requestBoss();
+    if (this.isJoinGuild) this.requestBoss();
+    else this.onGuildLeft(oldPlayerGuild);
+  }
+
+  private onGuildLeft(oldPlayerGuild: PlayerGuild): void {
     // Without a guild, the main screen's chat would stay empty on the guild's channel.
     const isEmpty = ChatModule.Ins.curChannel === Channel.EChatChannelTypeGuild;
     if (isEmpty && !isWorldClosed()) ChatModule.Ins.curChannel = Channel.SameServer;
@@ -257,13 +187,14 @@ export class GuildModule extends BaseModule {
     if (isRemoved) PopMgr.Ins.show(i18n("你被踢出了联盟"));
   }
 
-  /** Requests the guild's boss, which only members can do. */
-  private requestBoss(): void {
-    if (!this.isJoinGuild) return;
-    GuildTranscriptProxy.Ins.GetGuildTranscriptInfoRequest();
-    const boss = this.getCurBossCfg;
-    // Others may have damaged it while the connection was lost.
-    if (boss && this.bosses.contains(boss.id)) this.fetchGuildTranscriptDate(boss.id);
+  clearGuildCache(): void {
+    this.guildUpdate({});
+  }
+
+  removeMemberByPlayerId(playerId: number): Member | undefined {
+    const member = this.members.get(playerId);
+    this.members.delete(playerId);
+    return member;
   }
 
   setLog(log: Iterable<Deed>): void {
@@ -278,6 +209,29 @@ export class GuildModule extends BaseModule {
     const { condition } = piece;
     const levelTip = condition ? i18n`联盟等级达到${condition}级` : i18n("所有联盟均可使用");
     return { isUnlock: until !== undefined, dt: until ?? 0, tip: condition === WAR_PRIZE ? i18n("联盟战赛季夺冠后可用一天") : levelTip };
+  }
+
+  // Applications
+
+  /** The guilds to join, or those that a search has found. */
+  guildList: readonly Guild[] = [];
+  private appliedGuildIds = new Set<number>();
+  /** Applicants, if the player may accept them. */
+  applicants: readonly Applicant[] = [];
+
+  isApplied(guildId: number): boolean {
+    return this.appliedGuildIds.has(guildId);
+  }
+
+  /** Handles an update that others have caused, and reports rejected applications. */
+  onUpdatePush(update: GuildUpdateP_Guild_S2C): void {
+    const oldApplications = this.appliedGuildIds;
+    this.guildUpdate(update);
+    if (this.isJoinGuild) return;
+    for (const id of oldApplications) {
+      const { name } = this.guildList.find((guild) => guild.id === id) ?? {};
+      if (!this.appliedGuildIds.has(id)) PopMgr.Ins.show(name ? i18n`${name}谢绝了你的申请` : i18n("你的入盟申请被谢绝了"));
+    }
   }
 
   // Red packets, an activity
@@ -303,6 +257,8 @@ export class GuildModule extends BaseModule {
 
   // Skills
 
+  /** Highest type of the junior skills. Those above it are superior ones. */
+  static readonly JuniorMaxType = 8;
   /** Whether the player has visited the training centre, which ends its red dots. */
   hasCloseGuildSkillView = false;
   private skills: ReadonlyMap<number, number> | undefined;
@@ -315,17 +271,8 @@ export class GuildModule extends BaseModule {
   }
 
   get guildSkillCfg(): SkillTable {
-    if (this.skillTable) return this.skillTable;
-    const byProfession: SkillTable = new Dictionary();
-    GuildSkillLO.store.foreach((_id, row) => {
-      const byType = byProfession.getValue(row.professionType) ?? new Dictionary<number, Dictionary<number, GuildSkillLO>>();
-      const byLevel = byType.getValue(row.type) ?? new Dictionary<number, GuildSkillLO>();
-      byLevel.add(row.level, row);
-      byType.add(row.type, byLevel);
-      byProfession.add(row.professionType, byType);
-    });
-    this.skillTable = byProfession;
-    return byProfession;
+    this.skillTable ??= arrangeSkills();
+    return this.skillTable;
   }
 
   getSkillLevel(professionType: number, type: number): number {
@@ -346,7 +293,8 @@ export class GuildModule extends BaseModule {
   }
 
   private hasSkillToLearn(professionType: number): boolean {
-    if (!this.skills || !this.isJoinGuild || this.hasCloseGuildSkillView || !this.hasGainedDevote) return false;
+    const isNews = this.hasGainedDevote && !this.hasCloseGuildSkillView;
+    if (!this.skills || !this.isJoinGuild || !isNews) return false;
     return [...(this.guildSkillCfg.getValue(professionType)?.getKeys() ?? [])].some((type) => {
       const next = this.getSkillRow(professionType, type, this.getSkillLevel(professionType, type) + 1);
       if (!next) return false;
@@ -362,90 +310,23 @@ export class GuildModule extends BaseModule {
     NoticeMgr.Ins.updateNotice(SKILL_DOTS);
   }
 
-  // The guild's boss
+  // Red dots
 
-  private progress: BossProgress | undefined;
-  private readonly bosses = new Dictionary<number, BossInfo>();
-  /** Rewards of challenges, shown after the battle. */
-  private readonly rewards: ServerRewardList[] = [];
-
-  get guildTranscriptInfo(): BossProgress | undefined {
-    return this.progress;
-  }
-
-  set guildTranscriptInfo(info: BossProgress | undefined) {
-    if (!info) return;
-    const oldKilledId = this.progress?.killedId;
-    this.progress = info;
-    const { killedId = 0 } = info;
-    // The data of a defeated boss lacks the last blow.
-    if (oldKilledId !== undefined && killedId !== oldKilledId) this.fetchGuildTranscriptDate(killedId);
-    const next = killedId ? GuildTranscriptLO.get(killedId)?.nextId : 0;
-    if (!killedId) this.fetchGuildTranscriptDate(1);
-    else if (next && !this.bosses.contains(next)) this.fetchGuildTranscriptDate(next);
-    this.dispatchEvent(Event.GuildTranscriptInfoUpdate);
-  }
-
-  /** Free challenges that are left today. */
-  get freeChallenges(): number {
-    return Math.max(0, ConfigMgr.getConstValue("GuildTranscriptTimes") - (this.progress?.num ?? 0));
-  }
-
-  get getAllGuildTranscriptBossInfo(): Dictionary<number, BossInfo> {
-    return this.bosses;
-  }
-
-  get getCurBossCfg(): GuildTranscriptLO | undefined {
-    return GuildTranscriptLO.get((this.progress?.killedId ?? 0) + 1) ?? undefined;
-  }
-
-  /** Remaining life of the current boss. */
-  get bossLifeLeft(): number {
-    const boss = this.getCurBossCfg;
-    if (!boss) return 0;
-    let life = bossLife(boss, ownRows);
-    for (const { hurt = 0 } of this.bosses.getValue(boss.id)?.killInfo ?? []) life -= hurt;
-    return life;
-  }
-
-  get isLastBossKilled(): boolean {
-    const killed = GuildTranscriptLO.get(this.progress?.killedId ?? 0);
-    return !!killed && !killed.nextId;
-  }
-
-  getGuildTranscriptBossInfoById(id: number, callback: (info: BossInfo | undefined) => void): void {
-    const info = this.bosses.getValue(id);
-    if (info) callback(info);
-    else this.fetchGuildTranscriptDate(id, callback);
-  }
-
-  fetchGuildTranscriptDate(id: number, callback?: ((info: BossInfo | undefined) => void) | null): void {
-    GuildTranscriptProxy.Ins.GetGuildTranscriptDetailInfoRequest({ id }, [({ detailInfo }) => callback?.(detailInfo)]);
-  }
-
-  setBossInfo(info: BossInfo | undefined): void {
-    if (!info) return;
-    this.bosses.add(info.id!, info);
-    this.dispatchEvent(Event.GuildTranscriptBossInfoUpdate);
-  }
-
-  /** Takes a challenge's result, but holds its reward until the battle is over. */
-  onChallenged(info: BossProgress | undefined, reward: SClientReward_GameDef_S2C | undefined): void {
-    this.rewards.push(EntityDataParser.Ins.takeReward(reward));
-    this.guildTranscriptInfo = info;
-    const boss = this.getCurBossCfg;
-    // The boss's data now includes the player's damage.
-    if (boss) this.fetchGuildTranscriptDate(boss.id);
-    this.dispatchEvent(Event.ChallengeGuildTranscriptRResponse, reward);
-  }
-
-  private showReward(): void {
-    for (const serverReward of this.rewards.splice(0)) rewardPorts.show({ entityList: serverReward.rewardList, serverReward });
-  }
-
-  private onAdWatched(): void {
-    const boss = this.getCurBossCfg;
-    if (boss) GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, watchAd: true }, [{ watchAd: true }]);
+  private registerRedDots(): void {
+    const { GuildMain, GuildManager, GuildSkill, GuildSignIn, GuildApply, GuildRedEnvelope } = NoticeType;
+    NoticeMgr.Ins.setChildType(GuildMain, [GuildManager, GuildSkill, NoticeType.GuildBoss, GuildRedEnvelope]);
+    NoticeMgr.Ins.setChildType(GuildManager, [GuildSignIn, GuildApply]);
+    NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
+    NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Feature.Guild);
+    NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Feature.Guild);
+    NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
+    SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Feature.Guild));
+    const packetsLeft = (): boolean | number => this.isJoinGuild && !!this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum();
+    NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Feature.Guild);
+    NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
+    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
+    }, this);
   }
 }
 

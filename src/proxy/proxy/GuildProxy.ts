@@ -1,5 +1,5 @@
-import { type GuildEvent, GuildModule } from "@/module/guild/GuildModule";
-import { GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { type GuildEvent, GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "../proto/GameDefProto";
 import * as GuildProto from "../proto/GuildProto";
 import { EGuildOperationType_Guild_Enum as Operation, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";

@@ -1,5 +1,5 @@
-import { type GuildEvent, GuildModule } from "@/module/guild/GuildModule";
-import { GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
+import { GuildModule } from "@/module/guild/GuildModule";
+import { type GuildEvent, GuildModuleEventType as Event } from "@/module/guild/GuildModuleEventType";
 import type { GuildSkill_GameDef_S2C } from "../proto/GameDefProto";
 import * as GuildSkillProto from "../proto/GuildSkillProto";
 import { proxy } from "../proxy";
