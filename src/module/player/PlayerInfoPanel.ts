@@ -25,7 +25,8 @@ import { NoticeType } from "../notice/NoticeType";
 import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
 import { callService } from "./callService";
 import { PlayerCard } from "./PlayerCard";
-import { canCollect, PlayerModule } from "./PlayerModule";
+import { PlayerModule } from "./PlayerModule";
+import { canCollect } from "./PlayerOffers";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
 /** The player's own card, with buttons for the account. */

@@ -1,8 +1,7 @@
 import { PlayerLevelUpgradeLO } from "@/config/player";
 import type { Triple } from "@/config/table";
-import { AgentConfig } from "@/core/agent/AgentConfig";
-import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
-import { PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import type { LoginData } from "@/core/manager/BaseModule";
+import { type PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -15,23 +14,15 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { canChooseFlag, hasFlags } from "@/core/utils/nationalFlags";
-import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { EventArgs } from "@/extension/eventListener/Listener";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type {
-  GetBindPhoneCheckInfoR_PlayerInfo_S2C,
-  GetPublicPlayerDetailInfoR_PlayerInfo_S2C,
-  GetPublicPlayerPetsR_PlayerInfo_S2C,
-  LevelUpRewardP_PlayerInfo_S2C,
-  MasterInfo_PlayerInfo_S2C,
-  PlayerInfo_PlayerInfo_S2C,
-  PlayerVip_PlayerInfo_S2C,
+  GetPublicPlayerDetailInfoR_PlayerInfo_S2C, LevelUpRewardP_PlayerInfo_S2C, PlayerInfo_PlayerInfo_S2C, PlayerVip_PlayerInfo_S2C,
   PublicPlayerInfo_PlayerInfo_S2C,
-  PushAvatarP_PlayerInfo_S2C,
 } from "@/proxy/proto/PlayerInfoProto";
 import { callBack } from "@/proxy/proxy";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
@@ -52,99 +43,30 @@ import { countOnlineTime } from "./onlineTime";
 import { askPlatformPicture } from "./platformPicture";
 import type { LevelUpData } from "./PlayerLevelUpPanel";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
+import { PlayerOffers } from "./PlayerOffers";
 import { PublicRecords } from "./PublicRecords";
-
-/** A reward for upgrading the client; version 0 for none. */
-export interface VerUpgradeInfo {
-  version: number;
-  /** JSON text of entity triples. */
-  reward?: string;
-  context: string;
-}
 
 const REVIEW_SECONDS = 30;
 
-/** The player's own record, and what is known of other players. */
+/** The player's own record, level and picture, and the records of other players. */
 @MVCRegister
-export class PlayerModule extends BaseModule {
+export class PlayerModule extends PlayerOffers {
   /** Storage key of the automatically chosen avatar. */
   static readonly AutoAvatar = "AutoAvatar";
   /** Storage key of an uploaded avatar under review. */
   static readonly isShenheAvatar = "isShenheAvatar";
-
   /** Storage key: 1 until the choice of flags has been seen, then 0. */
   static readonly isNationFlag = "isNationFlag";
-
-  /** Storage key: 1 once the player has added the game to their favourites. */
-  static readonly TouTiaoCollect = "TouTiaoCollect";
 
   static get Ins(): PlayerModule {
     return ins(PlayerModule);
   }
 
-  declare readonly events: Carries<PlayerModuleEventType, {
-    [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: MasterInfo_PlayerInfo_S2C | undefined, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: GetPublicPlayerPetsR_PlayerInfo_S2C, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...requestArgs: EventArgs];
-    [PlayerModuleEventType.LevelUpRewardPush]: [push: LevelUpRewardP_PlayerInfo_S2C];
-    [PlayerModuleEventType.uploadPhotoStatusUpdate]: [status: UploadAvatarStatus];
-    [PlayerModuleEventType.PushAvatarPPush]: [push: PushAvatarP_PlayerInfo_S2C];
-  }>;
-
-  /** Turn of the last record that set level and experience. */
-  updateDataDt = 0;
-  /** None before the login. */
-  playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
-  playerVip: PlayerVip_PlayerInfo_S2C | undefined;
-  /** Reached levels and their rewards that are still to be shown. */
-  private levelUp: LevelUpData | undefined;
-  private shownLevelUp: LevelUpData | undefined;
-  questionnaireIds = new List<number>();
-  questionnaireGameParam = "";
-  questionnaireMainPlatformParam = "";
-  private verUpgradeInfo: VerUpgradeInfo = { version: 0, context: "" };
-  hasBindPhoneQualification = false;
-  /** Bound since the player's record was loaded. */
-  private hasJustBound = false;
-  private hasSetDefaultNationalFlag = false;
-  private upload = UploadAvatarStatus.None;
-  private reviewTimer = 0;
-  readonly publicPlayerData = new PublicRecords<PublicPlayerInfo_PlayerInfo_S2C>(
-    (playerId, moduleId, values) => PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]),
-    (info, values) => {
-      this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values);
-      callBack(info, [...values]);
-    },
-  );
-  private readonly publicDetails = new PublicRecords<GetPublicPlayerDetailInfoR_PlayerInfo_S2C>(
-    (playerId, moduleId, values) =>
-      PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId, moduleId }, [playerId, moduleId, ...values]),
-    (reply, values) => this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values),
-  );
-
-  /** The player's own; 0 before the login. */
-  get playerId(): number {
-    return this.playerInfo?.playerId ?? 0;
-  }
-
-  override askData(): void {
-    if (SDKMgr.Ins.getPerformConfig<unknown>(PerformType.BindPhoneKefu, "")) PlayerInfoProxy.Ins.GetBindPhoneCheckInfoRequest({});
-    PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();
-  }
-
   override onEnterGame(): void {
-    NoticeMgr.Ins.registerCB(NoticeType.BindPhone1, () => !this.hasBindPhone && this.hasBindPhoneQualification);
+    super.onEnterGame();
     NoticeMgr.Ins.registerCB(NoticeType.NationalFlagPanel, () => this._checkHaveNationalFlagPanel());
-    NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
-    const hasCollected = (): boolean => !!UserCacheMgr.Ins.getBaseTypeData(PlayerModule.TouTiaoCollect);
-    NoticeMgr.Ins.registerCB(NoticeType.TouTiaoCollect, () => canCollect() && !hasCollected());
-    NoticeMgr.Ins.registerCB(NoticeType.VerUpgrade, () => this.verUpgradeInfoVersion > 0 && this.hasUpgraded);
-    NoticeMgr.Ins.updateOn(NoticeType.VerUpgrade, this, PlayerModuleEventType.VerUpgradeInfo);
     NoticeMgr.Ins.updateOn(NoticeType.NationalFlagPanel, this, PlayerModuleEventType.PlayerInfoUpdate);
-    NoticeMgr.Ins.updateNotice([NoticeType.NationalFlagPanel, NoticeType.TouTiaoCollect]);
+    NoticeMgr.Ins.updateNotice(NoticeType.NationalFlagPanel);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
     this.addListener(PlayerModuleEventType.OnNewDayPush, NoticeMgr.Ins.updateAll, NoticeMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
@@ -167,43 +89,63 @@ export class PlayerModule extends BaseModule {
   }
 
   override onUpdateData(newDay: boolean): void {
-    if (!newDay) return;
-    PlayerInfoProxy.Ins.GetPlayerInfoRequest();
-    PlayerInfoProxy.Ins.GetQuestionnaireInfoRequest();
+    if (newDay) PlayerInfoProxy.Ins.GetPlayerInfoRequest();
+    super.onUpdateData(newDay);
   }
 
-  /** Calls back if the text has no special characters. The check depends on a switch. */
-  checkTextVaild(text: string, onValid: () => void, perform: PerformType): void {
-    if (HttpMgr.Ins.checkStrLegal(text, !!Number(SDKMgr.Ins.getPerformConfig(perform, 0)))) onValid();
-    else PopMgr.Ins.show(i18n("不能包含特殊字符"));
+  protected get requests(): PlayerInfoProxy {
+    return PlayerInfoProxy.Ins;
   }
 
   // The player's own record
+
+  /** Turn of the last record that set level and experience. */
+  updateDataDt = 0;
+  /** None before the login. */
+  playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
+  playerVip: PlayerVip_PlayerInfo_S2C | undefined;
+
+  /** The player's own; 0 before the login. */
+  get playerId(): number {
+    return this.playerInfo?.playerId ?? 0;
+  }
 
   onRequestPlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
     this._updatePlayerInfo(record);
     this.setDefaultNationalFlag(record);
   }
 
-  private setDefaultNationalFlag(record: PlayerInfo_PlayerInfo_S2C): void {
-    if (this.hasSetDefaultNationalFlag || record.nationalFlag) return;
-    const nationalFlag = firstFlag();
-    if (!nationalFlag) return;
-    this.hasSetDefaultNationalFlag = true;
-    PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag });
-  }
-
-  /** Whether the player still has to see the choice of flags. */
-  private _checkHaveNationalFlagPanel(): boolean {
-    const { isNationFlag } = PlayerModule;
-    if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag) return false;
-    if (UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
-    UserCacheMgr.Ins.saveData(isNationFlag, 1);
-    return true;
-  }
-
   onPlayerInfoPush(record: PlayerInfo_PlayerInfo_S2C): void {
     this._updatePlayerInfo(record);
+  }
+
+  private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
+    if (SocketMgr.Ins.isAlreadyApplied) return;
+    const previousInfo = this.playerInfo;
+    if (record.deleteAvatar) {
+      UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
+      Object.assign(record, { avatar: "", deleteAvatar: false });
+    }
+    // The server's values include rewards that aren't applied here yet. Those raise the level when they are.
+    if (previousInfo) Object.assign(record, { level: previousInfo.level, exp: previousInfo.exp });
+    this.playerInfo = record;
+    this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
+    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained);
+    if (previousInfo) this.onRecordChange(previousInfo, record);
+  }
+
+  /** Celebrates a new power, and reports it and a new name. */
+  private onRecordChange(previousInfo: PlayerInfo_PlayerInfo_S2C, { fightCap: power = 0, name }: PlayerInfo_PlayerInfo_S2C): void {
+    const { fightCap: previousPower, name: previousName } = previousInfo;
+    const hasNewPower = !!previousPower && previousPower !== power;
+    const hasNewName = !!previousName && previousName !== name;
+    if (hasNewPower) {
+      CommonEffectUtils.playFightUpEffect(power - previousPower, power);
+      this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
+      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, power, previousPower);
+    }
+    if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: previousName });
+    if (hasNewPower || hasNewName) SDKMgr.Ins.SaveOpenContextData(previousName);
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {
@@ -238,6 +180,32 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.frameChange);
   }
 
+  // The flag
+
+  private hasSetDefaultNationalFlag = false;
+
+  private setDefaultNationalFlag(record: PlayerInfo_PlayerInfo_S2C): void {
+    if (this.hasSetDefaultNationalFlag || record.nationalFlag) return;
+    const nationalFlag = firstFlag();
+    if (!nationalFlag) return;
+    this.hasSetDefaultNationalFlag = true;
+    PlayerInfoProxy.Ins.ChangeNationalFlagRequest({ nationalFlag });
+  }
+
+  /** Whether the player still has to see the choice of flags. */
+  private _checkHaveNationalFlagPanel(): boolean {
+    const { isNationFlag } = PlayerModule;
+    if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag) return false;
+    if (UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
+    UserCacheMgr.Ins.saveData(isNationFlag, 1);
+    return true;
+  }
+
+  // The player's own picture
+
+  private upload = UploadAvatarStatus.None;
+  private reviewTimer = 0;
+
   /** State of the upload of the player's own picture. */
   get uploadPhotoStatus(): UploadAvatarStatus {
     return this.upload;
@@ -255,34 +223,14 @@ export class PlayerModule extends BaseModule {
     this.dispatchEvent(PlayerModuleEventType.uploadPhotoStatusUpdate, status);
   }
 
-  private _updatePlayerInfo(record: PlayerInfo_PlayerInfo_S2C): void {
-    if (SocketMgr.Ins.isAlreadyApplied) return;
-    const previousInfo = this.playerInfo;
-    if (record.deleteAvatar) {
-      UserCacheMgr.Ins.removaData(PlayerModule.AutoAvatar);
-      Object.assign(record, { avatar: "", deleteAvatar: false });
-    }
-    // The server's values include rewards that aren't applied here yet. Those raise the level when they are.
-    if (previousInfo) Object.assign(record, { level: previousInfo.level, exp: previousInfo.exp });
-    this.playerInfo = record;
-    this.dispatchEvent(PlayerModuleEventType.PlayerInfoUpdate);
-    NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained);
-    if (!previousInfo) return;
-    const { fightCap: previousPower, name: previousName } = previousInfo;
-    const hasNewPower = !!previousPower && previousPower !== record.fightCap;
-    const hasNewName = !!previousName && previousName !== record.name;
-    if (hasNewPower) {
-      CommonEffectUtils.playFightUpEffect((record.fightCap ?? 0) - previousPower, record.fightCap ?? 0);
-      this.dispatchEvent(PlayerModuleEventType.PlayerFightUpdate);
-      NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.CombatEffectiveness, record.fightCap, previousPower);
-    }
-    if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: previousName });
-    if (hasNewPower || hasNewName) SDKMgr.Ins.SaveOpenContextData(previousName);
-  }
+  // Level-ups
+
+  /** Reached levels and their rewards that are still to be shown. */
+  private levelUp: LevelUpData | undefined;
+  private shownLevelUp: LevelUpData | undefined;
 
   /** Applies the reward at once. The panel waits until the player has seen what raised the level. */
-  private onLevelUpReward(_event: number, [push]: [LevelUpRewardP_PlayerInfo_S2C]): void {
-    const { level = 0, clientReward } = push as LevelUpRewardP_PlayerInfo_S2C;
+  private onLevelUpReward(_event: number, [{ level = 0, clientReward }]: [LevelUpRewardP_PlayerInfo_S2C]): void {
     const serverReward = EntityDataParser.Ins.takeReward(clientReward);
     serverReward.handleClientReward();
     const from = Math.min(this.playerInfo?.level ?? 1, level - 1);
@@ -313,6 +261,20 @@ export class PlayerModule extends BaseModule {
   };
 
   // Other players
+
+  readonly publicPlayerData = new PublicRecords<PublicPlayerInfo_PlayerInfo_S2C>(
+    (playerId, moduleId, values) => PlayerInfoProxy.Ins.GetPublicPlayerRequest({ playerId, moduleId }, [moduleId, ...values]),
+    (info, values) => {
+      this.dispatchEvent(PlayerModuleEventType.onPublicPlayerInfoR, info, ...values);
+      callBack(info, [...values]);
+    },
+  );
+
+  private readonly publicDetails = new PublicRecords<GetPublicPlayerDetailInfoR_PlayerInfo_S2C>(
+    (playerId, moduleId, values) =>
+      PlayerInfoProxy.Ins.GetPublicPlayerDetailInfoRequest({ playerId, moduleId }, [playerId, moduleId, ...values]),
+    (reply, values) => this.dispatchEvent(PlayerModuleEventType.onGetPublicPlayerDetailInfoR, reply, ...values),
+  );
 
   getPlayerDataKey(playerId: number, moduleId = 0): string {
     return PublicRecords.keyOf(playerId, moduleId);
@@ -346,67 +308,14 @@ export class PlayerModule extends BaseModule {
     this.publicDetails.clear();
   }
 
-  // Offers
+  // Texts that players write
 
-  get hasBindPhone(): boolean {
-    return this.hasJustBound || !!this.playerInfo?.bindPhoneNum;
-  }
-
-  onPhoneBound(): void {
-    this.hasJustBound = true;
-    this.hasBindPhoneQualification = false;
-    PlayerInfoProxy.Ins.GetPlayerInfoRequest([() => this.dispatchEvent(PlayerModuleEventType.BindPhoneStatusUpdate)]);
-    NoticeMgr.Ins.updateNotice(NoticeType.BindPhone1);
-  }
-
-  checkBindPhoneQualificationByServerData(reply: GetBindPhoneCheckInfoR_PlayerInfo_S2C): void {
-    this.hasBindPhoneQualification = reply.canBind ?? false;
-    NoticeMgr.Ins.updateNotice(NoticeType.BindPhone1);
-    this.dispatchEvent(PlayerModuleEventType.BindPhoneQualificationUpdate);
-  }
-
-  /** Whether there's a survey to fill in. */
-  get hasQuestionnaire(): boolean {
-    return Number(SDKMgr.Ins.getPerformConfig<unknown>(PerformType.OpenQuestionnaire, 0)) === 1 && this.questionnaireIds.length > 0;
-  }
-
-  updateQuestionnaireParam(game = "", mainPlatform = ""): void {
-    this.questionnaireGameParam = game;
-    this.questionnaireMainPlatformParam = mainPlatform;
-  }
-
-  updateQuestionnaireIds(ids = new List<number>()): void {
-    this.questionnaireIds = ids;
-    NoticeMgr.Ins.updateNotice(NoticeType.Questionnaire);
-    this.dispatchEvent(PlayerModuleEventType.QuestionnaireIdsUpdate);
-  }
-
-  /** Version that is rewarded; 0 for none. */
-  get verUpgradeInfoVersion(): number {
-    return this.verUpgradeInfo.version;
-  }
-
-  /** Whether this client has the rewarded version or a later one. */
-  get hasUpgraded(): boolean {
-    return Number(AgentConfig.Ins.numR) >= this.verUpgradeInfoVersion;
-  }
-
-  get verUpgradeInfoReward(): string | undefined {
-    return this.verUpgradeInfo.reward;
-  }
-
-  get verUpgradeInfoContext(): string {
-    return this.verUpgradeInfo.context;
-  }
-
-  updateVerUpgradeInfo(info: VerUpgradeInfo): void {
-    this.verUpgradeInfo = info;
-    this.dispatchEvent(PlayerModuleEventType.VerUpgradeInfo);
+  /** Calls back if the text has no special characters. The check depends on a switch. */
+  checkTextVaild(text: string, onValid: () => void, perform: PerformType): void {
+    if (HttpMgr.Ins.checkStrLegal(text, !!Number(SDKMgr.Ins.getPerformConfig(perform, 0)))) onValid();
+    else PopMgr.Ins.show(i18n("不能包含特殊字符"));
   }
 }
-
-/** Whether the platform can add the game to the player's favourites. */
-export const canCollect = (): boolean => !!SDKMgr.Ins.getPerformConfig<unknown>(PerformType.TouTiao, "");
 
 /** Whether 10, 20, 30 and so on is among the reached levels. */
 const reachesTenth = ({ from, level }: LevelUpData): boolean => Math.floor(level / 10) > Math.floor(from / 10);

@@ -1,3 +1,10 @@
+import type { UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type {
+  GetPublicPlayerDetailInfoR_PlayerInfo_S2C, GetPublicPlayerPetsR_PlayerInfo_S2C, LevelUpRewardP_PlayerInfo_S2C,
+  MasterInfo_PlayerInfo_S2C, PublicPlayerInfo_PlayerInfo_S2C, PushAvatarP_PlayerInfo_S2C,
+} from "@/proxy/proto/PlayerInfoProto";
+
 export enum PlayerModuleEventType {
   ExpUpdate = 0,
   LevelUp = 1,
@@ -25,3 +32,16 @@ export enum PlayerModuleEventType {
   QuestionnaireIdsUpdate = 22,
   VerUpgradeInfo = 23,
 }
+
+/** What the events carry. */
+export type PlayerEvents = Carries<PlayerModuleEventType, {
+  [PlayerModuleEventType.onPublicPlayerInfoR]: [player: PublicPlayerInfo_PlayerInfo_S2C, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.onGetPublicPlayerDetailInfoR]: [reply: GetPublicPlayerDetailInfoR_PlayerInfo_S2C, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.onGetPublicPlayerMasterInfoR]: [info: MasterInfo_PlayerInfo_S2C | undefined, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.onGetPublicPlayerMastersRResponse]: [reply: object, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.onGetPublicPlayerPetInfoR]: [reply: GetPublicPlayerPetsR_PlayerInfo_S2C, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.GetBasePlayerInfoRResponse]: [reply: object, ...requestArgs: EventArgs];
+  [PlayerModuleEventType.LevelUpRewardPush]: [push: LevelUpRewardP_PlayerInfo_S2C];
+  [PlayerModuleEventType.uploadPhotoStatusUpdate]: [status: UploadAvatarStatus];
+  [PlayerModuleEventType.PushAvatarPPush]: [push: PushAvatarP_PlayerInfo_S2C];
+}>;
