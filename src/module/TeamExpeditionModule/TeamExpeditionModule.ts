@@ -9,8 +9,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import {
   type ApplyRecord_TeamExpedition_S2C as Application, type ApplyRecords_TeamExpedition_S2C as OwnApplications,
   type CreateTeam_TeamExpedition_C2S, type GetTeamExpeditionInfoR_TeamExpedition_S2C as AllInfo,
@@ -18,14 +17,10 @@ import {
 } from "@/proxy/proto/TeamExpeditionProto";
 import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { APPLICATION_SECONDS, memberCap, TEAM_TYPES } from "@/rules/team";
-import { ActivityModule } from "../activity/ActivityModule";
-import { battleKind } from "../battle/battleKind";
-import { BattleMgr } from "../battle/BattleMgr";
-import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
-import type { BattleVo } from "../battle/vos/BattleVo";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { TeamBattles } from "./TeamBattles";
 import { TeamExpeditionModuleEventType as Event } from "./TeamExpeditionModuleEventType";
 
 export { TeamExpeditionModuleEventType } from "./TeamExpeditionModuleEventType";
@@ -37,11 +32,10 @@ export enum TeamPlayerState {
   unTeam = 3,
 }
 
-/** Seconds for which the list of possible guests is cached, and for which an invitation is valid. */
-const SECONDS = { list: 120, invitation: 60 };
-const BATTLE = BattleType.EBattleTypeTeamExpedition;
-/** The team boss event and its reskins. */
-const BOSSES: readonly number[] = [Act.TeamBoss, 1370, 2370];
+/** Seconds for which a list of possible guests is used again. */
+const GUESTS_SECONDS = 120;
+/** Seconds until the same player can be invited again. */
+const INVITATION_SECONDS = 60;
 const DOTS: Readonly<Record<Type, readonly number[]>> = {
   [Type.TeamBoss]: [NoticeType.TeamBoss, NoticeType.TeamBossReward],
   [Type.TeamHangUp]: [NoticeType.TeamHangUp],
@@ -61,6 +55,9 @@ const publicState = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): str
   return JSON.stringify([id, leader, memberScores, sectionId, [...(targeted ?? [])]]);
 };
 
+/** Events that carry the type of the team. */
+type TeamEvent = Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>;
+
 /** The player's teams for events. */
 @MVCRegister
 export class TeamExpeditionModule extends BaseModule {
@@ -72,36 +69,37 @@ export class TeamExpeditionModule extends BaseModule {
     [Event.GetTeamHallList]: [teams: TeamInfo[]];
     [Event.BATTLE_START]: [type: BattleType];
     [Event.BATTLE_END]: [type: BattleType];
-  } & { [E in Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>]: [type: Type] }>;
+  } & { [E in TeamEvent]: [type: Type] }>;
 
   override readonly isDaily = true;
-  private readonly _myTeamInfoDictionary = new Map<Type, Partial<Info>>();
-  /** Applications to the player as captain, the latest at the end. */
-  private readonly captain_ApplyDic = new Map<Type, Application[]>();
-  private readonly unTeam_InvitedDiction = new Map<Type, TeamInfo[]>();
-  /** When the player has applied, by team type and team id. */
-  private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
-  private readonly inviteFriendListDic = new Answers<number[], Type>();
-  private readonly inviteGuildListDic = new Answers<number[], Type>();
-  private readonly pendingRequests = new Set<string>();
-  /** Number of battles begun, by group. */
-  private readonly fightNum = new Map<string, number>();
+  private readonly battles = new TeamBattles();
+
+  override onEnterGame(): void {
+    for (const type of TEAM_TYPES) NoticeMgr.Ins.registerCB(teamDot(type), () => this.getTeamHaveRedByType(type));
+    this.battles.register();
+  }
 
   override askData(): void {
     TeamExpeditionProxy.Ins.GetTeamExpeditionInfoRequest({ teamType: 0 });
   }
 
-  override onEnterGame(): void {
-    for (const type of TEAM_TYPES) NoticeMgr.Ins.registerCB(teamDot(type), () => this.getTeamHaveRedByType(type));
-    battleKind(BATTLE, {
-      name: i18n("组队挑战"), isModal: false, keepOnlyOne: false, keepOnlyOneGroup: false, autoNext: 10, startsItself: true,
-      openView: () => this.openBattleView34(),
-    });
-    BattleMgr.Ins.addListener(BATTLE, (_event, [uuid]) => this.battleStar34(uuid), this);
-    BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, (_event, [battle]) => this.battleEnd34(battle), this);
+  /** Applies the server's data of all team types. Missing invitations and applications have ended. */
+  updateAllTeamInfo({ infos, beInviteTeams, applyRecords }: AllInfo): void {
+    for (const info of infos ?? []) this.updateTeam(info);
+    const invitations = [...(beInviteTeams ?? [])];
+    for (const type of TEAM_TYPES) this.setInvitations(type, invitations.filter(({ teamType }) => teamType === type));
+    const ownApplications = new Map(Array.from(applyRecords ?? [], ({ teamType, list }) => [teamType, list]));
+    for (const type of TEAM_TYPES) this.unTeam_ApplyDiction.set(type, new Map(ownApplications.get(type) ?? []));
+  }
+
+  private notify(event: TeamEvent, type: Type): void {
+    this.dispatchEvent(event, type);
+    for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
   }
 
   // The player's team
+
+  private readonly _myTeamInfoDictionary = new Map<Type, Partial<Info>>();
 
   getTeamInfo(type: Type): Partial<Info> | undefined {
     return this._myTeamInfoDictionary.get(type);
@@ -119,22 +117,13 @@ export class TeamExpeditionModule extends BaseModule {
     return team ? (team.members?.length ?? 0) < memberCap(type) : this.invitationsOf(type).length > 0;
   }
 
-  /** Applies the server's data of all team types. Missing invitations and applications have ended. */
-  updateAllTeamInfo({ infos, beInviteTeams, applyRecords }: AllInfo): void {
-    for (const info of infos ?? []) {
-      const type = typeOf(info);
-      if (!type) continue;
-      const hasChanged = publicState(this.getTeamInfo(type)) !== publicState(info);
-      this._myTeamInfoDictionary.set(type, info);
-      if (hasChanged) this.notify(Event.UdpateTeamInfo, type);
-      this.askApplications(type);
-    }
-    const invitations = [...(beInviteTeams ?? [])];
-    for (const type of TEAM_TYPES) this.setInvitations(type, invitations.filter(({ teamType }) => teamType === type));
-    for (const type of TEAM_TYPES) {
-      const applications = [...(applyRecords ?? [])].find(({ teamType }) => teamType === type);
-      this.unTeam_ApplyDiction.set(type, new Map(applications?.list ?? []));
-    }
+  private updateTeam(info: Info): void {
+    const type = typeOf(info);
+    if (!type) return;
+    const hasChanged = publicState(this.getTeamInfo(type)) !== publicState(info);
+    this._myTeamInfoDictionary.set(type, info);
+    if (hasChanged) this.notify(Event.UdpateTeamInfo, type);
+    this.askApplications(type);
   }
 
   createTeamRResponse(teamInfo: TeamInfo | undefined): void {
@@ -164,18 +153,6 @@ export class TeamExpeditionModule extends BaseModule {
     this.notify(Event.UdpateTeamInfo, type);
   }
 
-  private notify(event: Exclude<Event, Event.GetTeamHallList | Event.BATTLE_START | Event.BATTLE_END>, type: Type): void {
-    this.dispatchEvent(event, type);
-    for (const key of DOTS[type]) NoticeMgr.Ins.updateNotice(key);
-  }
-
-  /** Sends a request unless the same one still waits for its reply. */
-  private once(key: string, send: () => SentRequest): SentRequest | undefined {
-    if (this.pendingRequests.has(key)) return undefined;
-    this.pendingRequests.add(key);
-    return send().whenEnded(() => this.pendingRequests.delete(key));
-  }
-
   createTeamRequest(team: Fill<CreateTeam_TeamExpedition_C2S>): SentRequest | undefined {
     return this.once(`create ${team.teamType}`, () => TeamExpeditionProxy.Ins.CreateTeamRequest(team));
   }
@@ -199,6 +176,9 @@ export class TeamExpeditionModule extends BaseModule {
 
   // Teams to join
 
+  /** When the player has applied, by team type and team id. */
+  private readonly unTeam_ApplyDiction = new Map<Type, Map<number, number>>();
+
   getTeamListRequest(teamType: Type): SentRequest {
     return TeamExpeditionProxy.Ins.GetTeamListRequest({ teamType });
   }
@@ -206,6 +186,29 @@ export class TeamExpeditionModule extends BaseModule {
   getTeamListRResponse(teams: Iterable<TeamInfo> = []): void {
     this.dispatchEvent(Event.GetTeamHallList, [...teams]);
   }
+
+  checkTeamHadApply(type: Type, teamId: number): boolean {
+    return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_SECONDS;
+  }
+
+  applyTeamRequest(id: number, teamType: Type, done: () => void): void {
+    const onApplied = (): void => {
+      const applications = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
+      this.unTeam_ApplyDiction.set(teamType, applications.set(id, now()));
+      done();
+    };
+    this.once(`apply ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [onApplied]));
+  }
+
+  updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
+    if (!teamType) return;
+    this.unTeam_ApplyDiction.set(teamType, new Map(list ?? []));
+    this.notify(Event.UdpateUnTeamApplyList, teamType);
+  }
+
+  // Invitations to the player
+
+  private readonly unTeam_InvitedDiction = new Map<Type, TeamInfo[]>();
 
   invitationsOf(type: Type): readonly TeamInfo[] {
     return this.unTeam_InvitedDiction.get(type) ?? [];
@@ -232,25 +235,6 @@ export class TeamExpeditionModule extends BaseModule {
     if (remainingInvitations.length < invitations.length) this.setInvitations(type, remainingInvitations);
   }
 
-  checkTeamHadApply(type: Type, teamId: number): boolean {
-    return now() - (this.unTeam_ApplyDiction.get(type)?.get(teamId) ?? -Infinity) < APPLICATION_SECONDS;
-  }
-
-  applyTeamRequest(id: number, teamType: Type, done: () => void): void {
-    const onApplied = (): void => {
-      const applications = this.unTeam_ApplyDiction.get(teamType) ?? new Map<number, number>();
-      this.unTeam_ApplyDiction.set(teamType, applications.set(id, now()));
-      done();
-    };
-    this.once(`apply ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType }, [onApplied]));
-  }
-
-  updteSelfApplyListOne({ teamType, list }: OwnApplications = {}): void {
-    if (!teamType) return;
-    this.unTeam_ApplyDiction.set(teamType, new Map(list ?? []));
-    this.notify(Event.UdpateUnTeamApplyList, teamType);
-  }
-
   memberAgreeTeamRequest(teamType: Type, id: number): void {
     const done = (): void => this.setInvitations(teamType, []);
     this.once(`invitation ${id}`, () => TeamExpeditionProxy.Ins.ApplyTeamRequest({ id, teamType, isInvite: true }, [done]));
@@ -263,17 +247,25 @@ export class TeamExpeditionModule extends BaseModule {
 
   // Applications, for the captain
 
+  /** Applications to the player as captain, the latest at the end. */
+  private readonly captain_ApplyDic = new Map<Type, Application[]>();
+
   private askApplications(teamType: Type): void {
     if (this.getSelfState(teamType) === TeamPlayerState.captain) TeamExpeditionProxy.Ins.GetApplyRecordRequest({ teamType }, [teamType]);
   }
 
   /** Returns the applications that are still valid, the latest first. */
   applicationsOf(type: Type): Application[] {
+    this.dropExpiredApplications(type);
+    return (this.captain_ApplyDic.get(type) ?? []).toReversed();
+  }
+
+  private dropExpiredApplications(type: Type): void {
     const applications = this.captain_ApplyDic.get(type) ?? [];
     const validApplications = applications.filter(({ dt = 0 }) => now() - dt <= APPLICATION_SECONDS);
+    if (validApplications.length === applications.length) return;
     this.captain_ApplyDic.set(type, validApplications);
-    if (validApplications.length < applications.length) this.dispatchEvent(Event.UpdateTeamHelpRed, type);
-    return validApplications.toReversed();
+    this.dispatchEvent(Event.UpdateTeamHelpRed, type);
   }
 
   checkCaptainAppListHas(type: Type): boolean {
@@ -307,17 +299,14 @@ export class TeamExpeditionModule extends BaseModule {
 
   // Whom to invite
 
+  private readonly inviteFriendListDic = new Answers<number[], Type>();
+  private readonly inviteGuildListDic = new Answers<number[], Type>();
+
   /** Returns the friends who can be invited, or undefined until the reply has come. */
   getFriendList(type: Type): number[] | undefined {
-    const friendIds = this.inviteFriendListDic.get(type, (dt) => now() - dt <= SECONDS.list);
+    const friendIds = this.inviteFriendListDic.get(type, (dt) => now() - dt <= GUESTS_SECONDS);
     if (!friendIds) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
     return friendIds;
-  }
-
-  getGuildList(type: Type): number[] | undefined {
-    const memberIds = this.inviteGuildListDic.get(type, (dt) => now() - dt <= SECONDS.list);
-    if (!memberIds) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
-    return memberIds;
   }
 
   getFriendListRResponse(ids: Iterable<number> = [], type?: Type): void {
@@ -326,18 +315,20 @@ export class TeamExpeditionModule extends BaseModule {
     this.dispatchEvent(Event.UpdateFriendList, type);
   }
 
+  getGuildList(type: Type): number[] | undefined {
+    const memberIds = this.inviteGuildListDic.get(type, (dt) => now() - dt <= GUESTS_SECONDS);
+    if (!memberIds) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
+    return memberIds;
+  }
+
   getGuildListRResponse(ids: Iterable<number> = [], type?: Type): void {
     if (!type) return;
     this.inviteGuildListDic.set(type, [...ids], now());
     this.dispatchEvent(Event.UpdateGuildList, type);
   }
 
-  private inviteTimes(type: Type): Record<number, number> {
-    return UserCacheMgr.Ins.getData<Record<number, number>>(`teamSave_${type}`) ?? {};
-  }
-
   checkPlayerIsInvite(type: Type, playerId: number): boolean {
-    return now() - (this.inviteTimes(type)[playerId] ?? -Infinity) < SECONDS.invitation;
+    return now() - (this.inviteTimes(type)[playerId] ?? -Infinity) < INVITATION_SECONDS;
   }
 
   inviteFriendRequest(teamType: Type, invitePlayerId: number, done: () => void): void {
@@ -349,38 +340,18 @@ export class TeamExpeditionModule extends BaseModule {
     this.once(`invite ${teamType} ${invitePlayerId}`, () => TeamExpeditionProxy.Ins.InviteFriendRequest(guest, [onInvited]));
   }
 
-  // Battles, which only the boss's page shows
-
-  private get isBossShown(): boolean {
-    return BOSSES.some((code) => ActivityModule.Ins.isViewHasOpen(code));
+  private inviteTimes(type: Type): Record<number, number> {
+    return UserCacheMgr.Ins.getData<Record<number, number>>(`teamSave_${type}`) ?? {};
   }
 
-  /** The members fight one after another, so the number of earlier battles tells how many have fallen. */
-  private battleStar34(uuid: string): void {
-    const battle = BattleModule.Ins.getBattleByUUID(uuid);
-    if (!battle) return;
-    if (!this.isBossShown) return BattleMgr.Ins.endBattle(uuid);
-    const members = this.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.members;
-    if (members) {
-      const fallen = this.fightNum.get(battle.groupId) ?? 0;
-      battle.menberInfo = Array.from(members, ({ baseInfo }, i) => ({ info: baseInfo, isDead: i < fallen }));
-      this.fightNum.set(battle.groupId, fallen + 1);
-    }
-    const runtime = BattleMgr.Ins.getRuntime(BATTLE);
-    const isBusy = runtime.isInBattle || runtime.isFocus;
-    if (!isBusy || BattleMgr.Ins.clearBattleExpectNewOneGroup(runtime)) BattleMgr.Ins.startBattle(BATTLE);
-  }
+  // Requests that are sent only once until their reply
 
-  private battleEnd34({ battleType, groupId }: BattleVo): void {
-    if (battleType !== BATTLE) return;
-    if (BattleMgr.Ins.getRuntime(BATTLE).hasBattle()) return BattleMgr.Ins.startBattle(BATTLE);
-    this.fightNum.delete(groupId);
-    this.dispatchEvent(Event.BATTLE_END, BATTLE);
-  }
+  private readonly pendingRequests = new Set<string>();
 
-  private openBattleView34(): void {
-    if (this.isBossShown) return this.dispatchEvent(Event.BATTLE_START, BATTLE);
-    const runtime = BattleMgr.Ins.getRuntime(BATTLE);
-    if (runtime.isLoaded) runtime.start();
+  /** Sends a request unless the same one still waits for its reply. */
+  private once(key: string, send: () => SentRequest): SentRequest | undefined {
+    if (this.pendingRequests.has(key)) return undefined;
+    this.pendingRequests.add(key);
+    return send().whenEnded(() => this.pendingRequests.delete(key));
   }
 }
