@@ -13,7 +13,7 @@ export enum TournamentStageType {
 
 const { signUpStage, readyStage, matchStage, endStage } = TournamentStageType;
 
-interface RaceWeek extends Span<TournamentStageType> {
+export interface RaceWeek extends Span<TournamentStageType> {
   /** Start and end of the sign-up, start and end of the match. */
   points: readonly number[];
   matchStart: number;

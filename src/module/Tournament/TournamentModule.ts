@@ -22,7 +22,7 @@ import type {
   EncounterPrediction_HangUpCompetition_S2C as Prediction, OfflineHangUpCompetitionP_HangUpCompetition_S2C as OfflineReward,
 } from "@/proxy/proto/HangUpCompetitionProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
-import { raceWeek } from "@/rules/race";
+import { type RaceWeek, raceWeek } from "@/rules/race";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay, WEEK } from "@/rules/serverZone";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -50,7 +50,13 @@ export { TournamentModuleEventType, Stage as TournamentStageType, Time as Tourna
 const BATTLE = BattleType.EBattleTypeHangUpCompetition;
 /** Seconds to wait after the match's begin and end before asking the server, whose clock may be behind. */
 const SERVER_DELAY = 3;
+/** How long a late enrolment looks for opponents. */
 const SEARCH_SECONDS = 5;
+
+function nextSignUp(now: number, { points: [signUpStart = 0], matchEnd }: RaceWeek): number | undefined {
+  if (now <= signUpStart) return signUpStart;
+  return now >= matchEnd ? signUpStart + WEEK : undefined;
+}
 
 /** Whether the player sees the race's battle. */
 const isWatched = (): boolean => UIMgr.Ins.isOpenAndShowed("TournamentView") && !UIMgr.Ins.getTopView(UILayerType.View);
@@ -68,33 +74,9 @@ export class TournamentModule extends RaceBoosts {
   override readonly moduleId = Feature.HangUpCompetition;
   override readonly isDaily = true;
   readonly battleType = BATTLE;
-  info: CompetitionInfo | undefined;
-  private isSearching = false;
-  private invitedDay = 0;
-  private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
-  private readonly phaseAlarm = new Alarm();
-  private readonly searchAlarm = new Alarm();
-
-  protected get requests(): HangUpCompetitionProxy {
-    return HangUpCompetitionProxy.Ins;
-  }
-
-  protected get emoji(): number {
-    return HangUpModule.Ins.hangupInfo?.emoji ?? 0;
-  }
-
-  protected get areBattlesDue(): boolean {
-    return this.isRacing && this.isUnlocked;
-  }
-
-  /** The match is on, with the player in it. */
-  get isRacing(): boolean {
-    return this.SignUpStage && !this.isSearching && !this.isMatchingFail && this.GetTournamentStage() === Stage.matchStage;
-  }
 
   override onEnterGame(): void {
     super.onEnterGame();
-    const { Tournament, TournamentEntrance, TournamentInsprie, TournamentReward } = NoticeType;
     JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpCompetition, () => this.jumpToTournamentView());
     this.addListener(TournamentModuleEventType.OpenPopView, this.OpenPopView, this);
     battleKind(BATTLE, {
@@ -107,17 +89,12 @@ export class TournamentModule extends RaceBoosts {
       startsItself: true,
     });
     TeamFormationModule.Ins.addListener(TeamFormationModuleEventType.ModuleTeamInfoUpdate, this.onTeamUpdate, this);
-    NoticeMgr.Ins.setChildType(Tournament, [TournamentEntrance, TournamentInsprie, TournamentReward]);
-    NoticeMgr.Ins.registerCB(TournamentEntrance, this.checkTournamentRed, this, this.moduleId);
-    NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
-    NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
-    NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
     // Handled here, since the player may have left the offer's screen during the ad.
     SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.TourName, () => {
       const rewardType = this.adReward;
       if (rewardType) HangUpCompetitionProxy.Ins.WatchAdRequest({ rewardType });
     });
+    this.registerRedDots();
     this.awaitNextPhase();
   }
 
@@ -132,6 +109,8 @@ export class TournamentModule extends RaceBoosts {
 
   // The week
 
+  private readonly phaseAlarm = new Alarm();
+
   GetTournamentStage(): Stage {
     return raceWeek(TimerManager.Ins.getServerTime(), ownRows)?.phase ?? Stage.endStage;
   }
@@ -141,12 +120,7 @@ export class TournamentModule extends RaceBoosts {
     const now = TimerManager.Ins.getServerTime();
     const week = raceWeek(now, ownRows);
     if (!week) return undefined;
-    const [signUpStart = 0] = week.points;
-    let time = week.points[point];
-    if (point === Time.nextSignUpTime) {
-      if (now <= signUpStart) time = signUpStart;
-      else if (now >= week.matchEnd) time = signUpStart + WEEK;
-    }
+    const time = point === Time.nextSignUpTime ? nextSignUp(now, week) : week.points[point];
     return time ? new Date(time * 1000) : undefined;
   }
 
@@ -165,13 +139,7 @@ export class TournamentModule extends RaceBoosts {
     const { phase, end } = raceWeek(TimerManager.Ins.getServerTime(), ownRows) ?? {};
     if (!end) return;
     this.phaseAlarm.set(end + (phase === Stage.readyStage ? SERVER_DELAY : 0), () => {
-      if (phase === Stage.matchStage) {
-        this.closeTournamentBattle();
-        // Unclaimed rewards have been sent by mail, so the data has changed.
-        new Alarm().set(end + SERVER_DELAY, () => {
-          if (this.isUnlocked) this.askData();
-        });
-      }
+      if (phase === Stage.matchStage) this.onMatchEnd(end);
       this.tournamentChallenge();
       this.up_TournamentSignUpRed();
       this.dispatchEvent(TournamentModuleEventType.StageInfoUpdate);
@@ -179,7 +147,20 @@ export class TournamentModule extends RaceBoosts {
     });
   }
 
+  private onMatchEnd(end: number): void {
+    this.closeTournamentBattle();
+    // Unclaimed rewards are then sent by mail, so the data changes.
+    new Alarm().set(end + SERVER_DELAY, () => {
+      if (this.isUnlocked) this.askData();
+    });
+  }
+
   // Enrolment
+
+  info: CompetitionInfo | undefined;
+  private isSearching = false;
+  private readonly searchAlarm = new Alarm();
+  private invitedDay = 0;
 
   /** Whether the player has enrolled this week. */
   get SignUpStage(): boolean {
@@ -193,6 +174,11 @@ export class TournamentModule extends RaceBoosts {
   /** The stage shown at the entrance: for some seconds after a late enrolment it's `waitStage`. */
   get CurStage(): Stage {
     return this.isSearching ? Stage.waitStage : this.GetTournamentStage();
+  }
+
+  /** The match is on, with the player in it. */
+  get isRacing(): boolean {
+    return this.SignUpStage && !this.isSearching && !this.isMatchingFail && this.GetTournamentStage() === Stage.matchStage;
   }
 
   /** Whether there was no place left for the player this week. */
@@ -235,12 +221,13 @@ export class TournamentModule extends RaceBoosts {
     this.up_TournamentSignUpRed();
     this.searchAlarm.stop();
     if (!success) this.isSearching = false;
-    if (!this.isSearching) return;
-    this.searchAlarm.set(TimerManager.Ins.now + SEARCH_SECONDS, () => {
-      this.isSearching = false;
-      PopMgr.Ins.addMidMsg(i18n("匹配成功"));
-      this.tournamentChallenge();
-    });
+    if (this.isSearching) this.searchAlarm.set(TimerManager.Ins.now + SEARCH_SECONDS, () => this.onOpponentsFound());
+  }
+
+  private onOpponentsFound(): void {
+    this.isSearching = false;
+    PopMgr.Ins.addMidMsg(i18n("匹配成功"));
+    this.tournamentChallenge();
   }
 
   /** Invites the player while he can still enrol, but only once a day: each new connection calls this. */
@@ -281,10 +268,6 @@ export class TournamentModule extends RaceBoosts {
     this.doBattleTimeout();
   }
 
-  protected showBattle(): void {
-    BattleMgr.Ins.startBattle(BATTLE);
-  }
-
   /** When the race's screen isn't visible, the battle goes on in the background. */
   private openBattleView(): void {
     if (UIMgr.Ins.isOpenAndShowed("TournamentView")) return this.dispatchEvent(TournamentModuleEventType.BattleStart);
@@ -292,17 +275,6 @@ export class TournamentModule extends RaceBoosts {
     if (!runtime.isFocus) runtime.setLayer(BattleMgr.Ins.liveRoot, false);
     if (runtime.isLoaded) runtime.start();
     else runtime.startLoadResource(() => runtime.start());
-  }
-
-  /** Opens only while the player is still watching the same celebration. */
-  protected whenWatched(view: string, open: () => void): void {
-    const { sendResult } = this;
-    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.sendResult === sendResult && isWatched());
-  }
-
-  protected celebrate(sectionID: number, _data: object, report: () => void): void {
-    if (this.pictureOf(sectionID) && isWatched()) this.showPassedChapter(sectionID, () => this.reportLater(report));
-    else report();
   }
 
   closeTournamentBattle(): void {
@@ -316,10 +288,22 @@ export class TournamentModule extends RaceBoosts {
     BattleModule.Ins.getRuntime(BATTLE)?.reset();
   }
 
-  /** A dish only strengthens the team from its next battle on, so the current one is restarted. */
-  protected override onTurretChange(): void {
-    if (this.torochEnableCode && this.battleData.uuid) this.restartFight();
-    else this.sendBattleTorchCmd();
+  InspireRequest(count: number): SentRequest | undefined {
+    return this.isUnlocked ? HangUpCompetitionProxy.Ins.InspireRequest({ count }) : undefined;
+  }
+
+  // How its idle battles differ from others
+
+  protected get requests(): HangUpCompetitionProxy {
+    return HangUpCompetitionProxy.Ins;
+  }
+
+  protected get emoji(): number {
+    return HangUpModule.Ins.hangupInfo?.emoji ?? 0;
+  }
+
+  protected get areBattlesDue(): boolean {
+    return this.isRacing && this.isUnlocked;
   }
 
   /** The race's own team, or the main one if there is none. */
@@ -332,6 +316,31 @@ export class TournamentModule extends RaceBoosts {
   protected override identityOf(code = 0): number {
     return code;
   }
+
+  protected showBattle(): void {
+    BattleMgr.Ins.startBattle(BATTLE);
+  }
+
+  /** Opens only while the player is still watching the same celebration. */
+  protected whenWatched(view: string, open: () => void): void {
+    const { sendResult } = this;
+    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.sendResult === sendResult && isWatched());
+  }
+
+  protected celebrate(sectionID: number, _data: object, report: () => void): void {
+    if (this.pictureOf(sectionID) && isWatched()) this.showPassedChapter(sectionID, () => this.reportLater(report));
+    else report();
+  }
+
+  /** A dish only strengthens the team from its next battle on, so the current one is restarted. */
+  protected override onTurretChange(): void {
+    if (this.torochEnableCode && this.battleData.uuid) this.restartFight();
+    else this.sendBattleTorchCmd();
+  }
+
+  // The reward for the time offline
+
+  private offline: { s2c: OfflineReward; curSectionID: number } | undefined;
 
   dealOfflineReward(s2c: OfflineReward): void {
     EntityDataParser.Ins.applyReward(s2c.clientReward);
@@ -346,11 +355,17 @@ export class TournamentModule extends RaceBoosts {
     if (offline) openScreen("HangupBattleOfflineRewardView", { ...offline, curSectionID: offline.curSectionID || this.sectionId });
   }
 
-  InspireRequest(count: number): SentRequest | undefined {
-    return this.isUnlocked ? HangUpCompetitionProxy.Ins.InspireRequest({ count }) : undefined;
-  }
-
   // Red dots
+
+  private registerRedDots(): void {
+    const { Tournament, TournamentEntrance, TournamentInsprie, TournamentReward } = NoticeType;
+    NoticeMgr.Ins.setChildType(Tournament, [TournamentEntrance, TournamentInsprie, TournamentReward]);
+    NoticeMgr.Ins.registerCB(TournamentEntrance, this.checkTournamentRed, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
+    NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
+    NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
+    NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
+  }
 
   checkTournamentRed(): boolean {
     return this.isCompFristStartTime() && this.isEnrolmentOpen && !this.isMatchingFail && !this.SignUpStage;
