@@ -90,6 +90,11 @@ export abstract class Homelands extends BaseModule {
     return this.powerInfo ? secondsToNext(this.energy, powerRecovery(ownRows), now()) : 0;
   }
 
+  private get energy(): Energy {
+    const { power = 0, recoverDt = 0 } = this.powerInfo ?? {};
+    return { power, recoverDt };
+  }
+
   /** Dispatches an update now, and with each point that regenerates. */
   updatePowerInfo(powerInfo: PowerInfo | undefined): void {
     this.powerInfo = powerInfo;
@@ -129,11 +134,6 @@ export abstract class Homelands extends BaseModule {
     } satisfies BuyTimesData);
   }
 
-  private get energy(): Energy {
-    const { power = 0, recoverDt = 0 } = this.powerInfo ?? {};
-    return { power, recoverDt };
-  }
-
   // Dishes
 
   /** The dishes of friends and of the player's own homeland; the best first. */
@@ -145,7 +145,6 @@ export abstract class Homelands extends BaseModule {
   /** Advertisements watched for dishes today, and when the last one was. */
   watchAdNum: number | undefined;
   watchAdDt: number | undefined;
-  private readonly canInfoStore = new Answers<{ petCanInfo?: HomeDish }, number>();
 
   updateCanInfo(info: Partial<GetFriendPetCanInfoR_Friend_S2C> | undefined): void {
     if (!info) return;
@@ -215,6 +214,10 @@ export abstract class Homelands extends BaseModule {
     return myId() ? this.getCanByPlayerId(myId()) : undefined;
   }
 
+  // Dishes of strangers
+
+  private readonly canInfoStore = new Answers<{ petCanInfo?: HomeDish }, number>();
+
   /** Calls back with any player's dish, which may be cached for `ttl` seconds. */
   getOtherCanInfo(playerId: number, ttl: number, callback?: (dish: HomeDish | undefined) => void): void {
     const dt = Math.floor(Date.now() / 1000);
@@ -233,21 +236,7 @@ export abstract class Homelands extends BaseModule {
     this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
   }
 
-  /** Whether a held dish is finished, or the player can take another one. */
-  hasCanReward(): boolean {
-    const nextReadyDt = Math.min(...this.selfCans.map(({ canInfo }) => canInfo.openDt ?? 0));
-    if (now() >= nextReadyDt || this.hasDishToTake()) return true;
-    NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, nextReadyDt);
-    return false;
-  }
-
-  private hasDishToTake(): boolean {
-    // Some servers send the dishes without the energy.
-    const isTired = !!this.powerInfo && this.power < this.takePowerCost;
-    if (isTired || this.selfCans.length >= MAX_DISHES) return false;
-    const heldLevels = new Set(this.selfCans.map(({ canInfo }) => canInfo.level));
-    return this.canList.some(({ canInfo }) => dishState(canInfo, now()) === DishState.Free && !heldLevels.has(canInfo!.level));
-  }
+  // Taking dishes
 
   /** Energy that taking a dish costs. */
   get takePowerCost(): number {
@@ -271,6 +260,22 @@ export abstract class Homelands extends BaseModule {
     if (this.selfCans.length >= MAX_DISHES) return refuse(i18n`已占领满${MAX_DISHES}个料理`);
     if (this.selfCans.some(({ canInfo }) => canInfo.level === dish!.level)) return refuse(i18n("已占领同等级料理"));
     return true;
+  }
+
+  /** Whether a held dish is finished, or the player can take another one. */
+  hasCanReward(): boolean {
+    const nextReadyDt = Math.min(...this.selfCans.map(({ canInfo }) => canInfo.openDt ?? 0));
+    if (now() >= nextReadyDt || this.hasDishToTake()) return true;
+    NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, nextReadyDt);
+    return false;
+  }
+
+  private hasDishToTake(): boolean {
+    // Some servers send the dishes without the energy.
+    const isTired = !!this.powerInfo && this.power < this.takePowerCost;
+    if (isTired || this.selfCans.length >= MAX_DISHES) return false;
+    const heldLevels = new Set(this.selfCans.map(({ canInfo }) => canInfo.level));
+    return this.canList.some(({ canInfo }) => dishState(canInfo, now()) === DishState.Free && !heldLevels.has(canInfo!.level));
   }
 
   private _advPlayFinish(): void {

@@ -92,7 +92,6 @@ export class EliminationArenaModule extends SeasonCalendar {
   override readonly moduleId = Feature.EliminationArena;
   override readonly isDaily = true;
   private cache = emptyCache();
-  private _teamHideList: readonly number[] = [];
   private readonly alarm = new Alarm();
 
   override onEnterGame(): void {
@@ -414,6 +413,7 @@ export class EliminationArenaModule extends SeasonCalendar {
 
   // Hidden teams
 
+  private _teamHideList: readonly number[] = [];
   private readonly sentHidden = new LastSent<number[]>(() => this.dispatchEvent(Event.hideTeam));
 
   private get hiddenTeams(): readonly number[] {
