@@ -65,16 +65,9 @@ export class FriendModule extends Homelands {
     openScreen("FriendView");
   }
 
-  // People
+  // Friends
 
   friendList: readonly Friend[] = [];
-  requestList: readonly Friend[] = [];
-  recommendList: readonly Friend[] = [];
-  searchList: readonly Friend[] = [];
-  blackList: readonly Friend[] = [];
-  goodList: readonly Gifts[] = [];
-  /** Time of the last free draw of recommendations. */
-  lFreeDt = 0;
 
   getFriend(playerId: number): Friend | undefined {
     return this.friendList.find((friend) => idOf(friend) === playerId);
@@ -85,40 +78,12 @@ export class FriendModule extends Homelands {
     this.dispatchEvent(FriendEventType.INFO_UPDATE);
   }
 
-  updateRequests(requests: Iterable<Friend> = []): void {
-    this.requestList = [...requests];
-    this.dispatchEvent(FriendEventType.REQUEST_UPDATE);
-  }
-
-  updateRecommended(players: Iterable<Friend> = [], lFreeDt = 0): void {
-    this.recommendList = [...players];
-    this.lFreeDt = lFreeDt;
-    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
-  }
-
-  updateBlackList(players: Iterable<Friend> = []): void {
-    this.blackList = [...players];
-    this.dispatchEvent(FriendEventType.BLACK_UPDATE);
-  }
-
-  addRequest(player: Friend): void {
-    this.updateRequests([player, ...without(player, this.requestList)]);
-  }
-
   addFriend(friend: Friend): void {
     // A new friend also has a homeland to show.
     if (!this.getFriend(idOf(friend))) FriendProxy.Ins.GetFriendPetCanInfoRequest();
     this.updateFriends([...without(friend, this.friendList), friend]);
     this.updateRequests(without(friend, this.requestList));
     this.updateStranger(friend);
-  }
-
-  /** Updates a player in recommendations and search results. */
-  updateStranger(player: Friend): void {
-    const renew = (list: readonly Friend[]): Friend[] => list.map((listed) => (idOf(listed) === idOf(player) ? player : listed));
-    this.recommendList = renew(this.recommendList);
-    this.searchList = renew(this.searchList);
-    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
   }
 
   deleteFriend(playerId: number): void {
@@ -130,6 +95,36 @@ export class FriendModule extends Homelands {
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
 
+  // Requests to be friends
+
+  requestList: readonly Friend[] = [];
+
+  updateRequests(requests: Iterable<Friend> = []): void {
+    this.requestList = [...requests];
+    this.dispatchEvent(FriendEventType.REQUEST_UPDATE);
+  }
+
+  addRequest(player: Friend): void {
+    this.updateRequests([player, ...without(player, this.requestList)]);
+  }
+
+  hasRequestNotAgree(): number {
+    return this.requestList.length;
+  }
+
+  // Players to befriend: recommended ones, and those that a search has found
+
+  recommendList: readonly Friend[] = [];
+  /** Time of the last free draw of recommendations. */
+  lFreeDt = 0;
+  searchList: readonly Friend[] = [];
+
+  updateRecommended(players: Iterable<Friend> = [], lFreeDt = 0): void {
+    this.recommendList = [...players];
+    this.lFreeDt = lFreeDt;
+    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
+  }
+
   updateSearchList(reply: GetByPlayerIdInfoR_Friend_S2C | undefined): void {
     if (!reply) return;
     this.searchList = [...(reply.friendList ?? [])];
@@ -137,11 +132,25 @@ export class FriendModule extends Homelands {
     this.dispatchEvent(FriendEventType.SEARCH_UPDATE);
   }
 
-  hasRequestNotAgree(): number {
-    return this.requestList.length;
+  updateStranger(player: Friend): void {
+    const renew = (list: readonly Friend[]): Friend[] => list.map((listed) => (idOf(listed) === idOf(player) ? player : listed));
+    this.recommendList = renew(this.recommendList);
+    this.searchList = renew(this.searchList);
+    this.dispatchEvent(FriendEventType.RECOMMEND_UPDATE);
+  }
+
+  // Blocked players
+
+  blackList: readonly Friend[] = [];
+
+  updateBlackList(players: Iterable<Friend> = []): void {
+    this.blackList = [...players];
+    this.dispatchEvent(FriendEventType.BLACK_UPDATE);
   }
 
   // Gifts
+
+  goodList: readonly Gifts[] = [];
 
   updateGifts(gifts: Iterable<Gifts> = []): void {
     this.goodList = [...gifts];
