@@ -57,7 +57,7 @@ export interface Battles {
   battleInfo: BattleList;
 }
 
-/** Returns an empty cache for the server's answers. */
+/** Returns an empty cache for the server's answers. Where there is only one, its key is the event that tells of it. */
 const emptyCache = () => ({
   info: undefined as Info | undefined,
   battles: new Answers<Battles>(),
