@@ -1,3 +1,4 @@
+import { readJson } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
@@ -32,6 +33,7 @@ import { AgentEventType, HostType } from "./AgentEventType";
 import { LoginAnswer, SERVER_FULL } from "./errors";
 import { whenGameLoaded } from "./gameCode";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
+import { lastPickedServer, markPickedServers, savePickedServer } from "./pickedServers";
 import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
 /** Functions that features, or code that loads later, provide to the session. */
@@ -57,7 +59,12 @@ const SWITCH_TIMEOUT_SECONDS = 3;
 /** Storage key of an account's token, before its name. */
 const TOKEN_KEY = "loginToken_";
 const LOGOUT_CODES = [8, 35];
+/** Number of the answer to a login, among the messages of the login server and of the game server. */
+const LOGIN_ANSWER = 2;
 const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
+
+/** An answer of the account server; undefined if none came, or none that can be read. */
+type WebReply = ReturnType<typeof readJson>;
 
 /** What the connection is used for. */
 enum Link {
@@ -112,12 +119,6 @@ export class AgentMgr extends Listener {
   /** The latest attempt to enter, while the game's code loads. */
   private entryAttempt: object | undefined;
 
-  /** The game server's version, or "" before the login. */
-  get serverVersionText(): string {
-    const { codeVersion, configVersion } = this.loginGameR ?? {};
-    return codeVersion ? `[S${codeVersion}_${configVersion}]` : "";
-  }
-
   /** Returns what survives a restart: the platform's login, the chosen server and typed passwords. */
   stateForRestart(): Partial<AgentMgr> {
     const { account, sdkToken, loginExtData, wqgid, access_token, cch_id, app_id, selectServer, passwords } = this;
@@ -135,10 +136,101 @@ export class AgentMgr extends Listener {
     SocketMgr.Ins.addListener(SocketEventType.MsgTimeout, this.onTimeout, this);
   }
 
+  // At the platform
+
+  sdkLoginCallback(_event: number, [data]: EventArgs): void {
+    this.setAccount(String(data.s_uid));
+    this.sdkToken = data.verify_token ?? "";
+    this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong };
+    this.wqgid = data.wqgid ?? "";
+    if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
+      this.loginExtData.device = "ios";
+      if (!this.wqgid && ZoneUtils.Ins.area === ZoneType.GAT) this.wqgid = AgentConfig.Ins.agent?.defaultGameId ?? "";
+    }
+    this.cch_id = data.cch_id ?? "";
+    this.app_id = data.app_id ?? "";
+    this.access_token = data.access_token ?? data.accessToken ?? "";
+    this.login(this.account);
+  }
+
+  sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
+    if (!LOGOUT_CODES.includes(code)) return;
+    this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
+    // The next account may have other servers.
+    this.chosenServer = undefined;
+    agentPorts.restart();
+  }
+
+  // At the account server
+
   /** The account server's request-signing key; never logged or shown. */
   get loginKey(): string {
     return (AgentConfig.Ins.agent?.signKey ?? "") + this.project;
   }
+
+  getLastLoginAccount(): string {
+    return agentPorts.lastAccount();
+  }
+
+  register(account: string, password?: string): void {
+    if (this.isRegistering) return;
+    this.isRegistering = true;
+    this.tryRegisterAccount = account;
+    if (password) this.passwords.set(account, password);
+    const params = httpParams({
+      action: "register",
+      password: this.passwordOf(account),
+      username: account,
+      ...this.commonParams,
+      time: String(Date.now()),
+    });
+    this.sendUnsigned(HostType.Register, params, (reply) => {
+      this.isRegistering = false;
+      const isRefused = !reply || reply.success > 0;
+      if (!isRefused) return this.onRegistered(account);
+      this.passwords.delete(account);
+      this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
+    });
+  }
+
+  login(account: string, password?: string): void {
+    const { baoNum } = AgentConfig.Ins;
+    const limit = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
+    if (limit && Number(baoNum) < Number(limit)) return;
+    if (password) this.passwords.set(account, password);
+    SDKMgr.Ins.nodeRecord(ReportType.RequirePhpLogin);
+    this.webLogin(account, TRIES);
+  }
+
+  getServerList(): void {
+    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
+    this.sendSigned(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
+      if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
+      this.allServerData = groupServers(servers, fitsRegion);
+      this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
+      markPickedServers(this.account, servers);
+      this.dispatchEvent(AgentEventType.GetAllServerListSuccess);
+    });
+  }
+
+  /** Asks for the account's last servers. Calls `failed` without an answer. */
+  getPlayerServer(failed?: () => void): void {
+    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
+    this.recentServers = [];
+    this.sendSigned(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
+      if (!reply) return failed?.();
+      const pickedServer = lastPickedServer(this.account);
+      this.recentServers = pickedServer ? [pickedServer] : (reply.svrListT ?? []);
+      if (this.recentServers.length) this.selectServer = this.recentServers[0];
+      this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recentServers);
+    });
+  }
+
+  saveRecentServerDataTest(server: IServerData): void {
+    savePickedServer(this.account, server);
+  }
+
+  // The chosen server
 
   get selectServer(): IServerData | undefined {
     return this.chosenServer;
@@ -166,82 +258,13 @@ export class AgentMgr extends Listener {
     this.recentServers = [];
   }
 
-  getLastLoginAccount(): string {
-    return agentPorts.lastAccount();
+  // At the login server, then at the game server
+
+  /** The game server's version, or "" before the login. */
+  get serverVersionText(): string {
+    const { codeVersion, configVersion } = this.loginGameR ?? {};
+    return codeVersion ? `[S${codeVersion}_${configVersion}]` : "";
   }
-
-  // Account server
-
-  register(account: string, password?: string): void {
-    if (this.isRegistering) return;
-    this.isRegistering = true;
-    this.tryRegisterAccount = account;
-    if (password) this.passwords.set(account, password);
-    const params = httpParams({
-      action: "register",
-      password: this.passwordOf(account),
-      username: account,
-      ...this.commonParams,
-      time: String(Date.now()),
-    });
-    const onAnswer = (reply: Reply): void => {
-      this.isRegistering = false;
-      if (!reply || reply.success > 0) {
-        this.passwords.delete(account);
-        return this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
-      }
-      // A login under way belongs to the account before.
-      if (this.link !== Link.Playing) this.manualClose();
-      this.chosenServer = undefined;
-      this.oldServerId = "";
-      agentPorts.addAccountRecord(account);
-      this.dispatchEvent(AgentEventType.RegisterSuccess, account);
-    };
-    this.sendUnsigned(HostType.Register, params, onAnswer);
-  }
-
-  login(account: string, password?: string): void {
-    const { baoNum } = AgentConfig.Ins;
-    const limit = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
-    if (limit && Number(baoNum) < Number(limit)) return;
-    if (password) this.passwords.set(account, password);
-    SDKMgr.Ins.nodeRecord(ReportType.RequirePhpLogin);
-    this.webLogin(account, TRIES);
-  }
-
-  getServerList(): void {
-    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.sendSigned(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
-      if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
-      this.allServerData = groupServers(servers, fitsRegion);
-      this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
-      if (AgentConfig.Ins.isInternalEnvironment()) this.markRecent(servers);
-      this.dispatchEvent(AgentEventType.GetAllServerListSuccess);
-    });
-  }
-
-  /** Asks for the account's last servers. Calls `failed` without an answer. */
-  getPlayerServer(failed?: () => void): void {
-    if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.recentServers = [];
-    this.sendSigned(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
-      if (!reply) return failed?.();
-      const savedServer = AgentConfig.Ins.isInternalEnvironment() && readJson(storage.get(`recentServerData_${this.account}`));
-      this.recentServers = savedServer ? [savedServer] : (reply.svrListT ?? []);
-      if (this.recentServers.length) this.selectServer = this.recentServers[0];
-      this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recentServers);
-    });
-  }
-
-  /** Internal builds remember on the device which servers were picked. */
-  saveRecentServerDataTest(server: IServerData): void {
-    if (!AgentConfig.Ins.isInternalEnvironment()) return;
-    const olderServers = this.savedServers().filter(({ area }) => area !== server.area);
-    storage.set(`recentServerData_${this.account}`, JSON.stringify(server));
-    storage.set(`recentServerDataList_${this.account}`, JSON.stringify([server, ...olderServers]));
-  }
-
-  // Login and game server
 
   connectLoginServer(): void {
     if (!this.chosenServer) return;
@@ -292,7 +315,7 @@ export class AgentMgr extends Listener {
 
   /** Logs in to the connected game server. Other messages are held back until the game can handle them. */
   loginGameServerSuccess(): void {
-    SocketMgr.Ins.setIgnoreHook(2, 2);
+    SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, LOGIN_ANSWER);
     if (!agentPorts.isPlaying()) SocketMgr.Ins.isHookMsg = true;
     const role = this.loginR!.role!;
     const message = {
@@ -337,43 +360,37 @@ export class AgentMgr extends Listener {
     SocketMgr.Ins.close();
   }
 
-  // Platform SDK
-
-  sdkLoginCallback(_event: number, [data]: EventArgs): void {
-    this.setAccount(String(data.s_uid));
-    this.sdkToken = data.verify_token ?? "";
-    this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong };
-    this.wqgid = data.wqgid ?? "";
-    if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
-      this.loginExtData.device = "ios";
-      if (!this.wqgid && ZoneUtils.Ins.area === ZoneType.GAT) this.wqgid = AgentConfig.Ins.agent?.defaultGameId ?? "";
-    }
-    this.cch_id = data.cch_id ?? "";
-    this.app_id = data.app_id ?? "";
-    this.access_token = data.access_token ?? data.accessToken ?? "";
-    this.login(this.account);
-  }
-
-  sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
-    if (!LOGOUT_CODES.includes(code)) return;
-    this.account = this.app_id = this.cch_id = this.wqgid = this.access_token = this.sdkToken = "";
-    // The next account may have other servers.
-    this.chosenServer = undefined;
-    agentPorts.restart();
-  }
-
   private get commonParams(): Record<string, string> {
     return { os_code: this.osCode, platform: AgentConfig.Ins.AGENT_CODE };
   }
 
+  private onRegistered(account: string): void {
+    // A login under way belongs to the account before.
+    if (this.link !== Link.Playing) this.manualClose();
+    this.chosenServer = undefined;
+    this.oldServerId = "";
+    agentPorts.addAccountRecord(account);
+    this.dispatchEvent(AgentEventType.RegisterSuccess, account);
+  }
+
   private webLogin(account: string, tries: number): void {
-    const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
-    const { loginChannelType, clientType, useThirdSystem, agent } = AgentConfig.Ins;
     this.webLoginCount++;
     const loginNumber = this.webLoginCount;
     const isLatest = (): boolean => loginNumber === this.webLoginCount;
     this.tryLoginAccount = account;
     setLoginStage(LoginStageType.StartLogin);
+    this.sendUnsigned(HostType.Login, this.webLoginParams(account), (reply) => {
+      if (!isLatest()) return;
+      if (reply || tries <= 1) return this.onWebLoginAnswer(account, reply);
+      TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
+        if (isLatest()) this.webLogin(account, tries - 1);
+      });
+    });
+  }
+
+  private webLoginParams(account: string): HttpParams {
+    const { suid = "", username = "", timestamp = "", suidSignStr = "" } = this.loginExtData;
+    const { loginChannelType, clientType, useThirdSystem, agent } = AgentConfig.Ins;
     const params = httpParams({
       action: "login",
       username: account,
@@ -389,38 +406,37 @@ export class AgentMgr extends Listener {
       ...(agent?.skipSdk !== undefined && { skipSdk: String(agent.skipSdk) }),
     });
     params.add(AgentMgr.signKey, GameHttp.calSign(params, GameHttpMethodType.Get));
-    this.sendUnsigned(HostType.Login, params, (reply) => {
-      if (!isLatest()) return;
-      if (!reply && tries > 1) {
-        TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
-          if (isLatest()) this.webLogin(account, tries - 1);
-        });
-        return;
-      }
-      const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
-      const isUnknownAccount = answer === LoginAnswer.NoAccount && !useThirdSystem;
-      // A name that nobody typed comes from the device or the page's address. Its account is created.
-      if (isUnknownAccount && !this.passwords.has(account)) return this.register(account);
-      if (answer !== LoginAnswer.Welcome) {
-        SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
-        if (reply) this.passwords.delete(account);
-        agentPorts.onWebLoginFailed(isUnknownAccount ? undefined : (reply?.msg ?? ""));
-        return this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
-      }
-      // A login under way belongs to the account before.
-      this.manualClose();
-      this.setAccount(account);
-      this.tokenFromPhp = reply.token;
-      this.channel = reply.channel ?? this.channel;
-      this.serverOpenInfo.openTime = reply.openTime ?? 0;
-      this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
-      if (!useThirdSystem) {
-        agentPorts.addAccountRecord(account);
-        storage.set(TOKEN_KEY + account, reply.token);
-      }
-      agentPorts.onWebLoginDone();
-      this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
-    });
+    return params;
+  }
+
+  /** Handles the account server's answer. It's undefined if none came in several tries. */
+  private onWebLoginAnswer(account: string, reply: WebReply): void {
+    const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
+    const isUnknownAccount = answer === LoginAnswer.NoAccount && !AgentConfig.Ins.useThirdSystem;
+    // A name that nobody typed comes from the device or the page's address. Its account is created.
+    if (isUnknownAccount && !this.passwords.has(account)) return this.register(account);
+    if (answer === LoginAnswer.Welcome) this.onWelcome(account, reply);
+    else {
+      SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
+      if (reply) this.passwords.delete(account);
+      agentPorts.onWebLoginFailed(isUnknownAccount ? undefined : (reply?.msg ?? ""));
+    }
+    this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
+  }
+
+  private onWelcome(account: string, { token, channel, openTime }: WebReply): void {
+    // A login under way belongs to the account before.
+    this.manualClose();
+    this.setAccount(account);
+    this.tokenFromPhp = token;
+    this.channel = channel ?? this.channel;
+    this.serverOpenInfo.openTime = openTime ?? 0;
+    this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
+    if (!AgentConfig.Ins.useThirdSystem) {
+      agentPorts.addAccountRecord(account);
+      storage.set(TOKEN_KEY + account, token);
+    }
+    agentPorts.onWebLoginDone();
   }
 
   /** Sets the account. Changing it to another one clears the chosen server. */
@@ -440,7 +456,7 @@ export class AgentMgr extends Listener {
   }
 
   /** Sends a signed request for the account. `done` gets undefined without a readable answer, and isn't called for another account. */
-  private sendSigned(host: HostType, params: Record<string, string>, done: (reply: Reply) => void): void {
+  private sendSigned(host: HostType, params: Record<string, string>, done: (reply: WebReply) => void): void {
     const { account } = this;
     GameHttp.get(host, httpParams(params), (error, text) => {
       if (account !== this.account) return;
@@ -450,24 +466,13 @@ export class AgentMgr extends Listener {
   }
 
   /** Sends a request that needs no signature, or already has one. */
-  private sendUnsigned(type: HostType, params: HttpParams, done: (reply: Reply) => void): void {
+  private sendUnsigned(type: HostType, params: HttpParams, done: (reply: WebReply) => void): void {
     const url = AgentConfig.Ins.getHost(type);
     if (!url) {
       this.logError("host 不存在", type);
       return done(undefined);
     }
     HttpMgr.Ins.get(url, (error, text) => done(error ? undefined : readJson(text)), params);
-  }
-
-  private savedServers(): IServerData[] {
-    return readJson(storage.get(`recentServerDataList_${this.account}`)) ?? [];
-  }
-
-  private markRecent(servers: IServerData[]): void {
-    const recentAreas = this.savedServers().map(({ area }) => area);
-    for (const server of servers) {
-      if (recentAreas.includes(server.area)) server.playerList ??= { head: "", lev: "", name: "", power: 0 };
-    }
   }
 
   private connect(link: Link, address: string): void {
@@ -487,6 +492,38 @@ export class AgentMgr extends Listener {
     }
   }
 
+  private onLoginRefused(errorCode: number): void {
+    this.log("login refused", errorCode);
+    this.loginStatus = SocketStatusType.Error;
+    this.manualClose();
+    setLoginStage(LoginStageType.CollectLoginServerFaild);
+    this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
+    if (errorCode !== SERVER_FULL) {
+      // In the game, the reconnect dialog shows the error.
+      if (!agentPorts.isPlaying()) SocketMgr.Ins.showError(ModuleIds.Login, LOGIN_ANSWER, errorCode);
+      return;
+    }
+    this.cleanRecentServerData();
+    PopMgr.Ins.show(i18n("当前服务器已爆满，请选择其他服务器"));
+    UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
+  }
+
+  private loginGameHandler(reply: LoginGameR_LoginGame_S2C): void {
+    if (reply.err! > 0) {
+      SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
+      SocketMgr.Ins.showError(ModuleIds.LoginGame, LOGIN_ANSWER, reply.err!);
+      this.manualClose();
+      return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
+    }
+    this.link = Link.Playing;
+    // Only the login after a switch of servers starts by itself.
+    delete this.chosenServer!.isReturn;
+    this.loginGameR = reply;
+    this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
+    SDKMgr.Ins.nodeRecord(ReportType.LoginSucc);
+    this.dispatchEvent(AgentEventType.LoginGameSuccess);
+  }
+
   /** Handles a lost connection. During the login, it is only reported after some retries, in the game at once. */
   private onConnectionLost(): void {
     const { link } = this;
@@ -501,38 +538,6 @@ export class AgentMgr extends Listener {
     const [_callback, timeoutName] = callbackArgs ?? [];
     if (LOGIN_TIMEOUTS.includes(timeoutName)) SocketMgr.Ins.close();
   }
-
-  private onLoginRefused(errorCode: number): void {
-    this.log("login refused", errorCode);
-    this.loginStatus = SocketStatusType.Error;
-    this.manualClose();
-    setLoginStage(LoginStageType.CollectLoginServerFaild);
-    this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
-    if (errorCode !== SERVER_FULL) {
-      // In the game, the reconnect dialog shows the error.
-      if (!agentPorts.isPlaying()) SocketMgr.Ins.showError(ModuleIds.Login, 2, errorCode);
-      return;
-    }
-    this.cleanRecentServerData();
-    PopMgr.Ins.show(i18n("当前服务器已爆满，请选择其他服务器"));
-    UIMgr.Ins.open("LoginServersPanel", UILayerType.View);
-  }
-
-  private loginGameHandler(reply: LoginGameR_LoginGame_S2C): void {
-    if (reply.err! > 0) {
-      SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
-      SocketMgr.Ins.showError(2, 2, reply.err!);
-      this.manualClose();
-      return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
-    }
-    this.link = Link.Playing;
-    // Only the login after a switch of servers starts by itself.
-    delete this.chosenServer!.isReturn;
-    this.loginGameR = reply;
-    this.loginStatus = SocketStatusType.GAME_LOGIN_SUCCESS;
-    SDKMgr.Ins.nodeRecord(ReportType.LoginSucc);
-    this.dispatchEvent(AgentEventType.LoginGameSuccess);
-  }
 }
 
 /** Whether a server can be recommended in the player's region and language. */
@@ -541,18 +546,6 @@ function fitsRegion(server: IServerData): boolean {
   if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
   if (area !== ZoneType.SEA || !server.language) return true;
   return server.language.split("/").includes(ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
-}
-
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-type Reply = any;
-
-/** Parses JSON. Returns undefined for any other text. */
-export function readJson(text: string | null | undefined): Reply {
-  try {
-    return text ? JSON.parse(text) : undefined;
-  } catch {
-    return undefined;
-  }
 }
 
 httpSession.fill(() => ({

@@ -1,6 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { HostType } from "@/core/agent/AgentEventType";
-import { AgentMgr, readJson } from "@/core/agent/AgentMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { askHost } from "@/core/agent/askHost";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
@@ -10,6 +10,7 @@ import { openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
+import { readJson } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
