@@ -4,7 +4,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
 import { whenGameLoaded } from "@/core/agent/gameCode";
 import { LoginStageType, setLoginStage, WAITING_STAGES } from "@/core/agent/LoginStageType";
-import { MY_SERVERS, RECOMMENDED, ServerHealth } from "@/core/agent/ServerData";
+import { type IServerData, ServerHealth } from "@/core/agent/ServerData";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
@@ -56,6 +56,8 @@ const hasPlayed = new HostState(() => false);
 
 const TRIES = 3;
 const COMMON_INFO = "GetLoginGameCommonInfo";
+/** Number of its answer among the game server's messages. */
+const COMMON_INFO_ANSWER = 15;
 
 /** Runs the login from the platform's start to the idle hub. */
 export class LoginMgr extends Listener {
@@ -87,7 +89,6 @@ export class LoginMgr extends Listener {
   private isAdmitted = false;
   /** The game has the player's data. From now on its reconnect dialog handles lost connections. */
   private hasGameData = false;
-  private hasStarted = false;
 
   get loginStageType(): LoginStageType {
     return this.stage;
@@ -111,16 +112,12 @@ export class LoginMgr extends Listener {
     return SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAutoLogin, 0) === 0 && !SettingModule.Ins.hasEnterGame;
   }
 
-  /** Calls `enter`. On an automatic login, new players have to accept the user agreement first. */
-  withAgreement(enter: () => void, declined?: () => void): void {
-    const isNewcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
-    if (!isNewcomer || this.hasAgreed) return enter();
-    const agree = (): void => {
-      this.hasAgreed = true;
-      enter();
-    };
-    openScreen("NoticeBoardPanel", { agree, reject: declined });
+  /** Between tapping start and entering the game. */
+  get isEntering(): boolean {
+    return this.stage >= LoginStageType.CollectLoginServer && !WAITING_STAGES.includes(this.stage);
   }
+
+  // The configuration
 
   /** Called when the platform SDK is ready. The configuration comes last, because it may be loaded at once. */
   _onSDKInited(): void {
@@ -131,231 +128,6 @@ export class LoginMgr extends Listener {
     learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
     SDKMgr.Ins.sdk.switchSDKLang(playerLanguage(), SettingModule.Ins.languageSdkLangType);
     AgentConfig.Ins.init();
-  }
-
-  /** Starts the account step, if the configuration is there. */
-  doLogin(): void {
-    if (!AgentConfig.Ins.loadAgentSucc) return;
-    const agent = AgentMgr.Ins;
-    if (AgentConfig.Ins.useThirdSystem) {
-      this.loginStageType = LoginStageType.DoLogin;
-      if (agent.account) agent.login(agent.account);
-      else SDKMgr.Ins.sdk.login();
-      return;
-    }
-    const lastAccount = agent.getLastLoginAccount();
-    this.loginStageType = lastAccount ? LoginStageType.DoLogin : LoginStageType.DoRegister;
-    if (lastAccount) agent.login(lastAccount);
-    else agent.register(newAccountName());
-  }
-
-  phpLoginSuccessHandler(): void {
-    // The player has changed the account during the game, which restarts with it.
-    if (this.hasGameData) return agentPorts.restart();
-    this.isAdmitted = false;
-    PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
-    SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
-    if (AgentMgr.Ins.selectServer) this.onServerChosen();
-    else this.loadLastServer();
-    if (this.isAutoLogin || this.isNewsShown) return;
-    this.isNewsShown = true;
-    this.showNews({ onlyNew: true });
-  }
-
-  /** Opens the announcements, unless the player enters before the game's code is here. */
-  showNews({ onlyNew = false } = {}): void {
-    whenGameLoaded(() => {
-      if (!this.isEntering) loginPorts.announcement("Channel", onlyNew);
-    });
-  }
-
-  /** Between tapping start and entering the game. */
-  get isEntering(): boolean {
-    return this.stage >= LoginStageType.CollectLoginServer && !WAITING_STAGES.includes(this.stage);
-  }
-
-  /** Remembers that the start button was tapped before the account was logged in. */
-  requestEntry(): void {
-    this.isEntryRequested ||= !this.isEntering;
-  }
-
-  phpLoginFailHandler(reason?: string): void {
-    this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"));
-  }
-
-  _getAllServerListSuccessHandler(): void {
-    if (this.hasGameData) return;
-    const agent = AgentMgr.Ins;
-    if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
-    const allServers = agent.allServerData.flatMap((group) => group.list);
-    const serversOf = (groupName: string) => agent.allServerData.find((group) => group.name === groupName)?.list ?? [];
-    if (!agent.selectServer) {
-      const [firstServer] = [...agent.getRecentServerData(), ...serversOf(MY_SERVERS), ...serversOf(RECOMMENDED), ...allServers];
-      if (firstServer) agent.selectServer = firstServer;
-      this.onServerChosen();
-    } else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
-      this.isEntryRequested = true;
-      const { selectServer } = agent;
-      Object.assign(selectServer, allServers.find((server) => server.s_id === selectServer.s_id));
-      if (this.opensLater()) this.onServerChosen();
-      else agent.login(agent.account);
-    }
-  }
-
-  /** After the refusal of a full server, switches once to a recommended one that hasn't refused yet. */
-  private switchServer(): void {
-    if (!this.maySwitch) return;
-    this.maySwitch = false;
-    const agent = AgentMgr.Ins;
-    const next = agent.recommendServer.find((server) => !this.refusingServers.has(server.s_id));
-    if (!next) return PopMgr.Ins.show(i18n("没有最新服"));
-    UIMgr.Ins.close("LoginServersPanel");
-    agent.selectServer = next;
-    agent.swicthServer();
-  }
-
-  waitServerOpenHandler(): void {
-    openScreen("WaitServerOpenPanel");
-  }
-
-  /** Enters the chosen server, or shows why not. */
-  doConnectServer(): void {
-    const server = AgentMgr.Ins.selectServer;
-    if (!server) {
-      PopMgr.Ins.show(i18n("缺少有效的服务器信息！"));
-      this.dispatchEvent(LoginMgrEventType.unselectedServer);
-      return this.loadLastServer();
-    }
-    this.refusingServers.clear();
-    if (this.isTokenExpired) {
-      this.isTokenExpired = false;
-      this.isEntryRequested = true;
-      return AgentMgr.Ins.login(AgentMgr.Ins.account);
-    }
-    if (server.s_healthStatus !== ServerHealth.Maintained) return AgentMgr.Ins.connectLoginServer();
-    showMaintenance();
-    this.dispatchEvent(LoginMgrEventType.Maintained);
-  }
-
-  // The game's data
-
-  private onAdmitted(): void {
-    if (this.hasGameData) return;
-    this.isAdmitted = true;
-    if (this.hasTables) return this.getLoginGameCommonInfo();
-    this.loginStageType = LoginStageType.PreLoadGameRes;
-    if (this.isLoadingTables) return;
-    this.isLoadingTables = true;
-    SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundle);
-    ResourceManager.sInstance.loadBundle("resources", (error) => {
-      if (error) return this.loadAgain(error);
-      SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundleSucc);
-      this.LoadConifg();
-    });
-  }
-
-  LoadConifg(): void {
-    if (this.isAdmitted) this.loginStageType = LoginStageType.LoadConfig;
-    this.loadTables((fault) => this.loadAgain(fault));
-  }
-
-  private loadTables(onFailed: (fault: unknown) => void): void {
-    const onProgress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
-    loadConfig(onProgress, (asset) => this.parserConfigDoneHandler(asset), onFailed);
-  }
-
-  /** Reads the tables before the player enters. A failure is only shown if it persists until then. */
-  readAhead(): void {
-    if (this.isLoadingTables || this.hasTables) return;
-    this.isLoadingTables = true;
-    this.loadTables((fault) => {
-      this.dropTables(fault);
-      this.isLoadingTables = false;
-      if (this.isAdmitted) this.onAdmitted();
-    });
-  }
-
-  private dropTables(fault: unknown): void {
-    this.logError("config", fault);
-    // A retry would get the broken file from the cache.
-    ResourceManager.sInstance.releaseUnused();
-  }
-
-  private loadAgain(fault: unknown): void {
-    this.dropTables(fault);
-    this._loadConfigRetryTime--;
-    if (this._loadConfigRetryTime > 0) {
-      TimeMgr.Ins.callLater(1, this.LoadConifg, this);
-      return;
-    }
-    this.isLoadingTables = false;
-    this._loadConfigRetryTime = TRIES;
-    this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
-  }
-
-  parserConfigDoneHandler(asset: BytesAsset): void {
-    this.log("解析config结束", new Date().toLocaleString());
-    SDKMgr.Ins.nodeRecord(ReportType.ParseConfigDone);
-    ResourceManager.sInstance.uncacheAsset(asset);
-    this.isLoadingTables = false;
-    this.hasTables = true;
-    // The connection may have gone meanwhile.
-    if (this.isAdmitted) this.getLoginGameCommonInfo();
-  }
-
-  getLoginGameCommonInfo(): void {
-    this.loginStageType = LoginStageType.GetGameData;
-    SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, 15);
-    this._getLoginGameCommonInfoRetryTime = TRIES;
-    this.requestCommonInfo();
-  }
-
-  private requestCommonInfo(): void {
-    loginPorts.requestCommonInfo((reply) => {
-      if (this.hasGameData) return;
-      if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
-      this.hasGameData = true;
-      SocketMgr.Ins.markHeldAsApplied();
-      // Pop-ups that open by themselves wait until the game has begun.
-      UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
-      openScreen(LoginEmptyView);
-      this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
-    });
-  }
-
-  private onMsgTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
-    const [_callback, timeoutName] = callbackArgs ?? [];
-    if (timeoutName !== COMMON_INFO || this.hasGameData) return;
-    this._getLoginGameCommonInfoRetryTime--;
-    if (this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
-    else this.giveUp(i18n("获取游戏数据超时，请重试"));
-  }
-
-  _onViewOpenAnimationDoneHandler(_event: number, [name]: [string]): void {
-    if (name === "LoginView" || this.hasStarted) return;
-    if (!UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
-    this.hasStarted = true;
-    UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
-    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.urlHas("blockGuideGame")) loginPorts.fullMiniGame();
-    const hub = UIMgr.Ins.getView("HangUpView")!.root;
-    const menu = UIMgr.Ins.getView("MainView")!.root;
-    // The hub and its opening story load at the same time. Screens that open by themselves wait until both have been shown.
-    let loadingCount = 2;
-    let unseenCount = 2;
-    const onSeen = (): void => {
-      unseenCount--;
-      if (unseenCount) return;
-      UIMgr.Ins.close(LoginEmptyView, true);
-      if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
-    };
-    const onLoaded = (): void => {
-      loadingCount--;
-      if (loadingCount) return;
-      this.dispatchEvent(LoginMgrEventType.StartGame);
-      onSeen();
-    };
-    whenWhole([hub, menu], onLoaded);
-    loginPorts.openScene(1, onLoaded, onSeen);
   }
 
   private addEvents(): void {
@@ -394,6 +166,50 @@ export class LoginMgr extends Listener {
     this.dispatchEvent(LoginMgrEventType.ReadyForLogin);
   }
 
+  // The account
+
+  /** Starts the account step, if the configuration is there. */
+  doLogin(): void {
+    if (!AgentConfig.Ins.loadAgentSucc) return;
+    const agent = AgentMgr.Ins;
+    if (AgentConfig.Ins.useThirdSystem) {
+      this.loginStageType = LoginStageType.DoLogin;
+      if (agent.account) agent.login(agent.account);
+      else SDKMgr.Ins.sdk.login();
+      return;
+    }
+    const lastAccount = agent.getLastLoginAccount();
+    this.loginStageType = lastAccount ? LoginStageType.DoLogin : LoginStageType.DoRegister;
+    if (lastAccount) agent.login(lastAccount);
+    else agent.register(newAccountName());
+  }
+
+  phpLoginSuccessHandler(): void {
+    // The player has changed the account during the game, which restarts with it.
+    if (this.hasGameData) return agentPorts.restart();
+    this.isAdmitted = false;
+    PopMgr.Ins.show(i18n("登录成功，欢迎回来"));
+    SDKMgr.Ins.nodeRecord(ReportType.PhpLoginSucc);
+    if (AgentMgr.Ins.selectServer) this.onServerChosen();
+    else this.loadLastServer();
+    if (this.isAutoLogin || this.isNewsShown) return;
+    this.isNewsShown = true;
+    this.showNews({ onlyNew: true });
+  }
+
+  phpLoginFailHandler(reason?: string): void {
+    this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"));
+  }
+
+  /** Opens the announcements, unless the player enters before the game's code is here. */
+  showNews({ onlyNew = false } = {}): void {
+    whenGameLoaded(() => {
+      if (!this.isEntering) loginPorts.announcement("Channel", onlyNew);
+    });
+  }
+
+  // The server
+
   /** Loads the player's last server; a new account gets the whole list. */
   private loadLastServer(): void {
     AgentMgr.Ins.getPlayerServer(() => AgentMgr.Ins.getServerList());
@@ -404,19 +220,32 @@ export class LoginMgr extends Listener {
     else AgentMgr.Ins.getServerList();
   }
 
+  _getAllServerListSuccessHandler(): void {
+    if (this.hasGameData) return;
+    if (this.stage === LoginStageType.CollectLoginServerFaild) return this.switchServer();
+    const { selectServer, allServerData } = AgentMgr.Ins;
+    const allServers = allServerData.flatMap((group) => group.list);
+    if (!selectServer) this.chooseFirst(allServers);
+    else if (this.stage === LoginStageType.WaitServerOpen && !UIMgr.Ins.isOpen("LoginServersPanel")) {
+      Object.assign(selectServer, allServers.find((server) => server.s_id === selectServer.s_id));
+      this.enterIfOpen();
+    }
+  }
+
   private onNoServers(): void {
     if (!this.hasGameData && !AgentMgr.Ins.selectServer) this.giveUp(i18n("获取服务器列表失败，请重试"));
   }
 
-  /** Notes when the chosen server opens. Returns whether that time is still to come. */
-  private opensLater(): boolean {
-    const { selectServer, serverOpenInfo } = AgentMgr.Ins;
-    if (selectServer) serverOpenInfo.openTime = selectServer.openTime ?? 0;
-    return serverOpenInfo.openTime > Date.now() / 1000;
+  /** Chooses the player's last server, or else the first of the list: his own servers and the recommended ones stand at its head. */
+  private chooseFirst(allServers: readonly IServerData[]): void {
+    const [firstServer] = [...AgentMgr.Ins.getRecentServerData(), ...allServers];
+    if (firstServer) AgentMgr.Ins.selectServer = firstServer;
+    this.onServerChosen();
   }
 
   private onServerChosen(): void {
-    if (this.opensLater()) {
+    AgentMgr.Ins.serverOpenInfo.openTime = this.openTime;
+    if (this.opensLater) {
       this.loginStageType = LoginStageType.WaitServerOpen;
       return this.waitServerOpenHandler();
     }
@@ -426,14 +255,213 @@ export class LoginMgr extends Listener {
     this.dispatchEvent(LoginMgrEventType.GetServerListSucceed, wasEntryRequested);
   }
 
+  /** When the chosen server opens. Before there is one, the answer to the login tells that. */
+  private get openTime(): number {
+    const { selectServer, serverOpenInfo } = AgentMgr.Ins;
+    return selectServer ? (selectServer.openTime ?? 0) : serverOpenInfo.openTime;
+  }
+
+  private get opensLater(): boolean {
+    return this.openTime > Date.now() / 1000;
+  }
+
+  waitServerOpenHandler(): void {
+    openScreen("WaitServerOpenPanel");
+  }
+
+  /** The player has asked again for a server that wasn't open yet. */
+  private enterIfOpen(): void {
+    this.isEntryRequested = true;
+    if (this.opensLater) this.onServerChosen();
+    else AgentMgr.Ins.login(AgentMgr.Ins.account);
+  }
+
+  // The way in
+
+  /** Remembers that the start button was tapped before the account was logged in. */
+  requestEntry(): void {
+    this.isEntryRequested ||= !this.isEntering;
+  }
+
+  /** Calls `enter`. On an automatic login, new players have to accept the user agreement first. */
+  withAgreement(enter: () => void, declined?: () => void): void {
+    const isNewcomer = !SettingModule.Ins.hasEnterGame && (this.isAutoLogin || AgentMgr.Ins.isReturnServer);
+    if (!isNewcomer || this.hasAgreed) return enter();
+    const agree = (): void => {
+      this.hasAgreed = true;
+      enter();
+    };
+    openScreen("NoticeBoardPanel", { agree, reject: declined });
+  }
+
+  /** Enters the chosen server, or shows why not. */
+  doConnectServer(): void {
+    const server = AgentMgr.Ins.selectServer;
+    if (!server) {
+      PopMgr.Ins.show(i18n("缺少有效的服务器信息！"));
+      this.dispatchEvent(LoginMgrEventType.unselectedServer);
+      return this.loadLastServer();
+    }
+    this.refusingServers.clear();
+    if (this.isTokenExpired) {
+      this.isTokenExpired = false;
+      this.isEntryRequested = true;
+      return AgentMgr.Ins.login(AgentMgr.Ins.account);
+    }
+    if (server.s_healthStatus !== ServerHealth.Maintained) return AgentMgr.Ins.connectLoginServer();
+    showMaintenance();
+    this.dispatchEvent(LoginMgrEventType.Maintained);
+  }
+
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
     // The server was picked before it opened: the player is told when it does.
-    if (!this.hasGameData && this.opensLater()) return this.onServerChosen();
+    if (!this.hasGameData && this.opensLater) return this.onServerChosen();
     this.isTokenExpired = errorCode !== SERVER_FULL;
     this.refusingServers.add(AgentMgr.Ins.selectServer!.s_id);
     // Only a full server opens the list by itself. If the player opens it, the choice is theirs.
     this.maySwitch = errorCode === SERVER_FULL;
   }
+
+  /** After the refusal of a full server, switches once to a recommended one that hasn't refused yet. */
+  private switchServer(): void {
+    if (!this.maySwitch) return;
+    this.maySwitch = false;
+    const agent = AgentMgr.Ins;
+    const next = agent.recommendServer.find((server) => !this.refusingServers.has(server.s_id));
+    if (!next) return PopMgr.Ins.show(i18n("没有最新服"));
+    UIMgr.Ins.close("LoginServersPanel");
+    agent.selectServer = next;
+    agent.swicthServer();
+  }
+
+  // The game's tables
+
+  /** Reads the tables before the player enters. A failure is only shown if it persists until then. */
+  readAhead(): void {
+    if (this.isLoadingTables || this.hasTables) return;
+    this.isLoadingTables = true;
+    this.loadTables((fault) => {
+      this.dropTables(fault);
+      this.isLoadingTables = false;
+      if (this.isAdmitted) this.onAdmitted();
+    });
+  }
+
+  private onAdmitted(): void {
+    if (this.hasGameData) return;
+    this.isAdmitted = true;
+    if (this.hasTables) return this.getLoginGameCommonInfo();
+    this.loginStageType = LoginStageType.PreLoadGameRes;
+    if (this.isLoadingTables) return;
+    this.isLoadingTables = true;
+    SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundle);
+    ResourceManager.sInstance.loadBundle("resources", (error) => {
+      if (error) return this.loadAgain(error);
+      SDKMgr.Ins.nodeRecord(ReportType.LoadResourceBundleSucc);
+      this.LoadConifg();
+    });
+  }
+
+  LoadConifg(): void {
+    if (this.isAdmitted) this.loginStageType = LoginStageType.LoadConfig;
+    this.loadTables((fault) => this.loadAgain(fault));
+  }
+
+  private loadTables(onFailed: (fault: unknown) => void): void {
+    const onProgress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
+    loadConfig(onProgress, (asset) => this.parserConfigDoneHandler(asset), onFailed);
+  }
+
+  private loadAgain(fault: unknown): void {
+    this.dropTables(fault);
+    this._loadConfigRetryTime--;
+    if (this._loadConfigRetryTime > 0) {
+      TimeMgr.Ins.callLater(1, this.LoadConifg, this);
+      return;
+    }
+    this.isLoadingTables = false;
+    this._loadConfigRetryTime = TRIES;
+    this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+  }
+
+  private dropTables(fault: unknown): void {
+    this.logError("config", fault);
+    // A retry would get the broken file from the cache.
+    ResourceManager.sInstance.releaseUnused();
+  }
+
+  parserConfigDoneHandler(asset: BytesAsset): void {
+    this.log("解析config结束", new Date().toLocaleString());
+    SDKMgr.Ins.nodeRecord(ReportType.ParseConfigDone);
+    ResourceManager.sInstance.uncacheAsset(asset);
+    this.isLoadingTables = false;
+    this.hasTables = true;
+    // The connection may have gone meanwhile.
+    if (this.isAdmitted) this.getLoginGameCommonInfo();
+  }
+
+  // The player's data
+
+  getLoginGameCommonInfo(): void {
+    this.loginStageType = LoginStageType.GetGameData;
+    SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, COMMON_INFO_ANSWER);
+    this._getLoginGameCommonInfoRetryTime = TRIES;
+    this.requestCommonInfo();
+  }
+
+  private requestCommonInfo(): void {
+    loginPorts.requestCommonInfo((reply) => {
+      if (this.hasGameData) return;
+      if (reply.err! > 0) return this.giveUp(i18n("获取游戏数据失败，请重试"));
+      this.hasGameData = true;
+      SocketMgr.Ins.markHeldAsApplied();
+      // Pop-ups that open by themselves wait until the game has begun.
+      UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [LoginEmptyView], MutuallyExclusiveViewOrder.AfterLoginViewClose);
+      openScreen(LoginEmptyView);
+      this.dispatchEvent(LoginMgrEventType.GetGameDataSucceed, reply);
+    });
+  }
+
+  private onMsgTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
+    const [_callback, timeoutName] = callbackArgs ?? [];
+    if (timeoutName !== COMMON_INFO || this.hasGameData) return;
+    this._getLoginGameCommonInfoRetryTime--;
+    if (this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
+    else this.giveUp(i18n("获取游戏数据超时，请重试"));
+  }
+
+  // The game's beginning
+
+  _onViewOpenAnimationDoneHandler(_event: number, [name]: [string]): void {
+    if (name === "LoginView") return;
+    if (!UIMgr.Ins.isOpenAndShowed("HangUpView") || !UIMgr.Ins.isOpenAndShowed("MainView")) return;
+    UIMgr.Ins.removeListener(UIEventType.OpenAnimationDone, this._onViewOpenAnimationDoneHandler, this);
+    if (SDKMgr.Ins.getPerformConfig(PerformType.MinGame, 0) && !host.urlHas("blockGuideGame")) loginPorts.fullMiniGame();
+    this.beginGame();
+  }
+
+  /** Loads the hub and its opening story at the same time. Screens that open by themselves wait until both have been shown. */
+  private beginGame(): void {
+    const screens = ["HangUpView", "MainView"].map((name) => UIMgr.Ins.getView(name)!.root);
+    let loadingCount = 2;
+    let unseenCount = 2;
+    const onSeen = (): void => {
+      unseenCount--;
+      if (unseenCount) return;
+      UIMgr.Ins.close(LoginEmptyView, true);
+      if (SDKMgr.Ins.getPerformConfig<number>(PerformType.ShowFullBanner, 0) === 1) SDKMgr.Ins.sdk.fullBanner();
+    };
+    const onLoaded = (): void => {
+      loadingCount--;
+      if (loadingCount) return;
+      this.dispatchEvent(LoginMgrEventType.StartGame);
+      onSeen();
+    };
+    whenWhole(screens, onLoaded);
+    loginPorts.openScene(1, onLoaded, onSeen);
+  }
+
+  // Failures
 
   /** A connection lost before the game has the player's data leads back to the start button. */
   private onConnectionLost(_event: number, [fault]: EventArgs): void {
