@@ -525,8 +525,8 @@ test("what the player opens before it can be seen comes first, and it takes none
   views.closeByLayerType(UILayerType.View);
   tap({ x: 0, y: 0 });
   come();
-  await until(() => views.isOpenAndShowed(FirstView));
-  expect([views.isOpen(KennelPanel), views.willOpen(KennelPanel)]).toEqual([false, true]);
+  await until(() => views.isOpenAndShowed(FirstView) && views.willOpen(KennelPanel));
+  expect(views.isOpen(KennelPanel)).toBe(false);
   fetchTexture.reset();
   views.close(FirstView, true);
   await until(() => views.isOpenAndShowed(KennelPanel));
