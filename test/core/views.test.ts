@@ -281,6 +281,14 @@ test.each([
   node.destroy();
 });
 
+test("what is asked for on another layer while it loads takes taps there", async () => {
+  for (const layer of [UILayerType.View, UILayerType.Tooltip]) views.open(BusyPanel, layer);
+  await until(() => views.isOpenAndShowed(BusyPanel));
+  tap(views.getView(BusyPanel)!.ui.btn_close.node);
+  step(0.3);
+  expect(views.isOpen(BusyPanel)).toBe(false);
+});
+
 test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
   views.open(KennelPanel, UILayerType.View);
   views.close(KennelPanel);

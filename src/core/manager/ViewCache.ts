@@ -128,9 +128,9 @@ export class ViewCache {
     this.stopWaiting();
     this.sign?.destroy();
     this.cover?.destroy();
+    this.box.ignoresTouches = false;
     if (!this.isHidden) return;
     this.isHidden = false;
-    this.box.ignoresTouches = false;
     this.view.root.culled = false;
   }
 
