@@ -289,6 +289,24 @@ test("what is asked for on another layer while it loads takes taps there", async
   expect(views.isOpen(BusyPanel)).toBe(false);
 });
 
+test("a kept view that fails as it goes for good takes no other with it", async () => {
+  class TornPanel extends KennelPanel {
+    override destroy = (): never => {
+      throw new Error("torn");
+    };
+  }
+  RefClass(TornPanel);
+  const report = vi.spyOn(Stage.Ins, "report").mockReturnValue();
+  for (const panel of [TornPanel, KennelPanel]) {
+    views.open(panel, UILayerType.View);
+    await until(() => views.isOpenAndShowed(panel));
+    views.close(panel, true);
+  }
+  heard();
+  views.clearInstanceCacheStore();
+  expect([heard(), report.mock.calls.length]).toEqual(["destroy", 1]);
+});
+
 test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
   views.open(KennelPanel, UILayerType.View);
   views.close(KennelPanel);

@@ -448,7 +448,7 @@ export class UIMgr extends OpenViews {
         view.isPlayAnimation = false;
       }
       if (view.alwaysCache) this.keepForReuse(view);
-      else Stage.Ins.guard(() => view._free());
+      else this.free(view);
     }
     box.destroy();
   }
@@ -459,13 +459,18 @@ export class UIMgr extends OpenViews {
     for (const [name, oldView] of this.closedViews) {
       if (this.closedViews.size <= this.maxClosedViews) break;
       this.closedViews.delete(name);
-      oldView._free();
+      this.free(oldView);
     }
   }
 
   clearInstanceCacheStore(): void {
-    for (const view of this.closedViews.values()) view._free();
+    for (const view of this.closedViews.values()) this.free(view);
     this.closedViews.clear();
+  }
+
+  /** Destroys a view. An error in that stops nothing else. */
+  private free(view: BaseView): void {
+    Stage.Ins.guard(() => view._free());
   }
 
   private dropRequest(request: OpenRequest): void {
