@@ -233,7 +233,7 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   const upload = async (): Promise<string> => {
     const reply = await send(Buffer.from([0x89, 0x50, 0x4e, 0x47, ++pictures]));
     const imageUrl = `${game.server.url}/${await reply.text()}`;
-    SDKMgr.Ins.onPhotoUpload({ result: "success", data: { uploadDone: 1, imageUrl } });
+    SDKMgr.Ins.jscb("upLoadPhoto", { result: "success", data: { uploadDone: 1, imageUrl } });
     return imageUrl;
   };
   UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
@@ -244,7 +244,7 @@ test("an uploaded picture is offered, worn, and replaced by the next one", async
   await until(() => own().avatar === first);
   const { head, list } = UIMgr.Ins.getView(ModifyAvatarPanel)!.ui;
   tap(list.getItemByIndex(0)!);
-  SDKMgr.Ins.onPhotoUpload({ result: "success", data: { uploading: 1 } });
+  SDKMgr.Ins.jscb("upLoadPhoto", { result: "success", data: { uploading: 1 } });
   const { source: onItsWay } = head.ui.img_avatar;
   const second = await upload();
   expect([onItsWay, head.ui.img_avatar.source]).toEqual(["friend/new_ui/jy_img_jianying", second]);

@@ -46,10 +46,17 @@ export abstract class OpenViews extends BaseUIMgr {
     return this.viewsOn(layer).findLast((view) => view !== but);
   }
 
-  /** The view that was opened last, while it's still loading. */
-  get loadingView(): BaseView | undefined {
+  /** The view that the back key leaves. Messages lie over panels. A game makes way for a view that it has opened, once that is loaded. */
+  get frontView(): BaseView | undefined {
     const last = this.onLayer(UILayerType.View).at(-1);
-    return last?.isComing ? last.view : undefined;
+    return (
+      this.getView("PowerSaveDescView") ??
+      this.coverPanel ??
+      this.getTopView(UILayerType.Tooltip) ??
+      (last?.isComing ? last.view : undefined) ??
+      this.gameView ??
+      last?.view
+    );
   }
 
   /** Views through which the player has come to the present one, or to one that is loading. Those that opened by themselves don't count. */

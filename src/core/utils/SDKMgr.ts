@@ -8,14 +8,14 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { AgentConfig, startPorts } from "../agent/AgentConfig";
-import { type AdPlace, ADV_FUNTION_NAME_TO_KEY, CLIENT_TYPE, CMD_RESULT, PerformType, UploadAvatarStatus } from "../constant/ClientEnum";
+import { type AdPlace, ADV_FUNTION_NAME_TO_KEY, CLIENT_TYPE, CMD_RESULT, PerformType } from "../constant/ClientEnum";
 import { onceReconnected } from "../manager/reconnect";
 import { UIMgr } from "../manager/UIMgr";
 import { Reports } from "../nodeRecord/Reports";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
 import { PopMgr } from "../popMessage/PopMgr";
-import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import { BasePanel } from "../view/BasePanel";
+import { handleUploadAnswer } from "./avatarUpload";
 import { DeviceUtils } from "./DeviceUtils";
 import { BaseSDK, type ISdkContext, type SdkRecord } from "./sdks/BaseSDK";
 import { roleRecord } from "./sdks/roleRecord";
@@ -81,7 +81,6 @@ export const sdkPorts = {
   /** Names such a card, if one is on offer. */
   adCardName: port(() => ""),
   onPhoneBound: port(() => {}),
-  onAvatarUpload: port((_status: UploadAvatarStatus) => {}),
   pushToken: port((_token: string) => {}),
   /** Called when the platform's login has failed and isn't retried by itself any more. */
   onLoginFailed: port(() => {}),
@@ -89,6 +88,10 @@ export const sdkPorts = {
 };
 
 const LOGIN_RETRIES = 3;
+/** Seconds before a share counts. An answer that comes meanwhile replaces the one before. */
+const SHARE_SECONDS = 1;
+/** Code of an ad that the player hasn't seen to its end: it's still loading, or was closed early. */
+const AD_UNSEEN = -1;
 
 /** The only access to the platform SDK, and to the remote feature switches. */
 export class SDKMgr extends Listener implements ISdkContext {
@@ -98,7 +101,7 @@ export class SDKMgr extends Listener implements ISdkContext {
 
   declare readonly events: Carries<SDKMgrEvents, {
     [SDKMgrEvents.LoginCB]: [data: SdkRecord];
-    [SDKMgrEvents.SdkLoginFaild]: [reason: string];
+    [SDKMgrEvents.SdkLoginFaild]: [reason?: string];
     [SDKMgrEvents.LogoutCB]: [data: SdkRecord];
     [SDKMgrEvents.PayCB]: [data: SdkRecord];
     [SDKMgrEvents.XYXCB]: [data: SdkRecord];
@@ -135,6 +138,32 @@ export class SDKMgr extends Listener implements ISdkContext {
     if (Object.hasOwn(answers, method)) answers[method]!(data);
   }
 
+  SaveOpenContextData(previousName?: string): void {
+    this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
+  }
+
+  translateContent(content: string): void {
+    const toLang = ZoneUtils.Ins.getLanguageConfig(playerLanguage())?.ISO;
+    if (AgentConfig.Ins.isInternalEnvironment()) {
+      const answer = { method: "translateContentCB", result: "0", contentTranslated: `译文.....原文：${content}` };
+      this.dispatchEvent(SDKMgrEvents.chatTranslation, answer);
+    } else this.sdk.translateContent({ content, ...(toLang && { toLang }) });
+  }
+
+  /** Handles the back key: leaves the front view (at the login only a panel), returns to the main screen, or offers to end. */
+  androidBackBtn(): void {
+    // Counts as a touch, for which views that open by themselves wait.
+    TouchDispatcher.Ins.touchedAt = Date.now();
+    const views = UIMgr.Ins;
+    const { frontView } = views;
+    const fullScreen = views.getTopView(UILayerType.FullScreen);
+    if (frontView && (frontView instanceof BasePanel || !views.isOpen("LoginView"))) views.goBack(frontView);
+    else if (!frontView && fullScreen && fullScreen.name !== "HangUpView") sdkPorts.toIdleHub();
+    else this.sdk.cmd({ type: "exitGameDialog" });
+  }
+
+  // Remote switches
+
   /** Returns a remote switch, or `fallback` if it's missing or false. */
   getPerformConfig<T>(type: PerformType, fallback: T): T {
     const cached = this.performConfig.get(type);
@@ -162,6 +191,8 @@ export class SDKMgr extends Listener implements ISdkContext {
     const isShown = DeviceUtils.Ins.IsXyx && this.getPerformConfig<number>(PerformType.XYXUIFit, 1) === 1;
     return isShown ? DeviceUtils.Ins.xyxBarHeight : 0;
   }
+
+  // Ads
 
   /** Whether ads can be watched. */
   get hasAds(): boolean {
@@ -196,13 +227,7 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.sdk.playAds(record);
   }
 
-  translateContent(content: string): void {
-    const toLang = ZoneUtils.Ins.getLanguageConfig(playerLanguage())?.ISO;
-    if (AgentConfig.Ins.isInternalEnvironment()) {
-      const answer = { method: "translateContentCB", result: "0", contentTranslated: `译文.....原文：${content}` };
-      this.dispatchEvent(SDKMgrEvents.chatTranslation, answer);
-    } else this.sdk.translateContent({ content, ...(toLang && { toLang }) });
-  }
+  // Reports
 
   nodeRecord(id: number, data?: SdkRecord): void {
     this.reports.send(id, data);
@@ -216,43 +241,6 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.reports.watchErrors();
   }
 
-  SaveOpenContextData(previousName?: string): void {
-    this.sdk.cmd({ type: CmdType.SaveOpenContextData, ...roleRecord(), previousName });
-  }
-
-  /** Handles the back key: leaves the front view (at the login only a panel), returns to the main screen, or offers to end. */
-  androidBackBtn(): void {
-    // Counts as a touch, for which views that open by themselves wait.
-    TouchDispatcher.Ins.touchedAt = Date.now();
-    const views = UIMgr.Ins;
-    // Messages lie over panels. A game makes way for a view that it has opened, once that is loaded.
-    const top =
-      views.getView("PowerSaveDescView") ??
-      views.coverPanel ??
-      views.viewsOn(UILayerType.Tooltip).at(-1) ??
-      views.loadingView ??
-      views.gameView ??
-      views.viewsOn(UILayerType.View).at(-1);
-    const fullScreen = views.getTopView(UILayerType.FullScreen);
-    if (top && (top instanceof BasePanel || !views.isOpen("LoginView"))) views.goBack(top);
-    else if (!top && fullScreen && fullScreen.name !== "HangUpView") sdkPorts.toIdleHub();
-    else this.sdk.cmd({ type: "exitGameDialog" });
-  }
-
-  /** Handles the progress of an uploaded avatar picture. */
-  onPhotoUpload({ result, data = {}, imageUrl = data.imageUrl }: SdkRecord): void {
-    if (result !== CMD_RESULT.Success) {
-      const fault = UPLOAD_FAULTS.find(({ field }) => data[field]);
-      if (fault) PopMgr.Ins.show(i18n(fault.text));
-      return sdkPorts.onAvatarUpload(UploadAvatarStatus.None);
-    }
-    if (data.uploading) sdkPorts.onAvatarUpload(UploadAvatarStatus.Uploading);
-    if (!data.isShenhe && !data.uploadDone) return;
-    UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
-    UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl });
-    sdkPorts.onAvatarUpload(UploadAvatarStatus.UploadDone);
-  }
-
   clear(): void {
     this.reports.clear();
     TimeMgr.Ins.remove(this._shareFailTimer);
@@ -262,24 +250,13 @@ export class SDKMgr extends Listener implements ISdkContext {
     this.reports.dispose();
   }
 
+  // The SDK's answers
+
   private readonly answers = {
     loginCB: (data: SdkRecord) => {
       const hasFailed = data.err || (AgentConfig.Ins.clientType === CLIENT_TYPE.Android && !data.s_uid);
-      if (!hasFailed) {
-        this._loginRetryTimes = LOGIN_RETRIES;
-        sdkPorts.onLoggedIn();
-        this.dispatchEvent(SDKMgrEvents.LoginCB, data);
-        const goods = ZoneUtils.Ins.getZoneInfo().referenceGoods?.[DeviceUtils.Ins.getOs()];
-        if (goods) this.sdk.getCurrencyCode(goods);
-      } else if (this._loginRetryTimes > 0) {
-        this._loginRetryTimes--;
-        this.sdk.login();
-      } else {
-        this._loginRetryTimes = LOGIN_RETRIES;
-        this.loginFault = data.errMsg ?? "";
-        sdkPorts.onLoginFailed();
-        this.dispatchEvent(SDKMgrEvents.SdkLoginFaild, data.errMsg);
-      }
+      if (hasFailed) this.onLoginFailed(data.errMsg);
+      else this.onLoggedIn(data);
     },
     buyCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.PayCB, data),
     logoutCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.LogoutCB, data),
@@ -294,20 +271,20 @@ export class SDKMgr extends Listener implements ISdkContext {
     },
     shareCB: ({ result }: SdkRecord) => {
       TimeMgr.Ins.remove(this._shareFailTimer);
-      this._shareFailTimer = TimeMgr.Ins.callLater(1, () => {
+      this._shareFailTimer = TimeMgr.Ins.callLater(SHARE_SECONDS, () => {
         if (result === CMD_RESULT.Success) this.dispatchEvent(SDKMgrEvents.sharePlatformSuccess);
       });
     },
     onXyxStatusCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.XYXCB, data),
     Ads: ({ result, code, error, msg, data }: SdkRecord) => {
       if (result === CMD_RESULT.Success) {
-        if (code === -1) return PopMgr.Ins.show(i18n("广告加载中..."));
+        if (code === AD_UNSEEN) return PopMgr.Ins.show(i18n("广告加载中..."));
         this.nodeRecord(ReportType.PlayAdsFinish, data);
         return this.dispatchEvent(SDKMgrEvents.AdWatchDone, data);
       }
       this.nodeRecord(ReportType.RequestAdsFail, this._adParams);
       this.dispatchEvent(SDKMgrEvents.AdWatchFaild, this._adParams);
-      if (code === -1) PopMgr.Ins.show(i18n("看完广告，才能获得奖励哦"));
+      if (code === AD_UNSEEN) PopMgr.Ins.show(i18n("看完广告，才能获得奖励哦"));
       else this.log("ad failed", code, error, msg);
     },
     BindPhone: ({ result, failCode }: SdkRecord) => {
@@ -321,21 +298,33 @@ export class SDKMgr extends Listener implements ISdkContext {
       if (ZoneUtils.Ins.area === ZoneType.KR) sdkPorts.pushToken(token);
     },
     GoogleAppraisalCB: ({ code }: SdkRecord) => this.dispatchEvent(SDKMgrEvents.GoogleAppraisalCB, code),
-    upLoadPhoto: (data: SdkRecord) => this.onPhotoUpload(data),
+    upLoadPhoto: handleUploadAnswer,
     getCurrencyCodeCB: ({ currencyCode }: SdkRecord) => ZoneUtils.Ins.setPriceCurrencyCode(currencyCode || "USD"),
     ApplyNotificationCB: ({ result }: SdkRecord) => {
       PopMgr.Ins.show(result === CMD_RESULT.Success ? i18n("权限申请成功") : i18n("权限申请失败"));
     },
     translateContentCB: (data: SdkRecord) => this.dispatchEvent(SDKMgrEvents.chatTranslation, data),
   };
+
+  private onLoggedIn(data: SdkRecord): void {
+    this._loginRetryTimes = LOGIN_RETRIES;
+    sdkPorts.onLoggedIn();
+    this.dispatchEvent(SDKMgrEvents.LoginCB, data);
+    const goods = ZoneUtils.Ins.getZoneInfo().referenceGoods?.[DeviceUtils.Ins.getOs()];
+    if (goods) this.sdk.getCurrencyCode(goods);
+  }
+
+  /** Tries again some times, then leaves it to the player. */
+  private onLoginFailed(reason?: string): void {
+    if (this._loginRetryTimes > 0) {
+      this._loginRetryTimes--;
+      return this.sdk.login();
+    }
+    this._loginRetryTimes = LOGIN_RETRIES;
+    this.loginFault = reason ?? "";
+    sdkPorts.onLoginFailed();
+    this.dispatchEvent(SDKMgrEvents.SdkLoginFaild, reason);
+  }
 }
 
 startPorts.onSwitchesRequested.fill(() => SDKMgr.Ins.clearCache());
-
-/** Texts by the field that the platform's answer has. */
-const UPLOAD_FAULTS = [
-  { field: "chooseFail", text: "选择图片失败" },
-  { field: "cropFail", text: "裁剪图片失败" },
-  { field: "upFail", text: "上传图片失败" },
-  { field: "shenheFail", text: "审核图片失败" },
-];

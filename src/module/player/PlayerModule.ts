@@ -12,6 +12,7 @@ import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { onAvatarUpload } from "@/core/utils/avatarUpload";
 import { CmdType, SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { canChooseFlag, hasFlags } from "@/core/utils/nationalFlags";
 import { ins } from "@/extension/basecore/state";
@@ -340,7 +341,7 @@ sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
   return playerId ? { playerId, name, level: sdkPorts.trainerLevel() || level } : undefined;
 });
-sdkPorts.onAvatarUpload.fill((status) => {
+onAvatarUpload.fill((status) => {
   PlayerModule.Ins.uploadPhotoStatus = status;
 });
 sdkPorts.onPhoneBound.fill(() => PlayerModule.Ins.onPhoneBound());

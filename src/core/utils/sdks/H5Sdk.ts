@@ -116,7 +116,7 @@ export class H5Sdk extends BaseSDK {
   }
 
   override upLoadPhoto(): void {
-    this._platform?.upLoadPhoto((answer) => SDKMgr.Ins.onPhotoUpload(answer));
+    this._platform?.upLoadPhoto((answer) => this.answer("upLoadPhoto", answer));
   }
 
   /** Prices on the web are in US dollars. */
