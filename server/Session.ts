@@ -2,12 +2,12 @@ import { setTimeout } from "node:timers/promises";
 import type { WebSocket } from "ws";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { type Fill, int64, message, type MessageClass } from "@/extension/socket/fields";
-import { type Frame, readFrames, writeFrame } from "@/extension/socket/Frame";
-import { compress } from "@/extension/zlib/compress";
+import { type Frame, readFrames } from "@/extension/socket/Frame";
 import { PushErrorP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { attempt, changeCount, onSuccess } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, numbersOf } from "./Family";
+import { frameWith, losesAnswer } from "./faults";
 import { isUnlocked } from "./features";
 import type { Player } from "./Player";
 import { switchLanguage } from "./resident/language";
@@ -153,18 +153,13 @@ export class Session {
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {
     const { faults } = this.world;
-    const bytes = BufferUtils.encode(classInfo(cls), fields);
-    const frame = writeFrame({ sid, module, command, compressed: !!faults.compress, body: faults.compress ? compress(bytes) : bytes });
-    if (faults.broken === 0) {
-      frame.fill(0xff, 8);
-      faults.broken = undefined;
-    } else if (faults.broken) faults.broken--;
+    const frame = frameWith(faults, { sid, module, command, body: BufferUtils.encode(classInfo(cls), fields) });
     const rewards = this.loggedInPlayer && sentRewards(this.loggedInPlayer);
     const { clientReward } = fields as Partial<Settled>;
     if (clientReward instanceof Object) rewards?.add(clientReward, this);
     const rewardNumber = rewards?.lastNumber ?? 0;
     this.whenSaved(() => {
-      if (!this.world.canDeliver(cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
+      if (losesAnswer(faults, cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
       this.socket.send(frame);
       this.lastSentReward = rewardNumber;
       this.ping();

@@ -8,6 +8,7 @@ import { attempt, change, onFailure, onSuccess } from "./attempt";
 import { endings, repeatedTasks } from "./calendar";
 import { countDay } from "./deeds";
 import { markDemoClaimed } from "./demo";
+import type { Faults } from "./faults";
 import { markOffline, type Player } from "./Player";
 import { switchLanguage } from "./resident/language";
 import type { Session } from "./Session";
@@ -29,17 +30,6 @@ interface Saved extends SavedAccounts {
 
 /** When each period was last found to be over, by its name. */
 const lastEndings = shared("Calendar", () => ({}) as Record<string, number>);
-
-/** Network faults for tests. Full, closed and unopened servers are set in `servers`. */
-export interface Faults {
-  /** Milliseconds before each answer of the game server. */
-  delay?: number;
-  compress?: boolean;
-  /** Frames that still go out before a damaged one. */
-  broken?: number;
-  /** After `after` more answers, over HTTP or sockets, `times` are lost and their connections break. `of` limits it to one kind. */
-  cut?: { after: number; times: number; of?: MessageClass };
-}
 
 type IsSuitable = (time: number) => boolean;
 
@@ -272,15 +262,6 @@ export class World extends Accounts<Saved> {
       if (isSuitable(now + later)) return later;
     }
     return seconds;
-  }
-
-  /** Whether the network carries the next answer. */
-  canDeliver(answer?: MessageClass): boolean {
-    const { cut } = this.faults;
-    if (!cut?.times || (cut.of && cut.of !== answer)) return true;
-    if (cut.after) return !!cut.after--;
-    cut.times--;
-    return false;
   }
 
   /** Saves once for all changes of this tick. */

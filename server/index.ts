@@ -8,6 +8,7 @@ import type { LaunchRecord } from "@/platform/host";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { numR } from "../tools/version";
 import type { Family } from "./Family";
+import { losesAnswer } from "./faults";
 import { isUnlocked } from "./features";
 import { areSeasonsOpen } from "./modes/periods";
 import { Session } from "./Session";
@@ -81,8 +82,8 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     if (!/^\/(login|game)$/.test(request.url!)) {
       // The page's own websocket, or an unknown one, which would stay open without a listener.
       socket.on("end", () => socket.end()).resume();
-    } else if (world.canDeliver()) sockets.handleUpgrade(request, socket, head, connect);
-    else socket.destroy();
+    } else if (losesAnswer(world.faults)) socket.destroy();
+    else sockets.handleUpgrade(request, socket, head, connect);
   });
 
   const agent: LaunchRecord = {

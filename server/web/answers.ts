@@ -1,6 +1,7 @@
 import type { IncomingMessage, RequestListener, ServerResponse } from "node:http";
 import { join } from "node:path";
 import type { LaunchRecord } from "@/platform/host";
+import { losesAnswer } from "../faults";
 import { type Language, languageOf } from "../languages";
 import { shareLink } from "../modes/hangUp";
 import type { Player } from "../Player";
@@ -117,7 +118,7 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     if (request.headers.host !== host) return void response.writeHead(307, { location: url + path + search }).end();
     const handler = handlers[path] ?? handlers[path.slice(0, path.indexOf("/", 1) + 1)];
     if (!handler) return page(request, response);
-    if (NETWORK.test(path) && !world.canDeliver()) return void request.destroy();
+    if (NETWORK.test(path) && losesAnswer(world.faults)) return void request.destroy();
     // Cookies ignore ports, so the name tells two games in one browser apart.
     const browser = new Browser(world, `logins${port}`, request.headers.cookie);
     await handler({ path, params, browser, player: browser.ownPlayer(params.get("player")), request, response });
