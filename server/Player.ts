@@ -1,5 +1,6 @@
 import { isDeepStrictEqual } from "node:util";
 import { DAY, startOfServerDay, startOfServerWeek } from "@/rules/serverZone";
+import { markOffline } from "./absences";
 import { change, noteForUndo } from "./attempt";
 import type { Fields } from "./difference";
 import { noteChange } from "./store";
@@ -68,9 +69,6 @@ export const newPlayer = (playerId: number, serverId: number, createDt: number):
   holdings: { level: 1, exp: 0, money: {}, items: {}, heroes: [], frames: [] },
   records: {},
 });
-
-/** Sets `offlineDt` to the last request. */
-export const markOffline = (player: Player): void => change(player, { offlineDt: player.heardDt });
 
 /** Adds fields that a saved player lacks, and marks him offline: he may have been online when the server ended. */
 export function addMissingFields(player: Player): void {

@@ -10,6 +10,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { toRewards } from "@/rules/costs";
 import { HELP_SECONDS, IDLE_ADS as AD, IDLE_OFFER, MAX_HELPERS } from "@/rules/idleAds";
 import { HOUR } from "@/rules/serverZone";
+import { secondsAway } from "../absences";
 import { cardsAdd } from "../activity/cards";
 import { every } from "../calendar";
 import { countDeed } from "../deeds";
@@ -162,9 +163,9 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
   /** The team went on without the player. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
-    const secondsAway = world.secondsAway(player, state.awayDt, world.now);
+    const missedSeconds = secondsAway(player, world, state.awayDt, world.now);
     state.awayDt = world.now;
-    const { passed, rewards } = loop.playOffline(player, world, Math.min(secondsAway, idleSeconds(player, world)));
+    const { passed, rewards } = loop.playOffline(player, world, Math.min(missedSeconds, idleSeconds(player, world)));
     if (!passed) return {};
     const { clientReward } = settle(player, [], rewards);
     return { clientReward, challengeInfo: challengeInfo(player), sectionId: passed };

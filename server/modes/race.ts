@@ -5,6 +5,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionBuff_HangUpCompetition_Enum as Buff } from "@/proxy/proto/HangUpCompetitionProto";
 import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { startOfServerWeek } from "@/rules/serverZone";
+import { secondsAway } from "../absences";
 import { type Player, records, resetWeekly } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
@@ -101,5 +102,5 @@ export function sectionsPassed(player: Player, { world, now }: { world: World; n
 /** Seconds of the match that a player missed since a time, until now or its end. */
 export function missedSeconds(player: Player, world: World, since: number, now: number): number {
   const { matchStart = 0, matchEnd = 0 } = raceWeek(now, rows) ?? {};
-  return world.secondsAway(player, Math.max(since, matchStart), Math.min(now, matchEnd));
+  return secondsAway(player, world, Math.max(since, matchStart), Math.min(now, matchEnd));
 }

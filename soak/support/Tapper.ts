@@ -184,7 +184,7 @@ export class Tapper {
     for (const proxy of [HangUpSystemProxy.Ins, HangUpCompetitionProxy.Ins]) {
       proxy.ChallengeRequest = proxy.DealBattleResultRequest = () => new SentRequest();
     }
-    world["scheduled"] = [];
+    world["schedule"]["callbacks"] = [];
     // Purchases for money are off, as they need some seconds between them.
     RechargeMgr.Ins.purchase = () => {};
     const tapper = new Tapper(game);
