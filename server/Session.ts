@@ -8,8 +8,8 @@ import { attempt, changeCount, onSuccess } from "./attempt";
 import { ErrorCode, Refusal, refuse } from "./errors";
 import { type Family, numbersOf } from "./Family";
 import { frameWith, losesAnswer } from "./faults";
-import { isUnlocked } from "./features";
 import type { Player } from "./Player";
+import { handle } from "./requests";
 import { switchLanguage } from "./resident/language";
 import type { Settled } from "./settle";
 import { sentRewards } from "./SentRewards";
@@ -17,9 +17,6 @@ import type { World } from "./World";
 
 /** The first field of every reply. */
 class ErrorReply extends message({ err: int64 }) {}
-
-/** Requests allowed before the login. */
-const LOGINS = ["Login", "LoginGame"];
 
 /** Frames in one message; clients send one each. */
 const MAX_FRAMES = 100;
@@ -48,24 +45,11 @@ export class Session {
     private readonly families: readonly Family[],
   ) {
     socket.binaryType = "nodebuffer";
-    socket.on("message", (data: Buffer) => {
-      try {
-        const frames = readFrames(data);
-        if (frames.length > MAX_FRAMES) throw new Error(`${frames.length} requests at once`);
-        for (const frame of frames) this.answer(frame);
-      } catch (error) {
-        world.report("server", error);
-        socket.close();
-      }
-    });
+    socket.on("message", (data: Buffer) => this.receive(data));
     // Invalid frames. The socket closes by itself.
     socket.on("error", (error) => world.report("server", error));
     socket.on("close", () => this.leave());
-    socket.on("pong", (number: Buffer) => {
-      this.isPinging = false;
-      if (this.loggedInPlayer) sentRewards(this.loggedInPlayer).confirm(Number(number), this);
-      this.ping();
-    });
+    socket.on("pong", (number: Buffer) => this.confirmRewards(Number(number)));
   }
 
   /** The player on this connection. Refuses the request if nobody has logged in. */
@@ -91,6 +75,14 @@ export class Session {
     onSuccess(() => this.world.catchErrors(() => this.send(0, module, command, cls, fields)));
   }
 
+  /** Lets each family push its changes, unless neither data nor time has changed since the last call. */
+  pushChanges(): void {
+    const state = `${changeCount()} ${this.world.now}`;
+    if (state === this.pushedState) return;
+    this.pushedState = state;
+    for (const family of this.families) if (family.pushChanges) this.world.run(() => family.pushChanges!(this));
+  }
+
   /** Tells the player why the game is over, and disconnects. */
   end(code: number): void {
     this.push(PushErrorP_PlayerInfo_S2C, { err: code });
@@ -110,67 +102,57 @@ export class Session {
     this.loggedInPlayer = undefined;
   }
 
-  private answer({ sid, module, command, body }: Frame): void {
-    const family = this.families.find((candidate) => candidate.module === module);
-    // Commands count from 1, and a reply follows its request.
-    const { name = "", cls: request } = family?.commands[command - 1] ?? {};
-    const reply = family?.commands[command]?.cls;
+  private receive(data: Buffer): void {
+    try {
+      const frames = readFrames(data);
+      if (frames.length > MAX_FRAMES) throw new Error(`${frames.length} requests at once`);
+      for (const frame of frames) this.answer(frame);
+    } catch (error) {
+      this.world.report("server", error);
+      this.socket.close();
+    }
+  }
+
+  private answer(request: Frame): void {
     const { loggedInPlayer, world } = this;
-    let isDone = false;
     world.checkTime();
     // A silent player has to log in again: this is the last reply.
     const isLate = !!loggedInPlayer && this.isSilent;
     if (!isLate) this.heardAt = Date.now();
     if (loggedInPlayer && !isLate) world.noteActivity(loggedInPlayer);
     if (loggedInPlayer) switchLanguage(loggedInPlayer, world);
-    try {
-      attempt(() => {
-        const handler = family?.handlers[name] ?? refuse(ErrorCode.NotBuilt);
-        if (!loggedInPlayer && !LOGINS.includes(name)) refuse(ErrorCode.NoSession);
-        const { feature, locks = {} } = family!;
-        const neededFeature = name in locks ? locks[name]! : feature;
-        if (loggedInPlayer && !isUnlocked(neededFeature, loggedInPlayer, world)) refuse(ErrorCode.Locked);
-        const fields: { err?: number } = handler(read(request!, body), this) ?? {};
-        this.send(sid, module, command + 1, reply!, fields);
-        isDone = !fields.err;
-      });
-    } catch (error) {
-      if (!(error instanceof Refusal)) world.report("server", error);
-      this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
-    }
+    const isDone = this.reply(request);
     if (isDone && this.loggedInPlayer) world.markChanged(this.loggedInPlayer);
     else world.save();
     if (isLate) this.close();
   }
 
-  /** Lets each family push its changes, unless neither data nor time has changed since the last call. */
-  pushChanges(): void {
-    const state = `${changeCount()} ${this.world.now}`;
-    if (state === this.pushedState) return;
-    this.pushedState = state;
-    for (const family of this.families) if (family.pushChanges) this.world.run(() => family.pushChanges!(this));
+  /** Handles a request and sends its reply, or why it failed. Returns whether it succeeded. */
+  private reply(request: Frame): boolean {
+    const { sid, module, command } = request;
+    try {
+      return attempt(() => {
+        const { cls, fields } = handle(request, this.families, this);
+        this.send(sid, module, command + 1, cls, fields);
+        return !fields.err;
+      });
+    } catch (error) {
+      if (!(error instanceof Refusal)) this.world.report("server", error);
+      this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
+      return false;
+    }
   }
 
   private send(sid: number, module: number, command: number, cls: MessageClass, fields: object): void {
     const { faults } = this.world;
     const frame = frameWith(faults, { sid, module, command, body: BufferUtils.encode(classInfo(cls), fields) });
-    const rewards = this.loggedInPlayer && sentRewards(this.loggedInPlayer);
-    const { clientReward } = fields as Partial<Settled>;
-    if (clientReward instanceof Object) rewards?.add(clientReward, this);
-    const rewardNumber = rewards?.lastNumber ?? 0;
+    const rewardNumber = this.noteReward(fields);
     this.whenSaved(() => {
       if (losesAnswer(faults, cls) || this.socket.bufferedAmount > MAX_WAITING) return this.socket.terminate();
       this.socket.send(frame);
       this.lastSentReward = rewardNumber;
       this.ping();
     });
-  }
-
-  /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
-  private ping(): void {
-    if (this.isPinging || !this.loggedInPlayer || !sentRewards(this.loggedInPlayer).hasUnconfirmed(this.lastSentReward, this)) return;
-    this.isPinging = true;
-    this.socket.ping(String(this.lastSentReward));
   }
 
   /** Calls `act` once all changes are saved, and after the delay that a test has set. */
@@ -181,19 +163,25 @@ export class Session {
       else act();
     });
   }
-}
 
-function read(cls: MessageClass, body: Uint8Array): object {
-  try {
-    const message = BufferUtils.decode(classInfo(cls), body);
-    if (isSound(message)) return message;
-  } catch {}
-  return refuse(ErrorCode.BadRequest);
-}
+  /** Notes a message's reward, until the client has confirmed it. Returns the number of the player's last reward. */
+  private noteReward({ clientReward }: Partial<Settled>): number {
+    if (!this.loggedInPlayer) return 0;
+    const rewards = sentRewards(this.loggedInPlayer);
+    if (clientReward instanceof Object) rewards.add(clientReward, this);
+    return rewards.lastNumber;
+  }
 
-/** A negative number in an unsigned field arrives as a huge one. */
-function isSound(value: unknown): boolean {
-  if (typeof value === "number") return Number.isSafeInteger(value);
-  if (!(value instanceof Object)) return true;
-  return Array.from(Symbol.iterator in value ? (value as Iterable<unknown>) : Object.values(value)).every(isSound);
+  /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
+  private ping(): void {
+    if (this.isPinging || !this.loggedInPlayer || !sentRewards(this.loggedInPlayer).hasUnconfirmed(this.lastSentReward, this)) return;
+    this.isPinging = true;
+    this.socket.ping(String(this.lastSentReward));
+  }
+
+  private confirmRewards(lastNumber: number): void {
+    this.isPinging = false;
+    if (this.loggedInPlayer) sentRewards(this.loggedInPlayer).confirm(lastNumber, this);
+    this.ping();
+  }
 }
