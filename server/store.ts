@@ -148,7 +148,12 @@ export class Store<T extends object> {
         appendFileSync(`${file}.new`, part);
         await new Promise(setImmediate);
       }
-      for (this.save(); this.unwritten; this.save()) await new Promise((next) => setTimeout(next, RETRY_MILLISECONDS).unref());
+      this.save();
+      // A full disk leaves lines unwritten.
+      while (this.unwritten) {
+        await new Promise((next) => setTimeout(next, RETRY_MILLISECONDS).unref());
+        this.save();
+      }
       // Flush before the rename, or a power cut could leave a named file without its content.
       for (const written of [log, `${file}.new`]) await appendFile(written, "", { flush: true });
       renameSync(`${file}.new`, file);

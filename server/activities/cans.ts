@@ -28,8 +28,8 @@ export default operations(cans)({
       return {};
     }
     const { cans, special } = floorOf(config, data);
-    const isWhole = cans.some((_, i) => i + 1 === place) && !data.places.includes(place as number);
-    if (id !== Operation.Break || !isWhole) return refuse(ErrorCode.BadRequest);
+    const wholePlaces = cans.map((_, index) => index + 1).filter((position) => !data.places.includes(position));
+    if (id !== Operation.Break || !wholePlaces.includes(place as number)) return refuse(ErrorCode.BadRequest);
     const choice = choiceOn(config, data) ?? refuse(ErrorCode.NotReached);
     const wholeCans = cans.filter((can) => !data.zMap.includes(can.id));
     const can = randomOf(wholeCans);

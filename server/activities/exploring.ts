@@ -34,7 +34,27 @@ const beginningOf = (config: ExploringConfig, chapter: number) =>
 
 /** Starts the next chapter. */
 function startNextChapter(config: ExploringConfig, data: ExploringData): void {
-  Object.assign(data, { preLayer1: [], preLayer2: [], preLayer3: [], preLayer4: [] }, beginningOf(config, data.chapter + 1));
+  Object.assign(data, beginningOf(config, data.chapter + 1));
+  listPassed(data, [[], [], [], []]);
+}
+
+/** Moves the player to a cell of the next layer; beyond a chapter's last layer, the next chapter begins. */
+function moveTo(grid: number, config: ExploringConfig, data: ExploringData): void {
+  const { chapter, curLayer, nextLayer, preLayer1, preLayer2, preLayer3 } = data;
+  const layer = data.layer + 1;
+  if (layer < lastLayerOf(chapter, rows)) {
+    Object.assign(data, { layer, grid, curLayer: nextLayer, nextLayer: layerAfter(config, chapter, layer) });
+    listPassed(data, [curLayer, preLayer1, preLayer2, preLayer3]);
+  } else if (chapter < chaptersOf(rows).at(-1)!.chapterId) startNextChapter(config, data);
+  else {
+    Object.assign(data, { layer, grid: 1, curLayer: nextLayer, nextLayer: [] });
+    // At the end of the last chapter, the layers are listed from the lowest.
+    listPassed(data, [preLayer2, preLayer1, curLayer, nextLayer]);
+  }
+}
+
+function listPassed(data: ExploringData, [preLayer1, preLayer2, preLayer3, preLayer4]: readonly (readonly MapCell[])[]): void {
+  Object.assign(data, { preLayer1, preLayer2, preLayer3, preLayer4 });
 }
 
 /** Applies an event and returns its reward. */
@@ -69,22 +89,7 @@ export default operations(exploring)({
     const changedData = structuredClone(data);
     const settled = settle(player, step.costs!, applyEvent(changedData, config, row(NewMagpieEventLO, event)));
     Object.assign(data, changedData, { steps: data.steps + 1 });
-    const layer = data.layer + 1;
-    const { curLayer, preLayer1, preLayer2, preLayer3 } = data;
-    if (layer < lastLayerOf(data.chapter, rows)) {
-      Object.assign(data, {
-        layer, grid: newLayer.indexOf(cell) + 1, curLayer: newLayer, nextLayer: layerAfter(config, data.chapter, layer),
-        preLayer1: curLayer, preLayer2: preLayer1, preLayer3: preLayer2, preLayer4: preLayer3,
-      });
-    } else if (data.chapter < chaptersOf(rows).at(-1)!.chapterId) {
-      startNextChapter(config, data);
-    } else {
-      // At the end of the last chapter, the layers are listed from the lowest.
-      Object.assign(data, {
-        layer, grid: 1, curLayer: newLayer, nextLayer: [],
-        preLayer1: preLayer2, preLayer2: preLayer1, preLayer3: curLayer, preLayer4: newLayer,
-      });
-    }
+    moveTo(newLayer.indexOf(cell) + 1, config, data);
     return settled;
   },
 });

@@ -49,9 +49,10 @@ function drawStrangers(player: Player, world: World): number[] {
     return other !== player && !isAsked && !areFriends(player, other) && isUnlocked(Feature.Friend, other, world);
   };
   const strangers = playersOf(world, player.serverId).filter(isStranger).map(({ playerId }) => playerId);
-  // At random, but those shown now come last.
-  const order = new Map(strangers.map((id) => [id, randomInt(1000) + (state.recommended.includes(id) ? 1000 : 0)]));
-  return strangers.sort((a, b) => order.get(a)! - order.get(b)!).slice(0, RECOMMENDED);
+  const lots = new Map(strangers.map((id) => [id, randomInt(1000)]));
+  const shuffled = strangers.sort((a, b) => lots.get(a)! - lots.get(b)!);
+  const isShown = (id: number): boolean => state.recommended.includes(id);
+  return [...shuffled.filter((id) => !isShown(id)), ...shuffled.filter(isShown)].slice(0, RECOMMENDED);
 }
 
 function recommendInfo(player: Player, world: World) {

@@ -236,10 +236,11 @@ export default family(
           const [smaller, larger] = pair.sort((a, b) => openSlots(a.code, rows) - openSlots(b.code, rows));
           const smallerSlots = SLOTS.slice(0, openSlots(smaller.code, rows));
           const largerSlots = SLOTS.slice(0, openSlots(larger.code, rows));
-          const areEqual = smallerSlots.length === largerSlots.length;
-          if (chosenSlots.length !== (areEqual ? 0 : smallerSlots.length)) refuse(ErrorCode.BadRequest);
+          const hasChoice = smallerSlots.length < largerSlots.length;
+          if (chosenSlots.length !== (hasChoice ? smallerSlots.length : 0)) refuse(ErrorCode.BadRequest);
           if (chosenSlots.some((slot) => !largerSlots.includes(slot))) refuse(ErrorCode.BadRequest);
-          const forSmaller = (areEqual ? largerSlots : chosenSlots).map((slot) => larger.entries?.[slot]);
+          const givenSlots = hasChoice ? chosenSlots : largerSlots;
+          const forSmaller = givenSlots.map((slot) => larger.entries?.[slot]);
           const forLarger = largerSlots.map((slot) => smaller.entries?.[slot]);
           changeToy(toys, smaller, { entries: entriesIn(forSmaller) });
           changeToy(toys, larger, { entries: entriesIn(forLarger) });

@@ -103,7 +103,8 @@ export function ranksOf(
   const playersField = fieldGuilds.findIndex((guilds) => guilds.some(({ id }) => id === guildId));
   // The player's own field, or else the first one of the board's kind.
   const index = Math.max(playersField, [GUILD2, PLAYERS2].includes(rankType) ? 1 : 0);
-  const boards = pastFields ? pastFields[index] : fields.slice(index, index + 1).map(boardsOf)[0];
+  const currentField = fields[index];
+  const boards = pastFields ? pastFields[index] : currentField && boardsOf(currentField);
   const places = (isOfGuilds ? boards?.guilds : boards?.players) ?? [];
   const ranks = places.map((place, placeIndex): Fill<RankInfo_GuildFortress_S2C> => {
     const rank = placeIndex + 1;

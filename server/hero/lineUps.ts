@@ -65,11 +65,13 @@ export const placesOf = (player: Player, teamId: number): Place[] =>
 /** What heroes wear in a team: the chosen gear, or else their own. If copies run out, the first heroes have them. */
 function wornIn<P extends Piece>(places: readonly Place[], pieces: readonly P[], chosenOf: (place: Place) => string[] | undefined): P[] {
   const remainingNums = new Map(pieces.map(({ uuid, num }) => [uuid, num]));
+  /** Takes one of the copies that remain, if there are any. */
   const take = (uuid: string): boolean => {
     const num = remainingNums.get(uuid) ?? 0;
     remainingNums.set(uuid, num - 1);
     return num > 0;
   };
+  const takeOwn = (heroUuid: string): P[] => pieces.filter((piece) => piece.heroUuid === heroUuid && take(piece.uuid));
   const chosenPieces = places.map((place) =>
     (chosenOf(place) ?? []).flatMap((uuid, index) => {
       if (!take(uuid)) return [];
@@ -80,8 +82,8 @@ function wornIn<P extends Piece>(places: readonly Place[], pieces: readonly P[],
     }),
   );
   return places.flatMap(({ heroUuid }, index) => {
-    let worn: P[] = chosenPieces[index]!;
-    if (!worn.length) worn = pieces.filter((piece) => piece.heroUuid === heroUuid && take(piece.uuid));
+    const chosen: P[] = chosenPieces[index]!;
+    const worn = chosen.length ? chosen : takeOwn(heroUuid);
     return worn.map((piece) => ({ ...piece, num: 1, heroUuid }));
   });
 }

@@ -143,13 +143,18 @@ const opening = (world: World): number => openingOf(arena(world).season, calenda
 /** In seven rounds everybody meets everybody. */
 export function groupMatches(world: World, groupId: number): Match[] {
   const members = membersOf(world, groupId);
-  const rounds = GROUP_SIZE - 1;
-  return Array.from({ length: rounds }, (_, round) => {
-    // The last member stays in place, the others turn around them.
-    const pairs = [[rounds, round], ...[1, 2, 3].map((step) => [(round + step) % rounds, (round - step + rounds) % rounds])];
+  return Array.from({ length: GROUP_SIZE - 1 }, (_, round) => {
     const at = opening(world) + DRAW_END + round * rules().GroupFightIntervalSec;
-    return pairs.map(([a, b]): Match => ({ stage: Stage.GroupStage, groupId, round: round + 1, at, sides: [members[a!]!, members[b!]!] }));
+    const match = { stage: Stage.GroupStage, groupId, round: round + 1, at };
+    return pairsOf(round).map(([a, b]): Match => ({ ...match, sides: [members[a]!, members[b]!] }));
   }).flat();
+}
+
+/** Who meets in a round, by index: the last member stays in place, the others turn around them. */
+function pairsOf(round: number): [number, number][] {
+  const last = GROUP_SIZE - 1;
+  const turned = (steps: number): number => (round + steps + last) % last;
+  return [[last, round], [turned(1), turned(-1)], [turned(2), turned(-2)], [turned(3), turned(-3)]];
 }
 
 /** Matches with fixed players. */
