@@ -11,6 +11,10 @@ import { baseInfo } from "./profile";
 import { rows } from "./tables";
 import type { World } from "./World";
 
+/** Most places that a screen lists. */
+const SHOWN = 100;
+const MAIL_DAYS = 30;
+
 type Guild = Fill<GuildBaseInfo_GameDef_S2C>;
 
 /** What a ranking is computed for. */
@@ -33,25 +37,6 @@ interface Kind<T> {
   paidOf: (entrant: T, world: World) => readonly Player[];
 }
 
-const PLAYERS: Kind<Player> = {
-  all: ({ players }) => players,
-  ownOf: (player) => player,
-  idOf: ({ playerId }) => playerId,
-  infoOf: (player, world) => ({ playerBaseInfo: baseInfo(player, world) }),
-  paidOf: (player) => [player],
-};
-
-const GUILDS: Kind<Guild> = {
-  all: (world) => allGuilds(world).map((guild) => guildDetail(guild, world)),
-  ownOf: (player, world) => {
-    const guild = guildOf(player, world);
-    return guild && guildDetail(guild, world);
-  },
-  idOf: ({ id }) => id,
-  infoOf: (guild) => ({ guildBaseInfo: guild }),
-  paidOf: ({ id = 0 }, world) => membersOf(findGuild(id, world), world),
-};
-
 type GroupOf<T> = (entrant: T, world: World) => number;
 
 interface BoardOptions<T> {
@@ -67,12 +52,15 @@ interface Board<T = unknown> {
   figure: (entrant: T, query: Query) => number | undefined;
 }
 
-const boards = new Map<RankType, Board>();
-
-function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], options: BoardOptions<T>): void {
-  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = options;
-  boards.set(type, { kind, figure, groupOf } as Board);
+interface Place {
+  /** A player or a guild. */
+  entrant: unknown;
+  /** The figure. */
+  key: number;
+  rank: number;
 }
+
+const boards = new Map<RankType, Board>();
 
 /**
  * Declares a leaderboard of players, the highest figure first. Those without one aren't listed. `ofStage` gives residents one from the
@@ -92,15 +80,73 @@ export function board(
 export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], options: BoardOptions<Guild> = {}): void =>
   add(type, GUILDS, figure, options);
 
-interface Place {
-  /** A player or a guild. */
-  entrant: unknown;
-  /** The figure. */
-  key: number;
-  rank: number;
+function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], options: BoardOptions<T>): void {
+  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = options;
+  boards.set(type, { kind, figure, groupOf } as Board);
 }
 
-function placesIn({ kind, figure, groupOf }: Board, query: Query, group: number): Place[] {
+/** A board as a player sees it. */
+export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
+  const board = boards.get(type);
+  if (!board) return {};
+  const { kind, groupOf } = board;
+  const self = kind.ownOf(player, world);
+  const places = placesIn(board, groupOf(self ?? player, world), queryNow(world, subType));
+  const ranks = places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
+  if (!self) return { selfRank: {}, ranks };
+  const selfPlace = places.find(({ entrant }) => kind.idOf(entrant) === kind.idOf(self)) ?? { entrant: self, key: 0, rank: 0 };
+  return { selfRank: rankItem(board, selfPlace, world), ranks };
+}
+
+/** The first places of a group, such as a server. */
+export function ranksIn(group: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
+  const board = boards.get(type)!;
+  return placesIn(board, group, queryNow(world)).slice(0, SHOWN).map((place) => rankItem(board, place, world));
+}
+
+/** All places in the player's group. */
+export function standings(player: Player, world: World, type: RankType): (Place & { entrant: Player })[] {
+  const board = boards.get(type)!;
+  return placesIn(board, board.groupOf(player, world), queryNow(world)) as (Place & { entrant: Player })[];
+}
+
+/** A player's place; 0 for none. */
+export const placeOf = (player: Player, world: World, type: RankType): number =>
+  standings(player, world, type).find(({ entrant }) => entrant.playerId === player.playerId)?.rank ?? 0;
+
+type IsGroupIncluded = (group: number) => boolean;
+
+/** The first guild of each included group. */
+export const firstGuilds = (world: World, type: RankType, isIncluded?: IsGroupIncluded): ReturnType<typeof findGuild>[] =>
+  placesByGroup(boards.get(type)!, queryNow(world), isIncluded).flatMap(([first]) =>
+    first ? findGuild((first.entrant as Guild).id, world) : [],
+  );
+
+/** Mails the rewards for the places that all included groups had at the time `now`. */
+export function payPlaces(world: World, type: RankType, now: number, isIncluded?: IsGroupIncluded): void {
+  const board = boards.get(type)!;
+  const places = placesByGroup(board, { world, now, subType: 0 }, isIncluded).flat();
+  for (const { entrant, rank } of places) payPlace(world, type, rank, board.kind.paidOf(entrant, world));
+}
+
+/** Mails the reward for a place, but not to residents. */
+export function payPlace(world: World, type: RankType, rank: number, players: readonly Player[]): void {
+  const paidPlayers = players.filter((player) => !world.isResident(player));
+  if (!paidPlayers.length) return;
+  const row = rows(RankingRewardLO).all.find((row) => row.type === Number(type) && row.rankUpper <= rank && rank <= row.rankLower);
+  if (!row) return;
+  const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: MAIL_DAYS };
+  for (const player of paidPlayers) sendMail(world, player, letter);
+}
+
+const queryNow = (world: World, subType = 0): Query => ({ world, now: world.now, subType });
+
+function placesByGroup(board: Board, query: Query, isIncluded: IsGroupIncluded = () => true): Place[][] {
+  const groups = new Set(board.kind.all(query.world).map((entrant) => board.groupOf(entrant, query.world)));
+  return [...groups].filter(isIncluded).map((group) => placesIn(board, group, query));
+}
+
+function placesIn({ kind, figure, groupOf }: Board, group: number, query: Query): Place[] {
   const places: Omit<Place, "rank">[] = [];
   for (const entrant of kind.all(query.world)) {
     if (groupOf(entrant, query.world) !== group) continue;
@@ -113,72 +159,25 @@ function placesIn({ kind, figure, groupOf }: Board, query: Query, group: number)
   return places.sort((a, b) => b.key - a.key).map((place, index) => ({ ...place, rank: index + 1 }));
 }
 
-/** Most places that a screen lists. */
-const SHOWN = 100;
-
-/** A board as a player sees it. */
-export function ranksFor(player: Player, world: World, type: RankType, subType = 0): Fill<GetCommonRankR_Ranking_S2C> {
-  const board = boards.get(type);
-  if (!board) return {};
-  const { kind, groupOf } = board;
-  const self = kind.ownOf(player, world);
-  const places = placesIn(board, { world, now: world.now, subType }, groupOf(self ?? player, world));
-  const ranks = places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
-  if (!self) return { selfRank: {}, ranks };
-  const selfPlace = places.find(({ entrant }) => kind.idOf(entrant) === kind.idOf(self)) ?? { entrant: self, key: 0, rank: 0 };
-  return { selfRank: rankItem(board, selfPlace, world), ranks };
-}
-
-/** The first places of a group, such as a server. */
-export function ranksIn(group: number, world: World, type: RankType): Fill<CommonRankItem_GameDef_S2C>[] {
-  const board = boards.get(type)!;
-  const places = placesIn(board, { world, now: world.now, subType: 0 }, group);
-  return places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
-}
-
 const rankItem = ({ kind }: Board, { entrant, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({
   rank, key, ...kind.infoOf(entrant, world),
 });
 
-/** All places in the player's group. */
-export function standings(player: Player, world: World, type: RankType): (Place & { entrant: Player })[] {
-  const board = boards.get(type)!;
-  return placesIn(board, { world, now: world.now, subType: 0 }, board.groupOf(player, world)) as (Place & { entrant: Player })[];
-}
+const PLAYERS: Kind<Player> = {
+  all: ({ players }) => players,
+  ownOf: (player) => player,
+  idOf: ({ playerId }) => playerId,
+  infoOf: (player, world) => ({ playerBaseInfo: baseInfo(player, world) }),
+  paidOf: (player) => [player],
+};
 
-/** A player's place; 0 for none. */
-export const placeOf = (player: Player, world: World, type: RankType): number =>
-  standings(player, world, type).find(({ entrant }) => entrant.playerId === player.playerId)?.rank ?? 0;
-
-type IsGroupIncluded = (group: number) => boolean;
-
-/** The first guild of each included group. */
-export function firstGuilds(world: World, type: RankType, isIncluded: IsGroupIncluded = () => true): ReturnType<typeof findGuild>[] {
-  const board = boards.get(type)!;
-  const groups = new Set(allGuilds(world).map((guild) => board.groupOf(guild, world)));
-  return [...groups].filter(isIncluded).flatMap((group) => {
-    const [first] = placesIn(board, { world, now: world.now, subType: 0 }, group);
-    return first ? findGuild((first.entrant as Guild).id, world) : [];
-  });
-}
-
-/** Mails the rewards for the places that all included groups had at the time `now`. */
-export function payPlaces(world: World, type: RankType, now: number, isIncluded: IsGroupIncluded = () => true): void {
-  const board = boards.get(type)!;
-  const { kind, groupOf } = board;
-  const groups = new Set(kind.all(world).map((entrant) => groupOf(entrant, world)));
-  const places = [...groups].filter(isIncluded).flatMap((group) => placesIn(board, { world, now, subType: 0 }, group));
-  for (const { entrant, rank } of places) payPlace(world, type, rank, kind.paidOf(entrant, world));
-}
-
-const MAIL_DAYS = 30;
-
-/** Mails the reward for a place, but not to residents. */
-export function payPlace(world: World, type: RankType, rank: number, players: readonly Player[]): void {
-  const paidPlayers = players.filter((player) => !world.isResident(player));
-  if (!paidPlayers.length) return;
-  const row = rows(RankingRewardLO).all.find((row) => row.type === Number(type) && row.rankUpper <= rank && rank <= row.rankLower);
-  if (!row) return;
-  const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: MAIL_DAYS };
-  for (const player of paidPlayers) sendMail(world, player, letter);
-}
+const GUILDS: Kind<Guild> = {
+  all: (world) => allGuilds(world).map((guild) => guildDetail(guild, world)),
+  ownOf: (player, world) => {
+    const guild = guildOf(player, world);
+    return guild && guildDetail(guild, world);
+  },
+  idOf: ({ id }) => id,
+  infoOf: (guild) => ({ guildBaseInfo: guild }),
+  paidOf: ({ id = 0 }, world) => membersOf(findGuild(id, world), world),
+};
