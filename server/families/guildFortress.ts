@@ -17,6 +17,7 @@ import { family, limitList } from "../Family";
 import { fishIn, tankLevel } from "../fishing/tanks";
 import type { Member, MemberInfo, WarField } from "../fortress/field";
 import { fieldsNow } from "../fortress/life";
+import * as Orders from "../fortress/orders";
 import { fightsOf, lastResult, memberRecords, pastOf, ranksOf, recordsOf } from "../fortress/results";
 import { gameOf, isMonthly, phaseNow, roundsOf, stagesOf } from "../fortress/rounds";
 import * as War from "../fortress/war";
@@ -56,7 +57,7 @@ function fieldOf({ player, world }: Session): WarField {
 /** Gives an order to the player's fighter, and schedules its end. */
 function order(session: Session, act: (field: WarField, member: Member) => void): MemberInfo {
   const field = fieldOf(session);
-  const member = War.memberOf(field, session.player);
+  const member = Orders.memberOf(field, session.player);
   act(field, member);
   const { now } = session.world;
   if (member.end > now) session.world.later(member.end - now, () => void fieldsNow(session.world));
@@ -182,14 +183,14 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
       const line = new Map(formation);
       checkLine(session.player, line);
       modeTeams(session.player).teams[Feature.GuildFortressWarfield] = Object.fromEntries(line);
-      War.enterField(field, member);
+      Orders.enterField(field, member);
     }),
-  Move: ({ gridIds }, session) => tryOrder(session, (field, member) => War.march(field, member, [...(gridIds ?? [])].at(-1) ?? -1)),
+  Move: ({ gridIds }, session) => tryOrder(session, (field, member) => Orders.march(field, member, [...(gridIds ?? [])].at(-1) ?? -1)),
   Fight: ({ targetId = 0 }, session) =>
-    tryOrder(session, (field, member) => (targetId ? War.attackPlayer(field, member, targetId) : War.attackBuild(field, member))),
-  Suicide: (_message, session) => ({ info: order(session, War.rest) }),
-  RecoverNow: (_message, session) => orderForPrice(session, "RecoverCost", War.revive),
-  MoveSpeedUp: (_message, session) => orderForPrice(session, "MoveSpeedUpCost", War.speedUp),
+    tryOrder(session, (field, member) => (targetId ? Orders.attackPlayer(field, member, targetId) : Orders.attackBuild(field, member))),
+  Suicide: (_message, session) => ({ info: order(session, Orders.rest) }),
+  RecoverNow: (_message, session) => orderForPrice(session, "RecoverCost", Orders.revive),
+  MoveSpeedUp: (_message, session) => orderForPrice(session, "MoveSpeedUpCost", Orders.speedUp),
 
   GetGridInfo({ gridId = -1 }, session) {
     const field = fieldOf(session);
@@ -202,7 +203,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
   },
   GetGuildFortressHeroInfo({ playerId = 0 }, session) {
     const player = session.world.findPlayer(playerId);
-    return { heroList: teamInfo(player, War.memberOf(fieldOf(session), player)) };
+    return { heroList: teamInfo(player, Orders.memberOf(fieldOf(session), player)) };
   },
 
   GetRankInfo: ({ rankType = 0, gameId = 0 }, { player, world }) => ranksOf(player, world, fieldsNow(world), rankType, gameId),

@@ -8,9 +8,11 @@ import { randomInt } from "../random";
 import { constant } from "../tables";
 import type { World } from "../World";
 import { type Member, WarField } from "./field";
+import { advance } from "./fighting";
+import { attackBuild, attackPlayer, enterField, march, rest } from "./orders";
 import { settleRound } from "./results";
 import { fightEnd, gameOf, lastEnd, stagesOf } from "./rounds";
-import { advance, attackBuild, attackPlayer, enterField, march, matchGuilds, rest, tellMatches, war } from "./war";
+import { matchGuilds, tellMatches, war } from "./war";
 
 /** Seconds between two actions of residents. */
 const PAUSE = 4;

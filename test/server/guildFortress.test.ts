@@ -9,10 +9,12 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { buildingsOf } from "../../server/fortress/field";
+import { advance } from "../../server/fortress/fighting";
 import { fieldsNow } from "../../server/fortress/life";
+import { attackBuild, enterField, march } from "../../server/fortress/orders";
 import { fightsOf, pastOf, ranksOf } from "../../server/fortress/results";
 import { gameOf } from "../../server/fortress/rounds";
-import { advance, attackBuild, enterField, fieldIdOf, isEnrolled, march, setGuildsAField, war } from "../../server/fortress/war";
+import { fieldIdOf, isEnrolled, setGuildsAField, war } from "../../server/fortress/war";
 import { admit, allGuilds, dismiss, guildOf, isLedByResident, membersOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 
