@@ -6,7 +6,7 @@ import { Main } from "@/module/login/Main";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { idleEarnings } from "../data/hangup/stages";
-import { runsFor } from "../server/activity/activities";
+import { runsFor } from "../server/activity/playerRuns";
 import { hangUp } from "../server/modes/hangUp";
 import type { Player } from "../server/Player";
 import { row, rows } from "../server/tables";

@@ -7,7 +7,8 @@ import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpediti
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss, type TeamBossData, teamIdle, teamScore } from "@/rules/activity/teams";
 import { DAY } from "@/rules/serverZone";
-import { activityData, activityOf, runsFor } from "../activity/activities";
+import { activityData, activityOf } from "../activity/activities";
+import { runsFor } from "../activity/playerRuns";
 import { operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { sendMail } from "../mails";

@@ -9,7 +9,8 @@ import { findGuild, membersOf } from "../guild/guilds";
 import { hangUp } from "../modes/hangUp";
 import type { Player } from "../Player";
 import type { World } from "../World";
-import { activityDataAt, operationsOf, periodAt } from "./activities";
+import { activityDataAt, operationsOf } from "./activities";
+import { periodAt } from "./playerRuns";
 
 /** Boards of guilds, ranked by what all members have done. */
 const OF_GUILDS: readonly RankType[] = [

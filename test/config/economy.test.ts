@@ -9,7 +9,7 @@ import { type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { pools } from "../../data/gacha/pools";
 import { passRewards, share, shares, STAGES } from "../../data/hangup/stages";
-import { runsFor } from "../../server/activity/activities";
+import { runsFor } from "../../server/activity/playerRuns";
 import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
 

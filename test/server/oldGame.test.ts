@@ -7,7 +7,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { pass } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
 import { startServer } from "../../server";
-import { runsFor } from "../../server/activity/activities";
+import { runsFor } from "../../server/activity/playerRuns";
 import { passwordHash } from "../../server/web/account";
 import { startClient, until } from "../support/client";
 import { outcome } from "../support/game";
