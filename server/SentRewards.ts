@@ -1,6 +1,7 @@
 import { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { fromText, toText } from "./messageText";
-import { type Player, records } from "./Player";
+import type { Player } from "./Player";
+import { records } from "./records";
 import type { Session } from "./Session";
 import type { Settled } from "./settle";
 

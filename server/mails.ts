@@ -4,8 +4,9 @@ import type { Fill } from "@/extension/socket/fields";
 import {
   EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,
 } from "@/proxy/proto/MailProto";
-import { type Player, records } from "./Player";
+import type { Player } from "./Player";
 import { randomUUID } from "./random";
+import { records } from "./records";
 import { constant } from "./tables";
 import type { World } from "./World";
 

@@ -9,7 +9,8 @@ import { summoner } from "./hero/summoner";
 import { wornTitle } from "./hero/wardrobe";
 import { challengeInfo } from "./modes/hangUp";
 import { payments, RECHARGE_GOLD } from "./payment/payments";
-import { type Player, records } from "./Player";
+import type { Player } from "./Player";
+import { records } from "./records";
 import { lastOnline } from "./resident/residents";
 import type { World } from "./World";
 

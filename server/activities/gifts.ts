@@ -2,7 +2,7 @@ import type { Row } from "@/rules/activity";
 import { type GiftData, gifts, uniques } from "@/rules/activity/gifts";
 import { operations, type PlayerActivity } from "../activity/operations";
 import { tally } from "../activity/tally";
-import { resetDaily } from "../Player";
+import { resetDaily } from "../records";
 
 const hooks = {
   refresh({ data, config, now }: PlayerActivity<typeof gifts>): void {

@@ -7,7 +7,8 @@ import type { Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { isUnlocked } from "../features";
 import { payments } from "../payment/payments";
-import { dayOfLife, type Player, records } from "../Player";
+import { dayOfLife, type Player } from "../Player";
+import { records } from "../records";
 import type { World } from "../World";
 import { returnOf } from "./returns";
 

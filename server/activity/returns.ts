@@ -1,5 +1,6 @@
 import { startOfServerDay } from "@/rules/serverZone";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 
 /** The day on which the player last came back from a long absence, and what they had paid until then, in yuan. */
 export const returnOf = records("Return", () => ({ startDt: 0, money: 0 }));

@@ -22,8 +22,9 @@ import { copiesOf, copyHeroes, copyRecords, dropCopies, hurtCopies } from "../mo
 import { duel, type Party } from "../modes/fight";
 import { periodOn } from "../modes/periods";
 import { buyMore } from "../payment/prices";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
 import { profile } from "../profile";
+import { records, resetDaily } from "../records";
 import type { Session } from "../Session";
 import { settle } from "../settle";
 import { row, rows } from "../tables";

@@ -11,8 +11,9 @@ import { precompute, whenOver } from "../calendar";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo } from "../profile";
+import { records, resetDaily } from "../records";
 import { settle } from "../settle";
 import { bet, betInfo, settleBets, settleChips } from "../tournament/bets";
 import {

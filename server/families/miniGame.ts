@@ -10,7 +10,8 @@ import { board, ranksFor } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { isUnlocked } from "../features";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 import { settle } from "../settle";
 import { rows } from "../tables";
 

@@ -3,7 +3,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as NihilityProto from "@/proxy/proto/NihilityProto";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
-import { records } from "../Player";
+import { records } from "../records";
 import { settle } from "../settle";
 import { row } from "../tables";
 

@@ -13,7 +13,8 @@ import { family } from "../Family";
 import { findGuild, guildOf, membersOf, ownGuildOf } from "../guild/guilds";
 import { attackBoss, damageOfStage, payTargets } from "../modes/bosses";
 import { hangUp } from "../modes/hangUp";
-import { type Player, records, resetWeekly } from "../Player";
+import type { Player } from "../Player";
+import { records, resetWeekly } from "../records";
 import { rows } from "../tables";
 import type { World } from "../World";
 

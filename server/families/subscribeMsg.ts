@@ -1,6 +1,6 @@
 import * as SubscribeMsgProto from "@/proxy/proto/SubscribeMsgProto";
 import { family } from "../Family";
-import { records } from "../Player";
+import { records } from "../records";
 
 /** The device's token by kind of notice. */
 const tokens = records("SubscribeMsg", (): Record<number, string> => ({}));

@@ -10,7 +10,8 @@ import { board } from "../boards";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { attackBoss, damageOfStage, payTargets } from "../modes/bosses";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
+import { records, resetDaily } from "../records";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 

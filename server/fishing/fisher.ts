@@ -5,7 +5,8 @@ import type {
 } from "@/proxy/proto/FishingProto";
 import { energyAt } from "@/rules/energy";
 import { fisherAttrs, powerRecovery } from "@/rules/fishing";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
+import { records, resetDaily } from "../records";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 

@@ -5,7 +5,8 @@ import type { FishTankFishes_FishTank_S2C } from "@/proxy/proto/FishTankProto";
 import { type Tank, tankBonus } from "@/rules/fishTank";
 import type { Owned } from "@/rules/share";
 import { type Fish, fishRecord, heldFish } from "../holdings/fish";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 import { rows } from "../tables";
 import { fishingRecord, gearOf } from "./fisher";
 

@@ -10,8 +10,9 @@ import { energyAt } from "@/rules/energy";
 import { powerRecovery } from "@/rules/friend";
 import { defineFigure } from "../deeds";
 import { refuse } from "../errors";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo, profile } from "../profile";
+import { records, resetDaily } from "../records";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 

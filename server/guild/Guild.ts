@@ -1,7 +1,7 @@
 import { GuildTranscriptLO } from "@/config/guild";
 import type { EGuildActionLogType_Guild_Enum as Log, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { bossLife, type WonPiece } from "@/rules/guild";
-import { records } from "../Player";
+import { records } from "../records";
 import { row, rows } from "../tables";
 
 /** Kept when players change guilds. */

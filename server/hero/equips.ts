@@ -1,5 +1,6 @@
 import { EquipLO } from "@/config/equip";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 import { rows } from "../tables";
 
 export interface Piece {

@@ -5,7 +5,8 @@ import type { Fill } from "@/extension/socket/fields";
 import type { HeroCommonInfo_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { handbookScore, milestonesOf } from "@/rules/handbook";
 import { ErrorCode, refuse } from "../errors";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 

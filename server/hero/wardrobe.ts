@@ -2,7 +2,8 @@ import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
 import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import type { SummonerTitle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { changeHoldings, type Player, records } from "../Player";
+import { changeHoldings, type Player } from "../Player";
+import { records } from "../records";
 import { row, rows } from "../tables";
 
 /** The codes of all skins that a trainer can wear. */

@@ -14,8 +14,9 @@ import { isUnlocked } from "../features";
 import { friendsOf } from "../friend/friends";
 import { lineUp } from "../hero/lineUps";
 import { duel } from "../modes/fight";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo } from "../profile";
+import { records, resetDaily } from "../records";
 import { constant, rows } from "../tables";
 import type { World } from "../World";
 

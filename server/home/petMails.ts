@@ -4,9 +4,10 @@ import { FriendPetMailStatus_Friend_Enum as Status, type FriendPetMailType_Frien
 import { type MailEntityInfo_FriendPet_S2C, NewMailP_FriendPet_S2C, type PetMailInfo_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
 import { WEEK } from "@/rules/serverZone";
 import { lineUp } from "../hero/lineUps";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
 import { baseInfo } from "../profile";
 import { randomUUID } from "../random";
+import { records } from "../records";
 import { constant } from "../tables";
 import type { World } from "../World";
 

@@ -7,7 +7,8 @@ import { fishIn } from "../fishing/tanks";
 import { changeHeroes, heroRecord, mainTeam, ownedBy } from "../hero/heroes";
 import { checkLine, type Line, mainLine } from "../hero/lineUps";
 import { fishRecord } from "../holdings/fish";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
+import { records } from "../records";
 import type { Session } from "../Session";
 import type { Party } from "./fight";
 

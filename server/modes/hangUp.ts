@@ -1,6 +1,7 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
+import { records, resetDaily } from "../records";
 import type { World } from "../World";
 
 /** A player's progress through the sections of idle battles. */

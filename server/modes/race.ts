@@ -6,7 +6,8 @@ import { HangUpCompetitionBuff_HangUpCompetition_Enum as Buff } from "@/proxy/pr
 import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { startOfServerWeek } from "@/rules/serverZone";
 import { secondsAway } from "../absences";
-import { type Player, records, resetWeekly } from "../Player";
+import type { Player } from "../Player";
+import { records, resetWeekly } from "../records";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 import { hangUp, newProgress } from "./hangUp";

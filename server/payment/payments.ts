@@ -1,5 +1,6 @@
 import { toDeviceCalendar } from "@/rules/serverZone";
-import { type Player, records, resetDaily } from "../Player";
+import type { Player } from "../Player";
+import { records, resetDaily } from "../records";
 
 /** An item that can pay for goods instead of money. */
 export const RECHARGE_GOLD = 30000401;

@@ -1,8 +1,9 @@
 import { redeemRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { codes } from "../../data/activity/codes";
 import { attempt } from "../attempt";
-import { type Player, records } from "../Player";
+import type { Player } from "../Player";
 import { profile } from "../profile";
+import { records } from "../records";
 import { settle } from "../settle";
 import type { World } from "../World";
 

@@ -6,7 +6,8 @@ import { type GameServer, startServer } from "../../server";
 import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { hangUp } from "../../server/modes/hangUp";
-import { type Player, records, resetDaily } from "../../server/Player";
+import type { Player } from "../../server/Player";
+import { records, resetDaily } from "../../server/records";
 import { rows } from "../../server/tables";
 
 const { RankingTypeArena: DAILY, RankingTypeTeamArena: COMMON, RankingTypeGuildLevel: GUILDS } = RankType;
