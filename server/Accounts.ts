@@ -53,21 +53,6 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
 
   constructor(protected readonly store: Store<Saved>) {}
 
-  /** Runs once the clock is set. */
-  protected restore(): void {
-    const { value } = this.store;
-    // No prototype: names may equal inherited properties.
-    value.accounts = Object.assign(Object.create(null) as object, value.accounts);
-    this.store.watch(value, "accounts");
-    this.demo = addDemo(this);
-    for (const name of Object.keys(value.accounts)) this.watch(name);
-  }
-
-  /** The demo player doesn't count, as every start resets it. */
-  protected markPlayed(player: Player): void {
-    if (player !== this.demo) this.store.isPlayed = true;
-  }
-
   get accounts(): Record<string, Account> {
     return this.store.value.accounts;
   }
@@ -93,9 +78,13 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     return this.residents.filter((player) => player.serverId === serverId);
   }
 
-  /** Updates the residents for a new day. */
-  protected updateResidents(): void {
-    for (const resident of this.cachedResidents ?? []) this.run(() => updateResident(resident, this.age));
+  playerOf(id: number | undefined): Player | undefined {
+    return this.entryOf(id)?.player;
+  }
+
+  /** The player that a request names. */
+  findPlayer(id: number | undefined): Player {
+    return this.playerOf(id) ?? refuse(ErrorCode.Missing);
   }
 
   accountOf(player: Player): Account | undefined {
@@ -116,29 +105,6 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
   /** Whether the player is simulated. */
   isResident(player: Player): boolean {
     return !this.accountOf(player);
-  }
-
-  playerOf(id: number | undefined): Player | undefined {
-    return this.entryOf(id)?.player;
-  }
-
-  /** The player that a request names. */
-  findPlayer(id: number | undefined): Player {
-    return this.playerOf(id) ?? refuse(ErrorCode.Missing);
-  }
-
-  /** Rebuilds the index for unknown ids, as players may be new. */
-  private entryOf(id: number | undefined): Entry | undefined {
-    const isCurrent = ({ player, account }: Entry): boolean => !account || account.players[player.serverId] === player;
-    const known = this.entriesById.get(id);
-    if (known && isCurrent(known)) return known;
-    const entries: Entry[] = [];
-    for (const account of Object.values(this.accounts)) {
-      for (const player of Object.values(account.players)) entries.push({ player, account });
-    }
-    for (const player of this.residents) entries.push({ player });
-    this.entriesById = new Map(entries.map((entry) => [entry.player.playerId, entry]));
-    return this.entriesById.get(id);
   }
 
   /** Adds an account and has it saved with its players. */
@@ -163,6 +129,41 @@ export abstract class Accounts<Saved extends SavedAccounts = SavedAccounts> {
     const player = newPlayer(nextPlayerId, serverId, this.now);
     player.name = inLanguage(newcomer, languageOf(language)) + player.playerId;
     return player;
+  }
+
+  /** Runs once the clock is set. */
+  protected restore(): void {
+    const { value } = this.store;
+    // No prototype: names may equal inherited properties.
+    value.accounts = Object.assign(Object.create(null) as object, value.accounts);
+    this.store.watch(value, "accounts");
+    this.demo = addDemo(this);
+    for (const name of Object.keys(value.accounts)) this.watch(name);
+  }
+
+  /** The demo player doesn't count, as every start resets it. */
+  protected markPlayed(player: Player): void {
+    if (player !== this.demo) this.store.isPlayed = true;
+  }
+
+  /** Updates the residents for a new day. */
+  protected updateResidents(): void {
+    for (const resident of this.cachedResidents ?? []) this.run(() => updateResident(resident, this.age));
+  }
+
+  private entryOf(id: number | undefined): Entry | undefined {
+    const known = this.entriesById.get(id);
+    const isCurrent = known && (!known.account || known.account.players[known.player.serverId] === known.player);
+    // Others may be new.
+    if (!isCurrent) this.entriesById = this.indexPlayers();
+    return this.entriesById.get(id);
+  }
+
+  private indexPlayers(): Map<number | undefined, Entry> {
+    const accounts = Object.values(this.accounts);
+    const real = accounts.flatMap((account) => Object.values(account.players).map((player): Entry => ({ player, account })));
+    const simulated = this.residents.map((player): Entry => ({ player }));
+    return new Map([...real, ...simulated].map((entry) => [entry.player.playerId, entry]));
   }
 
   private watch(name: string): void {

@@ -92,7 +92,7 @@ export class World extends Accounts<Saved> {
     return this.store.value.openDt;
   }
 
-  /** The servers' time in seconds. */
+  /** The servers' time in seconds. Each reading moves the clock on, so that it never runs backwards. */
   get now(): number {
     return this.clock.advance();
   }
@@ -162,13 +162,16 @@ export class World extends Accounts<Saved> {
     this.schedule.later(seconds, act);
   }
 
-  /** Does what is due by now, and announces a new day. */
+  /** Does what is due by now. */
   checkTime(): void {
     const { now } = this;
     for (const [player, { isSilent }] of this.online) if (isSilent) markOffline(player);
     this.schedule.catchUp(now);
     const today = startOfServerDay(now);
-    if (today === this.today) return;
+    if (today !== this.today) this.beginDay(today);
+  }
+
+  private beginDay(today: number): void {
     this.today = today;
     this.updateResidents();
     for (const [player, session] of this.online) {
