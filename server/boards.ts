@@ -136,7 +136,7 @@ export function payPlace(world: World, type: RankType, rank: number, players: re
   const row = rows(RankingRewardLO).all.find((row) => row.type === Number(type) && row.rankUpper <= rank && rank <= row.rankLower);
   if (!row) return;
   const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: MAIL_DAYS };
-  for (const player of paidPlayers) sendMail(world, player, letter);
+  for (const player of paidPlayers) world.run(() => sendMail(world, player, letter));
 }
 
 const queryNow = (world: World, subType = 0): Query => ({ world, now: world.now, subType });

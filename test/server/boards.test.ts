@@ -3,7 +3,8 @@ import { RankingRewardLO } from "@/config/arena";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { type GameServer, startServer } from "../../server";
-import { board, guildBoard, payPlaces, ranksFor } from "../../server/boards";
+import { change } from "../../server/attempt";
+import { board, guildBoard, payPlace, payPlaces, ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { hangUp } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
@@ -67,4 +68,17 @@ test("the places of a day are paid by letter after it, those of a guild to all i
   const letters = mailbox(player).mails.map(({ key, propertys, attachs }) => [key, propertys, attachs]);
   expect(letters.filter(([key]) => key === 7)).toEqual([[7, "[[1,1]]", "[[1,1,9]]"]]);
   expect(letters.filter(([key]) => key === 8)).toHaveLength(1);
+});
+
+test("a fault in one player's mailbox keeps nobody else from the reward for a place", () => {
+  const { world } = server;
+  world.report = () => {};
+  const broken = world.createPlayer(1);
+  change(world.accounts, { broken: { password: "", players: { 1: broken }, recent: [1] } });
+  const table = rows(RankingRewardLO) as Map<unknown, unknown>;
+  table.set(DAILY, { type: DAILY, rankUpper: 1, rankLower: 9999, rewards: [[1, 1, 9]], mailtype: 7 });
+  Object.assign(mailbox(broken), { mails: undefined });
+  payPlace(world, DAILY, 1, [broken, player]);
+  table.delete(DAILY);
+  expect(mailbox(player).mails.filter(({ key }) => key === 7)).toHaveLength(1);
 });
