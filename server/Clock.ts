@@ -46,8 +46,10 @@ export class Clock {
 function lateness(systemTime: number, { last, late }: SavedClock["clock"]): number {
   const secondsBehind = last - systemTime;
   if (secondsBehind <= 0) return 0;
+  // Since the last time, by the system's clock.
   const secondsPassed = late - secondsBehind;
   const wasPutBack = secondsPassed < 0;
+  // At first maybe not quite.
   const wasPutRight = secondsPassed > secondsBehind;
   if (wasPutBack || wasPutRight) return secondsBehind;
   // Whole days stay. The rest is made up for by a pause that is as long, so that midnight is right again.

@@ -18,7 +18,8 @@ interface Reply {
 export function handle({ module, command, body }: Frame, families: readonly Family[], session: Session): Reply {
   const family = families.find((candidate) => candidate.module === module) ?? refuse(ErrorCode.NotBuilt);
   // Commands count from 1, and a reply follows its request.
-  const [request, reply] = [family.commands[command - 1], family.commands[command]];
+  const request = family.commands[command - 1];
+  const reply = family.commands[command];
   const handler = request && family.handlers[request.name];
   if (!handler) return refuse(ErrorCode.NotBuilt);
   if (!LOGINS.includes(request.name)) checkRights(family, request.name, session);

@@ -51,9 +51,7 @@ function requestedRun(code: number, args: Args, doer: Doer): { run: Run; activit
 }
 
 /** Hands over rows for their price. */
-function handOver(
-  { rule, code }: Run, activity: PlayerActivity<AnyRule>, args: Args, rows = requestedRows(activity, args),
-): OperationResult {
+function handOver(run: Run, activity: PlayerActivity<AnyRule>, args: Args, rows = requestedRows(activity, args)): OperationResult {
   const available = rows.filter(isAvailable);
   const { num = 1 } = args;
   if (!available.length) refuse(REASONS[rows[0]?.status as Status] ?? ErrorCode.BadRequest);
@@ -62,14 +60,15 @@ function handOver(
   const costs = multiply(available.flatMap((row) => row.costs ?? []), num);
   const rewards = multiply(available.flatMap((row) => row.rewards ?? []), num);
   const settled = settle(activity.player, costs, rewards);
-  const { onClaim } = operationsOf.get(rule)!;
-  for (const row of available) {
-    const previousData = JSON.stringify(activity.data);
-    onClaim(activity, row, num);
-    const isNoted = row.remaining === Infinity || JSON.stringify(activity.data) !== previousData;
-    if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
-  }
+  for (const row of available) markTaken(row, num, run, activity);
   return settled;
+}
+
+function markTaken(row: Row, num: number, { rule, code }: Run, activity: PlayerActivity<AnyRule>): void {
+  const previousData = JSON.stringify(activity.data);
+  operationsOf.get(rule)!.onClaim(activity, row, num);
+  const isNoted = row.remaining === Infinity || JSON.stringify(activity.data) !== previousData;
+  if (!isNoted) throw new Error(`activity ${code} doesn't note that row ${row.id} has been taken`);
 }
 
 /** Returns the rows that a request names; code 0 stands for all that are free now. */
