@@ -174,7 +174,8 @@ export class Session {
 
   /** Pings the client: its pong confirms all rewards sent until now. Several pings at once would look like an attack. */
   private ping(): void {
-    if (this.isPinging || !this.loggedInPlayer || !sentRewards(this.loggedInPlayer).hasUnconfirmed(this.lastSentReward, this)) return;
+    const isWaiting = this.loggedInPlayer && sentRewards(this.loggedInPlayer).hasUnconfirmed(this.lastSentReward, this);
+    if (this.isPinging || !isWaiting) return;
     this.isPinging = true;
     this.socket.ping(String(this.lastSentReward));
   }
