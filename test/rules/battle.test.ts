@@ -268,10 +268,10 @@ test("the torch fires with its first skill where the player taps, with its secon
   const torch = (skills: number[]) => fighter(1197, { Atk: 10 }, { entityType: BattleEntityType.TORCH, skills });
   const shoot = (mode: BattleAIMode, skills: number[], life = 100) => {
     const game = play(rows, [torch(skills), fighter(2101, { Defence: 500 }, { life })], 0, mode);
-    game.battle.torchFakeAttack(tap);
-    for (const shot of [look, tap]) game.battle.attack(shot);
+    game.battle.torch.torchFakeAttack(tap);
+    for (const shot of [look, tap]) game.battle.torch.attack(shot);
     game.battle.procress(0);
-    game.battle.attack(tap);
+    game.battle.torch.attack(tap);
     return game.shots.map(({ res, isSham }) => [res.value, res.life, isSham]);
   };
   expect(shoot(BattleAIMode.GUIDE, [BITE, SHOT])).toEqual([[-2, 98, false], [-10, 88, false]]);

@@ -34,7 +34,7 @@ test("a burning torch fires at its own pace, whatever the frames", () => {
   ai.autoAttack(true);
   ai.setTorchInterval(0.1);
   ai.init({ battleEnd() {} } as unknown as IBattleAgency, BattleAIMode.ONLY_TORCH, "a", 1);
-  const fire = vi.spyOn(ai.world!, "attack");
+  const fire = vi.spyOn(ai.world!.torch, "attack");
   ai.update(1);
   expect(fire).not.toHaveBeenCalled();
   ai.play();

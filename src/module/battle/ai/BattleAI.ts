@@ -86,8 +86,8 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     if (this._torchDt <= this._torchInterval) return;
     this._torchDt = 0;
     const shot = this.shot({ ...touchPos });
-    if (this._runing) this.world?.attack(shot);
-    else this.world?.torchFakeAttack(shot);
+    if (this._runing) this.world?.torch.attack(shot);
+    else this.world?.torch.torchFakeAttack(shot);
   }
 
   resetEntityInitAttr(entityId: number, type: EAttrType_Battle_Enum, value: number): void {
@@ -117,7 +117,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     for (const { isDead, entityId } of this.shownEntities) if (isDead) this.world.entites.get(entityId)!.life = 0;
     if (this._auto) this.autoDt += dt;
     while (this.autoDt >= this._torchInterval) {
-      this.world.attack(this.shot());
+      this.world.torch.attack(this.shot());
       this.autoDt -= this._torchInterval;
     }
     this.world.procress(dt * this._timeScale);
