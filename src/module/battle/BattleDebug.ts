@@ -10,19 +10,16 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { BattleCampPosType as Camp, BattlePosConfigType } from "@/rules/battle/BattleClientDef";
+import { BattlePosConfigType } from "@/rules/battle/BattleClientDef";
 import { type Entity, fighterInfo, heroEntity } from "@/rules/battle/entities";
 import { actionsOf, resolveBattle } from "@/rules/battle/rounds";
 import { ownRows } from "@/rules/rows";
 import { strength } from "@/rules/strength";
 import { BattleScene } from "./BattleScene";
 import { SkillBTDataLoader, SkillBTDataLoaderEventType } from "./SkillBTDataLoader";
-import { BattleUtils } from "./utils/BattleUtils";
-import { heroRecord } from "./utils/entityRecords";
+import { teamRecords } from "./utils/entityRecords";
 import { BattleData } from "./vos/BattleData";
-import type { BattleEntityData } from "./vos/BattleEntityData";
 import { BattleResVo } from "./vos/BattleResVo";
-import type { BattleTeamData } from "./vos/BattleTeamData";
 import { BattleVo } from "./vos/BattleVo";
 
 const BATTLE = "debug";
@@ -126,19 +123,14 @@ export class BattleDebug extends bind(BaseComponent, {
     const count = Math.min(Math.max(Number(this.cache.enemy) || 1, 1), 5);
     const enemies = Array.from({ length: count }, (_, i) => this.entity(ENEMY, Side.EBattleSideDefence, i + 1));
     this.entities = [hero, ...enemies];
-    const battle = new BattleVo({ info: { uuid: BATTLE }, battleType: BattleType.EBattleTypeTest });
-    const records: BattleEntityData[] = [];
-    const teams: BattleTeamData[] = [[hero], enemies].map((entities, i) => {
-      const side = i ? Camp.Right : Camp.Left;
-      const team = BattleUtils.getTeamInfo({ camp: i + 1, entities: List.of(entities as never[]) }, side);
-      for (const entity of entities) records.push(heroRecord(entity as never, { battle, team, side }));
-      return team;
-    });
-    for (const record of records) record.pos = { ...record.initPos };
+    const sentTeams = [[hero], enemies].map((entities, i) => ({ camp: i + 1, entities: List.of(entities as never[]) }));
+    const battle = new BattleVo({ info: { uuid: BATTLE }, battleType: BattleType.EBattleTypeTest, teams: List.of(sentTeams) });
+    const { teams, members } = teamRecords(battle);
+    for (const member of members) member.pos = { ...member.initPos };
     const data = Object.assign(new BattleData(), {
       uuid: BATTLE, battleType: BattleType.EBattleTypeTest, posConfigType: BattlePosConfigType.Normal, bgPath: "battle/bg/common_bg_zjmcj1",
     });
-    render.setData(battle, data, List.of(teams), List.of(records));
+    render.setData(battle, data, List.of(teams), List.of(members));
     const rate = Math.min(Math.max(Number(this.cache.rate) || 1, RATES.lowest), RATES.highest);
     render.setTimeScale(rate);
   }

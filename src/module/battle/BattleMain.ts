@@ -2,9 +2,9 @@ import { ConstLO } from "@/config/preload";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import type { Vec3 } from "@/extension/utils/PosUtils";
 import {
-  EAttrType_Battle_Enum as Attr, type EBattleResult_Battle_Enum as Result, EBattleSide_Battle_Enum as Side,
-  EBattleType_Battle_Enum as BattleType,
+  EAttrType_Battle_Enum as Attr, type EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
 import {
   AI_TORCH_ENTITY_ID, BATTLE_DEFAULT_TIME_SCALE, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType as Camp,
@@ -21,8 +21,8 @@ import { battleSpeed } from "./battleSpeed";
 import { BattleUserCmdMgr, type BattleUserCmdVo } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
 import { BattleUtils } from "./utils/BattleUtils";
-import { heroRecord, summonerRecord } from "./utils/entityRecords";
-import { BattleEnterSceneType as Enter } from "./vos/BattleCustomParamsVo";
+import { teamRecords } from "./utils/entityRecords";
+import { type BattleCustomParamsVo, BattleEnterSceneType as Enter } from "./vos/BattleCustomParamsVo";
 import { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
 import { BattleResTypes, BattleResVo } from "./vos/BattleResVo";
@@ -36,12 +36,31 @@ const PATIENCE = 3;
 /** Shots per second of a torch without a dish. */
 const TORCH_FREQUENCE = 10;
 
+/** Returns the seconds between two rounds that the server has resolved. */
+function roundPause(): number {
+  const milliseconds = Number.parseFloat(ConstLO.get("BattleRoundDelay")?.constValue ?? "");
+  return Number.isNaN(milliseconds) ? 1 : milliseconds / 1000;
+}
+
+/** Returns the sides that walk into the scene. The others stand there from the start. */
+function sidesWalkingIn(battleType: BattleType, enterType = Enter.Normal): Camp[] {
+  if (enterType === Enter.LeftStand_RightMove) return [Camp.Right];
+  if (enterType === Enter.LeftMove_RightStand) return [Camp.Left];
+  return IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right];
+}
+
+function torchPlace({ entityId, campPosType }: BattleEntityData, { aiMode, posConfigType }: BattleVo): Vec3 {
+  const [x, y] = BATTLE_TORCH_GUIDE_POS;
+  if (aiMode === BattleAIMode.GUIDE) return { x, y, z: 0 };
+  return BattleUtils.GetPosByID(entityId, posConfigType, campPosType, { x: 0, y: 0, z: 0 });
+}
+
 /** Plays a battle from the server's rounds, the client's simulation, or both. */
 @RefClass
 export class BattleMain extends BaseComponent implements IBattleAgency {
   readonly battleStatus = new BattleData();
-  readonly teams = new List<BattleTeamData>();
-  readonly entities = new List<BattleEntityData>();
+  teams = new List<BattleTeamData>();
+  entities = new List<BattleEntityData>();
   private battle: BattleVo | undefined;
   private _scene: IBattleScene | undefined;
   private inBattle = false;
@@ -143,11 +162,8 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   override update(dt: number): void {
     const { battle } = this;
     if (!battle) return;
-    if (this.loadingSecondsLeft) {
-      this.loadingSecondsLeft = Math.max(0, this.loadingSecondsLeft - dt);
-      if (this.loadingSecondsLeft && !this.scene.isReady) return;
-      this.onRenderReady();
-    }
+    if (this.isLoading) this.waitForModels(dt);
+    if (this.isLoading) return;
     const commands = BattleUserCmdMgr.Ins.getCmdList(battle.battleType);
     if (commands.length) {
       BattleUserCmdMgr.Ins.clear(battle.battleType);
@@ -159,56 +175,39 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   // Setting up the scene
 
   procressBattle(battle: BattleVo): void {
-    const { battleStatus, teams, entities } = this;
     const params = BattleModule.Ins.getCustomParamsByBattleUUID(battle.uuid);
-    const { uuid, battleType, posConfigType, maxRound } = battle;
-    battleStatus.reset();
-    Object.assign(battleStatus, {
-      uuid, battleType, posConfigType, maxRound,
-      bgPath: this.background(battle),
-      boosName: params?.bossHpInfo?.name ?? "",
-      bossIcon: params?.bossHpInfo?.icon ?? "",
-      bossTips: params?.bossTips ?? "",
-    });
-    teams.clear();
-    entities.clear();
-    const isChanged = BattleUtils.isBattleCampPosChanged(battle);
-    for (const sent of battle.teams) {
-      const side = (sent.camp === Side.EBattleSideDefence) === isChanged ? Camp.Left : Camp.Right;
-      const team = BattleUtils.getTeamInfo(sent, side, BattleModule.Ins.getConfig(battleType));
-      if (battle.menberInfo) team.menberList = battle.menberInfo;
-      teams.add(team);
-      for (const entity of sent.entities ?? []) entities.add(heroRecord(entity, { battle, team, side }));
-      if (sent.destiny) {
-        const trainer = summonerRecord(sent.destiny, { battle, team, side });
-        // Idle battles show the trainer as the torch already.
-        trainer.visible = !battle.aiEntitys.length;
-        entities.add(trainer);
-      }
-    }
-    const { Normal, LeftStand_RightMove, LeftMove_RightStand } = Enter;
-    const walkingSides: Record<Enter, Camp[]> = {
-      [Normal]: IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right],
-      [LeftStand_RightMove]: [Camp.Right],
-      [LeftMove_RightStand]: [Camp.Left],
-    };
-    for (const entity of entities) {
-      const walksIn = walkingSides[params?.enterType ?? Normal].includes(entity.campPosType);
-      if (!walksIn) entity.pos = { ...entity.initPos };
-    }
+    this.updateStatus(battle, params);
+    const { teams, members } = teamRecords(battle);
+    this.teams = List.of(teams);
+    this.entities = List.of([...members, ...battle.aiEntitys]);
+    const walkingSides = sidesWalkingIn(battle.battleType, params?.enterType);
+    for (const member of members) if (!walkingSides.includes(member.campPosType)) member.pos = { ...member.initPos };
     for (const torch of battle.aiEntitys) {
-      const isGuide = battle.aiMode === BattleAIMode.GUIDE;
-      const [x, y] = BATTLE_TORCH_GUIDE_POS;
-      const pos = isGuide ? { x, y, z: 0 } : BattleUtils.GetPosByID(torch.entityId, posConfigType, torch.campPosType, { x: 0, y: 0, z: 0 });
-      torch.pos = pos;
-      torch.initPos = { ...pos };
-      entities.add(torch);
+      torch.initPos = torchPlace(torch, battle);
+      torch.pos = { ...torch.initPos };
     }
     this.log("重新设置数据");
-    this.scene.setData(battle, battleStatus, teams, entities);
+    this.scene.setData(battle, this.battleStatus, this.teams, this.entities);
+  }
+
+  private updateStatus(battle: BattleVo, { bossHpInfo, bossTips = "" }: BattleCustomParamsVo = {}): void {
+    const { uuid, battleType, posConfigType, maxRound } = battle;
+    const background = battleType === BattleType.EBattleTypeHangUpSystem ? BattleModule.Ins.setHangUpBattleBGByAtivity() : "";
+    this.battleStatus.reset();
+    Object.assign(this.battleStatus, {
+      uuid, battleType, posConfigType, maxRound, bossTips,
+      bgPath: background || battle.bgPath || (BattleModule.Ins.getConfig(battleType)?.bgPath ?? ""),
+      boosName: bossHpInfo?.name ?? "",
+      bossIcon: bossHpInfo?.icon ?? "",
+    });
   }
 
   // Playing
+
+  private waitForModels(dt: number): void {
+    this.loadingSecondsLeft = Math.max(0, this.loadingSecondsLeft - dt);
+    if (!this.loadingSecondsLeft || this.scene.isReady) this.onRenderReady();
+  }
 
   onRenderReady(): void {
     this.loadingSecondsLeft = 0;
@@ -223,11 +222,11 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   }
 
   playOnServerRes(battle: BattleVo): void {
-    const delay = Number.parseFloat(ConstLO.get("BattleRoundDelay")?.constValue ?? "") / 1000;
+    const pause = roundPause();
     for (const { round = 0, results } of battle.rounds) {
       this.scene.startRound(round);
       for (const action of actionsOf(results ?? [])) this.scene.playAction(this.toShow(action, BattleResTypes.Skill));
-      this.scene.endRound(round, Number.isNaN(delay) ? 1 : delay);
+      this.scene.endRound(round, pause);
     }
     this.onWillFinish();
   }
@@ -330,10 +329,5 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
       if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
       return res;
     });
-  }
-
-  private background({ battleType, bgPath }: BattleVo): string {
-    const activityBackground = battleType === BattleType.EBattleTypeHangUpSystem ? BattleModule.Ins.setHangUpBattleBGByAtivity() : "";
-    return activityBackground || bgPath || (BattleModule.Ins.getConfig(battleType)?.bgPath ?? "");
   }
 }

@@ -4,7 +4,7 @@ import type { SBattleEntity_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import {
   BattleEntityType_Battle_Enum as Kind, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
-import { BATTLE_BOSS_SCALE, BATTLE_NORMAL_SCALE, type BattleCampPosType, BattleEntityType } from "@/rules/battle/BattleClientDef";
+import { BATTLE_BOSS_SCALE, BATTLE_NORMAL_SCALE, BattleCampPosType as Camp, BattleEntityType } from "@/rules/battle/BattleClientDef";
 import { BattleExpressionDyingType as Exit } from "../expression/BattleExpressionDyingType";
 import { BattleEntityData } from "../vos/BattleEntityData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
@@ -20,11 +20,28 @@ const EXITS = [Exit.FlyExit, Exit.CrystalTower, Exit.Crystal, Exit.FlyExit];
 interface Place {
   battle: BattleVo;
   team: BattleTeamData;
-  side: BattleCampPosType;
+  side: Camp;
+}
+
+/** Returns the scene's records of a battle's teams, and of their members. These wait off the screen. */
+export function teamRecords(battle: BattleVo): { teams: BattleTeamData[]; members: BattleEntityData[] } {
+  const isMirrored = BattleUtils.isBattleCampPosChanged(battle);
+  const teams: BattleTeamData[] = [];
+  const members: BattleEntityData[] = [];
+  for (const sent of battle.teams) {
+    const side = (sent.camp === Side.EBattleSideDefence) === isMirrored ? Camp.Left : Camp.Right;
+    const team = BattleUtils.getTeamInfo(sent, side);
+    if (battle.menberInfo) team.menberList = battle.menberInfo;
+    teams.push(team);
+    const place = { battle, team, side };
+    for (const entity of sent.entities ?? []) members.push(heroRecord(entity, place));
+    if (sent.destiny) members.push(summonerRecord(sent.destiny, place));
+  }
+  return { teams, members };
 }
 
 /** Returns the scene's record of a hero or creep. */
-export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
+function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
   const data = record(entity, place);
   const { battleType } = place.battle;
   data.active = data.type !== Kind.CallEntity;
@@ -37,9 +54,11 @@ export function heroRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): B
 }
 
 /** Returns the scene's record of a team's trainer. */
-export function summonerRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
+function summonerRecord(entity: SBattleEntity_BattleDef_S2C, place: Place): BattleEntityData {
   const data = record(entity, place);
   data.entityType = BattleEntityType.SUMMONER;
+  // Idle battles show the trainer as the torch already.
+  data.visible = !place.battle.aiEntitys.length;
   applyAvatar(data, AvatarLO.get(data.dermaCode || SUMMONER_AVATAR));
   return data;
 }
