@@ -157,15 +157,10 @@ export class BattleBlackboard extends Blackboard {
   override executeRes(result: BattleResVo, part = 1): boolean {
     const shown = this.shownParts.get(result) ?? { part: 0, value: 0 };
     if (part <= shown.part) return false;
-    const { target, skill } = result;
-    const { entityId, status, buffAccount } = target;
-    const value = Math.round(target.value * part);
+    const value = Math.round(result.target.value * part);
     this.shownParts.set(result, { part, value });
     const change = value - shown.value;
-    const { sourceId, effectId, skillId } = skill;
-    // Names the shield only if it absorbed all of the damage.
-    const buffType = skillId && target.value ? 0 : (buffAccount?.[0]?.type ?? 0);
-    if (change || status || buffType) this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffType);
+    this.showDamage(result, change);
     if (!result.isSham && result.battleUUID === this.battleData.uuid) this.applyResult(result, change, part >= 1);
     return true;
   }
@@ -244,15 +239,24 @@ export class BattleBlackboard extends Blackboard {
     if (this.effectMgr) this.effectMgr.timeScale = scale;
   }
 
-  /** Applies a result to its target. A torch shot may overtake results that are still being shown, and outdate their life values. */
+  private showDamage({ target, skill }: BattleResVo, change: number): void {
+    const { entityId, value, status, buffAccount } = target;
+    const { sourceId, effectId, skillId } = skill;
+    // Names the shield only if it absorbed all of the damage.
+    const buffType = skillId && value ? 0 : (buffAccount?.[0]?.type ?? 0);
+    if (change || status || buffType) this.hud?.addDamage(++this.hits, sourceId, entityId, effectId, skillId, change, status, buffType);
+  }
+
+  /** Applies a part of a result to its target, which takes its new state with the last part. */
   private applyResult({ id, resType, target }: BattleResVo, change: number, isWhole: boolean): void {
     const { entityId } = target;
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
-    const isOvertaken = id <= (this.shots.get(entityId) ?? -1);
+    // A shot of the torch may overtake results that are still being shown, and outdate the life that they name.
+    const isLifeOutdated = id <= (this.shots.get(entityId) ?? -1);
     this.change(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
       const { life: oldLife, anger: oldAnger } = data;
       if (isWhole && target.life <= 0) data.life = 0;
-      else if (isWhole && !isOvertaken) data.life = target.life;
+      else if (isWhole && !isLifeOutdated) data.life = target.life;
       else if (!data.isDead) data.life = Mathf.clamp(oldLife + change, 1, data.lifeMax);
       data.isDead = data.life <= 0;
       if (isWhole) {
@@ -260,12 +264,16 @@ export class BattleBlackboard extends Blackboard {
         data.shield = target.shield;
         this.changeBuffs(data, target);
       }
-      const team = this.teamDatas.getValue(data.camp);
-      if (!team || (data.life === oldLife && data.anger === oldAnger)) return;
-      team.sumHp += data.life - oldLife;
-      team.sumAnger += data.anger - oldAnger;
-      this.hud?.updateTeam(this.teams);
+      this.changeSums(data.camp, data.life - oldLife, data.anger - oldAnger);
     });
+  }
+
+  private changeSums(camp: number, life: number, anger: number): void {
+    const team = this.teamDatas.getValue(camp);
+    if (!team || (!life && !anger)) return;
+    team.sumHp += life;
+    team.sumAnger += anger;
+    this.hud?.updateTeam(this.teams);
   }
 
   private changeBuffs(data: BattleEntityData, { buffAdd = [], buffRemove = [] }: BattleBaseResVo): void {

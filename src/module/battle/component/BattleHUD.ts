@@ -23,6 +23,9 @@ import { lightOut, lightUp } from "./spotlight";
 /** How far hits push the body back, in pixels. */
 const PUSH = { usual: 12, crit: 30 };
 
+const isStillDying = (model: BattleBaseModel): boolean =>
+  model.node.isValid && model instanceof BattleEntityModel && !!model.getData()?.isDead && !model.isExpressionCompleted;
+
 /** Shows a battle: its fighters, and the widgets with information on them. */
 @RefClass
 export class BattleHUD extends BaseComponent {
@@ -134,12 +137,15 @@ export class BattleHUD extends BaseComponent {
     if (!model) return;
     const wasDying = model.isDying;
     model.setData(data);
-    if (!data.isDead || wasDying) return;
+    if (data.isDead && !wasDying) this.onDeath(data);
+  }
+
+  private onDeath(data: BattleEntityData): void {
     this.notifyWidgets((widget) => widget.onEntityEvent(BattleWidgetEvents.Die, data));
     const { camp, entityType } = data;
-    const records = this.models.map((other) => other.getData()!);
+    const records = this.models.map((model) => model.getData()!);
     if (records.some((record) => record.camp === camp && record.entityType === entityType && record.life > 0)) return;
-    for (const other of this.models) if (other.getData()!.camp !== camp) other.cheer(true);
+    for (const model of this.models) if (model.getData()!.camp !== camp) model.cheer(true);
     this.onBattleEnd();
   }
 
@@ -166,11 +172,12 @@ export class BattleHUD extends BaseComponent {
 
   /** Ends the current battle, before another one or a restart. */
   endBattle(): void {
+    const { blackBg, view } = this;
     if (!this.battle) return;
     this.notifyWidgets((widget) => widget.onExit());
     this.battle = undefined;
     this.hangupEntity();
-    this.endSpotlight();
+    if (blackBg && view) lightOut({ blackBg, view });
     for (const model of this.models) model.cheer(false);
   }
 
@@ -206,17 +213,11 @@ export class BattleHUD extends BaseComponent {
 
   /** Removes the enemies. Those whose dying animation is still running are removed later. */
   hangupEntity(): void {
-    for (let i = this._tmpObjs.length - 1; i >= 0; i--) {
-      const model = this._tmpObjs[i]!;
-      if (model.node.isValid && !model.isExpressionCompleted) continue;
-      this._tmpObjs.splice(i, 1);
-      this.deleteEntity(model);
-    }
-    for (const [id, model] of [...this._entityObjs].reverse()) {
-      if (BattleUtils.GetCampByID(id) !== Side.EBattleSideDefence) continue;
-      this._entityObjs.delete(id);
-      const isStillDying = model instanceof BattleEntityModel && model.getData()?.isDead && !model.isExpressionCompleted;
-      if (isStillDying) this._tmpObjs.push(model);
+    const enemies = [...this._entityObjs].filter(([id]) => BattleUtils.GetCampByID(id) === Side.EBattleSideDefence).reverse();
+    for (const [id] of enemies) this._entityObjs.delete(id);
+    const leaving = [...this._tmpObjs.splice(0), ...enemies.map(([, model]) => model)];
+    for (const model of leaving) {
+      if (isStillDying(model)) this._tmpObjs.push(model);
       else this.deleteEntity(model);
     }
   }
@@ -285,11 +286,6 @@ export class BattleHUD extends BaseComponent {
 
   private get models(): BattleBaseModel[] {
     return [...this._entityObjs.values(), ...this._tmpObjs];
-  }
-
-  private endSpotlight(): void {
-    const { blackBg, view } = this;
-    if (blackBg && view) lightOut({ blackBg, view });
   }
 
   private addEntity({ entityId, entityType }: BattleEntityData): BattleBaseModel {
