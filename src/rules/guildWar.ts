@@ -79,8 +79,9 @@ export function unitsAfter(sides: Sides, duels: readonly GuildWarDuel[]): { ofSi
     for (const side of [0, 1] as const) {
       const cost = result === losingResults[side] ? ofFighters[side] : 1;
       ofSides[side] -= cost;
+      ofFighters[side] -= cost;
       // The next fighter steps in with all units.
-      ofFighters[side] = ofFighters[side] - cost || UNITS;
+      if (!ofFighters[side]) ofFighters[side] = UNITS;
     }
   }
   return { ofSides, ofFighters };
@@ -117,10 +118,13 @@ export interface LaneView {
 /** Returns a lane's view at a time. `known` has all duels of the round, once the server has sent them. */
 export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): LaneView {
   const duels = known ?? [];
+  // The outcome shows at a duel's time, and the score follows a moment later.
   const isDecided = ({ battleDt = 0 }: GuildWarDuel): boolean => battleDt <= now;
-  const foughtIds = new Set(duels.filter(isDecided).flatMap((duel) => seenFrom(sides[0], duel).fighters));
+  const isScored = ({ battleDt = 0 }: GuildWarDuel): boolean => battleDt < now;
+  const scores = unitsAfter(sides, duels.filter(isScored)).ofSides;
+  const decidedDuels = duels.filter(isDecided).map((duel) => seenFrom(sides[0], duel));
+  const foughtIds = new Set(decidedDuels.flatMap(({ fighters }) => fighters));
   const waiting = sides.map((side) => side.filter((id) => !foughtIds.has(id)).length) as [number, number];
-  const scores = unitsAfter(sides, duels.filter(({ battleDt = 0 }) => battleDt < now)).ofSides;
 
   let shown: LaneView["shown"];
   const shownDuel = duels.find(({ battleDt = 0 }) => battleDt + SHOWN >= now);

@@ -164,6 +164,7 @@ const isWinner = (result: Result | undefined, side: Side): boolean =>
 /** Shows the battle: three lanes with towers and soldiers between two crystals. */
 export class GuildWarBattleMgr {
   private readonly _module = GuildWarModule.Ins;
+  /** The phase that is shown. Each one builds the battlefield anew. */
   private _curPhaseInfo: Span | undefined;
   /** By lane. */
   private soldiers = new Map<number, Soldier[]>();
@@ -213,9 +214,14 @@ export class GuildWarBattleMgr {
   mainLoop(): void {
     if (this._module.getCurPhaseInfo()?.status !== Phase.Battle) return;
     for (const [lane, soldiers] of this.soldiers) this.updateLane(lane, soldiers);
-    const { startDt } = this._curPhaseInfo ?? {};
-    if (this.isFighting || this._curPhaseInfo?.status !== Phase.Battle) return;
-    if (UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache)?.startDt === startDt) return;
+    const shownPhase = this._curPhaseInfo;
+    if (shownPhase?.status === Phase.Battle && !this.isFighting) this.endWar(shownPhase);
+  }
+
+  /** Shows the war's outcome, once for each war. */
+  private endWar({ startDt }: Span): void {
+    const lastShown = UserCacheMgr.Ins.getData<{ startDt: number }>(GuildWarOverCache);
+    if (lastShown?.startDt === startDt) return;
     const result = this._module.getMyGuildBattleInfo()?.result as Result | undefined;
     this.crystals.forEach((crystal, side) => crystal.showOutcome(isBuildingHeld(result, side as Side)));
     UserCacheMgr.Ins.saveData(GuildWarOverCache, { startDt });
