@@ -139,8 +139,9 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     act();
     course.end = at;
     if (movingPipes) continue;
-    const hasNewLeak = course.leaks.length > earlierLeaks;
-    course.isSolved = !hasNewLeak && filledEnds >= ends;
+    // A leak fails the run if it comes last. Earlier ones, while other water moved, don't count.
+    const endsWithLeak = course.leaks.length > earlierLeaks;
+    course.isSolved = !endsWithLeak && filledEnds >= ends;
     break;
   }
   return course;

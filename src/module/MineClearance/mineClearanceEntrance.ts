@@ -20,10 +20,11 @@ addPveEntrance({
     if (!info.isOpen || !periods.length) return info;
     const periodsText = periods.map((days) => `${weekdayName(days[0])}~${weekdayName(days.at(-1))}`).join(i18n("、"));
     // The translated text has a place for the first day, and one for everything after it.
-    const [firstDay, ...rest] = periodsText.split("~");
+    const firstDay = weekdayName(periods[0]![0]);
+    const afterFirstDay = periodsText.slice(`${firstDay}~`.length);
     const openInfo = {
       ...info,
-      tip1: i18n`${firstDay}~${rest.join("~")}开启`,
+      tip1: i18n`${firstDay}~${afterFirstDay}开启`,
       tip2Color: EntranceTipColor.Green,
     };
     const remainingSeconds = MineClearanceModule.Ins.getLeftTime();

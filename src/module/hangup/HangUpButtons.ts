@@ -162,7 +162,7 @@ export class HangUpButtons extends bind(SubView, {
     const isFew = offers.length + events.length <= room;
     const inRow = isFew ? [...events, ...offers] : rankedEvents(events).slice(0, room);
     for (const entry of inRow) this.draw(entry, RIGHT3);
-    const inCard = [...offers, ...events].filter((entry) => !inRow.includes(entry));
+    const inCard = isFew ? [] : [...offers, ...events.filter((event) => !inRow.includes(event))];
     const cardButtons = inCard.map((entry) => this.draw(entry, more_list));
     for (const { root } of cardButtons) root.height = CARD_BUTTON_HEIGHT;
     this.showCard(cardButtons);

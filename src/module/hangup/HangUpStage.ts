@@ -84,11 +84,12 @@ export class HangUpStage extends bind(SubView, {
 
 const roundsOf = (section: number): number => HangUpLO.get(section)?.round?.length ?? 0;
 
-/** Returns the icon at the end of the row: that of the seventh round, which may belong to the next section. */
+/** Returns the icon at the end of the row: that of the seventh round, counted on into the next section if this one is shorter. */
 function endIcon(section: number, rounds: number): string {
-  const isInSection = rounds > DOTS;
+  const seventh = DOTS + 1;
+  const isInSection = rounds >= seventh;
   const iconSection = isInSection ? section : section + 1;
-  const iconRound = isInSection ? DOTS + 1 : (DOTS + 1) % rounds;
+  const iconRound = isInSection ? seventh : seventh % rounds;
   if (!HangUpLO.get(iconSection)) return "";
   return HangupPathUtils.getUIPath(HangupRoundTypeIcon[HangUpModule.Ins.getRoundType(iconSection, iconRound)]);
 }

@@ -254,15 +254,14 @@ export class QualifyingMainView extends bind(BaseView, {
 
   private dailyRewards(): ChallengeReward[] {
     const { battleTimes = 0, battleTimesRewardL } = QualifyingModule.Ins.info ?? {};
-    const claim = (): void => {
-      for (const { id, isReached, isClaimed } of dailyRewards) {
-        if (isReached && !isClaimed) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id });
-      }
-    };
-    const dailyRewards = QualifyingBattleTimesLO.rows.map(({ id, count, rewards }): ChallengeReward => ({
-      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isClaimed: !!battleTimesRewardL?.contains(id), claim,
+    const dailyRewards = QualifyingBattleTimesLO.rows.map(({ id, count, rewards }) => ({
+      id, count, reward: rewards.entites.get(0)!, isReached: battleTimes >= count, isClaimed: !!battleTimesRewardL?.contains(id),
     }));
-    return dailyRewards;
+    const dueRewards = dailyRewards.filter(({ isReached, isClaimed }) => isReached && !isClaimed);
+    const claim = (): void => {
+      for (const { id } of dueRewards) QualifyingProxy.Ins.ReceiveBattleTimesRewardRequest({ id });
+    };
+    return dailyRewards.map((reward) => ({ ...reward, claim }));
   }
 
   _onClickRewardBtn(): void {

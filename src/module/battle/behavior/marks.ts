@@ -34,8 +34,9 @@ export class EntityStartBtNodeVo extends BaseActionBtNodeVo {
   override act(node: ActionBtNodeParser): void {
     const { blackboard } = node;
     blackboard.onEnitityBeiginAction(this.entityID);
-    const castResult = node.getSkillVos().getArray().find(({ skill }) => skill.skillId && !skill.effectId);
-    if (castResult) blackboard.executeRes(castResult);
+    // Results of a skill's effects name the effect, too.
+    const casterResult = node.getSkillVos().getArray().find(({ skill }) => skill.skillId && !skill.effectId);
+    if (casterResult) blackboard.executeRes(casterResult);
   }
 }
 
