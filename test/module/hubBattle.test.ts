@@ -126,7 +126,7 @@ test("a first fight doesn't wait for an announcement that can't come yet, as a l
   const fight = vi.fn();
   UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => {
     if (name !== "ModuleOpenView") return;
-    HangUpModule.Ins["continueWith"](fight);
+    HangUpModule.Ins["pause"].continueWith(fight);
     UIMgr.Ins.getView("HangUpView")!.getElm("more_list")!.active = true;
   });
   openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));

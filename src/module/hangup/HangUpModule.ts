@@ -11,12 +11,10 @@ import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { TimeMgr } from "@/extension/time/TimeMgr";
-import { ExclusiveGroup, MutuallyExclusiveViewOrder, UILayerType } from "@/extension/view/ViewEnums";
+import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import {
@@ -27,16 +25,16 @@ import { type Progress, unlockTypesBy } from "@/rules/unlocks";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
-import { CELEBRATIONS, CommonModule } from "../common/CommonModule";
+import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { isBossFought, isHomeBusy, isRestless, PopUp, secondsToCalm, whenHome } from "../common/homecoming";
+import { isBossFought, isHomeBusy, PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
-import { StoryMgr } from "../story/StoryMgr";
 import { tapBonus } from "../summoner/SummonerModule";
+import { FightPause } from "./FightPause";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
 import { IdleLoop } from "./IdleLoop";
@@ -50,22 +48,6 @@ class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;
 }
-
-/** Up to this section, battles wait until celebrations that cover them are closed. */
-const FIRST_FIGHTS = 3;
-const isFirstFightCovered = (section: number): boolean =>
-  section <= FIRST_FIGHTS && isInFront() && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
-/** Whether a celebration is about to cover one of the first battles. */
-const isFirstFightEarly = (section: number): boolean =>
-  section <= FIRST_FIGHTS && !isHomeBusy(PopUp.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.willOpen(name));
-const isInFront = (): boolean => UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-
-/** Maximum seconds that the next fight waits for a due story or celebration to begin, and seconds between checks. */
-const HOLD_SECONDS = { longest: 2.5, recheck: 0.25 };
-/** Milliseconds without a touch after which fights go on during a story, as the player may be gone. */
-const ABSENCE_MILLISECONDS = 60_000;
-/** Whether a story is due between two fights. */
-export const isStoryDue = port(() => false);
 
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
 const jumpToHangUpOffLineRewardView = (): void => openScreen("HangupOfflineRewardView");
@@ -85,11 +67,7 @@ export class HangUpModule extends IdleFaces {
   /** Developer option: battles are repeated instead of reported. */
   debugReplay = false;
   viewOnForce = false;
-  /** Starts what follows the last fight. Undefined unless that is held back. */
-  private startNext?: () => void;
-  private holdTimer = 0;
-  /** Seconds left to wait for a story or celebration. */
-  private holdSecondsLeft = HOLD_SECONDS.longest;
+  private readonly pause = new FightPause(() => this.sectionId);
   /** Section of the last defeated boss. */
   private beatenBossSection = 0;
   /** Shows the victory over that boss. */
@@ -112,11 +90,22 @@ export class HangUpModule extends IdleFaces {
     JumpMgr.Ins.addModuleJumpConfig(Feature.HangUpSystemEarn, jumpToHangUpOffLineRewardView);
     JumpMgr.Ins.addModuleJumpConfig(Feature.Ranking, jumpToRankView);
     NoticeMgr.Ins.registerCB(NoticeType.HangupAchievementRewards, this.checkHangupAchievementRewards, this);
+    this.configureBattles();
+    this.orderCelebrations();
+    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
+    PlayerModule.Ins.addListener(PlayerModuleEventType.LevelUp, () => this.checkOpened("level"));
+    PlayerModule.Ins.addListener(PlayerModuleEventType.VipLevelUpdate, () => this.checkOpened("vipLevel"));
+  }
+
+  private configureBattles(): void {
     const config = new BattleModuleConfig();
     config.openView = () => this.dispatchEvent(HangUpModuleEventType.BattleStart);
     config.closeView = () => {};
     config.openResultView = (uuid) => this.openResultView(uuid);
     BattleModule.Ins.setConfig(BATTLE, config);
+  }
+
+  private orderCelebrations(): void {
     const { Group1, Chapter } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(
       Group1, ["HangupBattleOfflineRewardView"], MutuallyExclusiveViewOrder.HangupBattleOfflineRewardView,
@@ -124,9 +113,6 @@ export class HangUpModule extends IdleFaces {
     for (const name of ["HangupBattleResultView", "HangupSectionPassView"] as const) {
       UIMgr.Ins.addMutuallyExclusive(Chapter, [name], MutuallyExclusiveViewOrder[name]);
     }
-    SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
-    PlayerModule.Ins.addListener(PlayerModuleEventType.LevelUp, () => this.checkOpened("level"));
-    PlayerModule.Ins.addListener(PlayerModuleEventType.VipLevelUpdate, () => this.checkOpened("vipLevel"));
   }
 
   /** Announces features that the player's progress may have opened, and updates the buttons. */
@@ -149,6 +135,17 @@ export class HangUpModule extends IdleFaces {
   }
 
   // The stage
+
+  /** Background of the current chapter. */
+  get background(): string {
+    const { background = "" } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 1) ?? {};
+    return ResPathUtils.getShuzhiPath(background);
+  }
+
+  /** The last stage that is won. */
+  get wonSection(): number {
+    return Math.max(this.sectionId - 1, this.beatenBossSection);
+  }
 
   updateChallengeInfo(info: ChallengeInfo_HangUpSystem_S2C): void {
     if (SocketMgr.Ins.isAlreadyApplied) return;
@@ -212,28 +209,8 @@ export class HangUpModule extends IdleFaces {
 
   // Battles
 
-  protected showBattle(): void {
-    if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.continueWith(() => {
-      // The waiting times after a boss and before the next stage share one limit.
-      this.holdSecondsLeft = HOLD_SECONDS.longest;
-      BattleMgr.Ins.startBattle(BATTLE);
-    });
-  }
-
-  /** Background of the current chapter. */
-  get background(): string {
-    const { background = "" } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 1) ?? {};
-    return ResPathUtils.getShuzhiPath(background);
-  }
-
   get isBetweenFights(): boolean {
-    return !!this.startNext;
-  }
-
-  /** The last stage that is won. */
-  get wonSection(): number {
-    return Math.max(this.sectionId - 1, this.beatenBossSection);
+    return this.pause.isOn;
   }
 
   get isBossFought(): boolean {
@@ -241,31 +218,12 @@ export class HangUpModule extends IdleFaces {
     return !!this.battleData.uuid && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
   }
 
-  private continueWith(next: () => void): void {
-    this.startNext = next;
-    this.tryContinue();
-  }
-
-  private tryContinue(): void {
-    const { startNext } = this;
-    if (!startNext) return;
-    TimeMgr.Ins.remove(this.holdTimer);
-    const isWatchingStory = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
-    const isWatching = isWatchingStory || isFirstFightCovered(this.sectionId);
-    const willWatch = (): boolean => (isStoryDue() && !isRestless()) || isFirstFightEarly(this.sectionId);
-    if (isWatching || (this.holdSecondsLeft > 0 && willWatch())) {
-      const runtime = BattleMgr.Ins.getRuntime(BATTLE);
-      // A cancelled fight mustn't go on meanwhile.
-      if (runtime.isInBattle) runtime.reset();
-      const start = TimeMgr.Ins.timestamp;
-      this.holdTimer = TimeMgr.Ins.callLater(HOLD_SECONDS.recheck, () => {
-        if (!isWatching) this.holdSecondsLeft -= TimeMgr.Ins.timestamp - start;
-        this.tryContinue();
-      });
-      return;
-    }
-    this.startNext = undefined;
-    startNext();
+  protected showBattle(): void {
+    if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
+    this.pause.continueWith(() => {
+      this.pause.renewLimit();
+      BattleMgr.Ins.startBattle(BATTLE);
+    });
   }
 
   override openResultView(uuid: string): boolean {
@@ -277,7 +235,6 @@ export class HangUpModule extends IdleFaces {
   /** Shows the victory once the player has stopped tapping, or has come back to the main screen. */
   protected celebrate(sectionID: number, data: object, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
-    const isNew = sectionID > cache.passSectionID;
     // Saved only now: players who leave earlier repeat the fight, and see the celebration again.
     const reportLater = (): void =>
       this.reportLater(() => {
@@ -285,25 +242,26 @@ export class HangUpModule extends IdleFaces {
         this.saveCacheData();
         report();
       });
-    if (!isNew) return reportLater();
+    if (sectionID <= cache.passSectionID) return reportLater();
     this.beatenBossSection = sectionID;
     this.victory = () => {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       this.showPassedChapter(sectionID, reportLater);
     };
     // A story that is due comes first.
-    this.continueWith(() => {
+    this.pause.continueWith(() => {
       whenHome("HangupBattleResultView", this.showVictory, PopUp.Victory);
       if (isHomeBusy(PopUp.Victory)) this.reportLater(report);
     });
   }
 
+  /** Always the same function: a victory that still waits to be shown gives way to the next one. */
   private readonly showVictory = (): void => this.victory();
 
   override onUpdate(dt: number): void {
     this.reportSharedLink();
     // A fight held back for the player isn't overdue.
-    if (!this.startNext) super.onUpdate(dt);
+    if (!this.pause.isOn) super.onUpdate(dt);
   }
 
   /** Reports that the game was opened through a friend's link. */

@@ -1,50 +1,29 @@
 import { HeroLO } from "@/config/hero";
-import { BaseModule } from "@/core/manager/BaseModule";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
-import { MsgUtils } from "@/core/utils/MsgUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { firstTime } from "@/extension/basecore/firstTime";
 import { lasting } from "@/extension/basecore/state";
-import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
-import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import {
-  type ChallengeInfo_HangUpSystem_S2C, HangUpSystemSectionType_HangUpSystem_Enum as SectionType, type TurretInfo_HangUpSystem_S2C,
-  type UseTurretR_HangUpSystem_S2C,
-} from "@/proxy/proto/HangUpSystemProto";
-import type { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
-import { AI_TORCH_ENTITY_ID, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
+import { HangUpSystemSectionType_HangUpSystem_Enum as SectionType } from "@/proxy/proto/HangUpSystemProto";
 import { positionOf } from "@/rules/battle/entityId";
-import { idleTables } from "@/rules/idleTables";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
-import { BattleUserCmdMgr } from "../battle/BattleUserCmdMgr";
 import { BattleUtils } from "../battle/utils/BattleUtils";
-import type { BattleEntityData } from "../battle/vos/BattleEntityData";
 import type { BattleVo } from "../battle/vos/BattleVo";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { PopUp } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { PlayerModule } from "../player/PlayerModule";
-import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerModule";
-import { SummonerUtils } from "../summoner/SummonerUtils";
-import { attackersLives, HangUpBattleType, prepareRound, roundType, torchEntity } from "./idleRounds";
+import { attackersLives, HangUpBattleType, prepareRound, roundType } from "./idleRounds";
+import { IdleTorch } from "./IdleTorch";
 
-/** Seconds without a tap after which the player has stopped tapping. */
-const CLICK_IDLE_TIME = 2;
 /** Maximum seconds to wait for the next battle, and for its end. */
 const BATTLE_WAIT = 30;
 const LONGEST_BATTLE = 600;
@@ -65,64 +44,45 @@ export class HangupBattleData {
   }
 }
 
+/** A won battle, for its celebration. */
+interface Victory {
+  round: number;
+  uuid: string;
+  battleVo: BattleVo;
+}
+
 const hasCelebration = (): boolean => ["HangupBattleResultView", "HangupSectionPassView"].some((name) => UIMgr.Ins.isOpen(name));
 
 const power = (): number => PlayerModule.Ins.playerInfo?.fightCap ?? 0;
-
-/** Events that all idle battles have. Each controller has its own numbers for them. */
-type Event =
-  | "UpdateBtns" | "BattleStart" | "ChallengeInfoUpdate" | "TurretInfoUpdate" | "TipClickTimeout" | "HangupTorchItemChanged"
-  | "CollectCoin";
-
-type Requests =
-  | "ChallengeRequest" | "DealBattleResultRequest" | "UseTurretRequest" | "RequestStartTurretRequest" | "RequestStopTurretRequest";
 
 const loops = lasting(new Map<BattleType | undefined, () => IdleLoop>());
 
 /** Returns the controller of a type of idle battle; none for other types. */
 export const loopOf = (type?: BattleType): IdleLoop | undefined => loops.get(type)?.();
 
-/** Runs short battles one after the other, through sections with several rounds. The player's torch stands behind the team. */
-export abstract class IdleLoop extends BaseModule {
-  abstract readonly battleType: BattleType;
-  abstract readonly eventTypes: Readonly<Record<Event, number>>;
-  /** Undefined until the server has sent it. */
-  challengeInfo: ChallengeInfo_HangUpSystem_S2C | undefined;
+/** Runs short battles one after the other, through sections with several rounds. */
+export abstract class IdleLoop extends IdleTorch {
   readonly battleData = new HangupBattleData();
+  /** Position of the torch in the current battle. */
+  rolePos: Vec3 = { x: 0, y: 0, z: 0 };
+  /** Sends the result of the last fight, if it's still to be reported. The next fight comes after that. */
+  protected sendResult?: () => void;
+  protected isCelebrating = false;
   /** The power of the team that lost the last battle. */
   private beatenPower = -1;
   /** The last known line-up. */
   private knownLineUp: string | undefined;
-  /** Position of the torch in the current battle. */
-  rolePos: Vec3 = { x: 0, y: 0, z: 0 };
-  /** Code of the active turret; 0 for none. */
-  torochEnableCode = 0;
-  /** Sends the result of the last fight, if it's still to be reported. The next fight comes after that. */
-  protected sendResult?: () => void;
-  protected isCelebrating = false;
-  private hasTorchItem = false;
-  private turretTimer = 0;
-  private taps = 0;
-  private lastTap = -CLICK_IDLE_TIME;
-  private idleTimer = 0;
 
   static register(type: BattleType, loop: () => IdleLoop): void {
     loops.set(type, loop);
   }
 
-  protected abstract get requests(): Pick<HangUpSystemProxy, Requests>;
-  /** Code of the torch's face; 0 for none. */
-  protected abstract get emoji(): number;
-  /** Whether battles should run now. */
-  protected abstract get areBattlesDue(): boolean;
-  /** Whether the torch attacks by itself while it's fed. */
-  readonly torchFights: boolean = true;
   /** Called when a battle is ready. */
   protected abstract showBattle(): void;
   /** Calls `open` for a view once the player sees the fights. */
   protected abstract whenWatched(view: string, open: () => void, kind: PopUp): void;
   /** Celebrates the victory over a boss, then calls `report`. */
-  protected abstract celebrate(sectionID: number, data: { round: number; uuid: string; battleVo: BattleVo }, report: () => void): void;
+  protected abstract celebrate(sectionID: number, victory: Victory, report: () => void): void;
 
   get sectionId(): number {
     return this.challengeInfo?.sectionId ?? 0;
@@ -133,31 +93,11 @@ export abstract class IdleLoop extends BaseModule {
     return this.beatenPower === power();
   }
 
-  get tables(): ReturnType<typeof idleTables> {
-    return idleTables(this.battleType);
-  }
-
   override onEnterGame(): void {
-    BagModule.Ins.addListener(BagModuleEventType.Update, this.bagItemUpdate, this);
-    SummonerModule.Ins.addListener(SummonerModuleEventType.SummonerInfoUpdate, this.sendBattleTorchCmd, this);
+    super.onEnterGame();
     HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, this.onTeamUpdate, this);
     BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
-    App.Ins.on("hide", () => this.isUnlocked && this.requests.RequestStopTurretRequest());
-    App.Ins.on("show", () => this.isUnlocked && this.requests.RequestStartTurretRequest());
-  }
-
-  /** Starts the torch's dish again: a player who returned without a connection couldn't do so. */
-  override onUpdateData(_newDay: boolean): void {
-    if (this.areBattlesDue && !App.Ins.isHidden) this.requests.RequestStartTurretRequest();
-  }
-
-  protected get isUnlocked(): boolean {
-    return !this.moduleId || UnlockMgr.Ins.checkPass(this.moduleId).allow;
-  }
-
-  notify(event: Event, ...args: EventArgs): void {
-    (this as IListener).dispatchEvent(this.eventTypes[event], ...args);
   }
 
   // Battles
@@ -199,16 +139,29 @@ export abstract class IdleLoop extends BaseModule {
     this.showBattle();
   }
 
+  // Results
+
   /** Reports the result of a battle, after the celebration if a chapter was passed. */
   openResultView(uuid: string): boolean {
     const battleVo = BattleModule.Ins.getBattleByUUID(uuid)!;
     const { sectionId } = this;
     const { round = 1 } = this.challengeInfo ?? {};
-    const { result } = battleVo;
-    const isWon = result === Result.EBattleResultWin;
+    const isWon = battleVo.result === Result.EBattleResultWin;
     this.beatenPower = isWon ? -1 : power();
-    const victory = { battleUuid: uuid, livesList: attackersLives(battleVo, BattleUtils.GetCampByID) };
-    const message = { result, clickNum: this.taps, ...(isWon && victory) };
+    const report = this.reporterOf(battleVo);
+    if (isWon && this.isBossBattle(sectionId, round)) this.celebrateFirst(sectionId, { round, uuid, battleVo }, report);
+    else if (isWon || this.areBattlesDue) report();
+    if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
+    this.taps = 0;
+    this.battleData.reset();
+    return false;
+  }
+
+  /** Returns a function that reports a battle's result. Unless the server answers, the next `challenge` calls it again. */
+  private reporterOf(battle: BattleVo): () => void {
+    const { uuid, result } = battle;
+    const victory = { battleUuid: uuid, livesList: attackersLives(battle, BattleUtils.GetCampByID) };
+    const message = { result, clickNum: this.taps, ...(result === Result.EBattleResultWin && victory) };
     const report = (): void => {
       this.sendResult = undefined;
       this.requests.DealBattleResultRequest(message).whenEnded((outcome) => {
@@ -217,21 +170,17 @@ export abstract class IdleLoop extends BaseModule {
         else if (outcome !== Outcome.Reply) this.sendResult = report;
       });
     };
-    if (isWon && this.isBossBattle(sectionId, round)) {
-      this.sendResult = report;
-      this.isCelebrating = true;
-      this.celebrate(sectionId, { round, uuid, battleVo }, () => {
-        if (this.sendResult !== report) return;
-        this.isCelebrating = false;
-        report();
-      });
-    } else if (isWon || this.areBattlesDue) {
+    return report;
+  }
+
+  private celebrateFirst(section: number, victory: Victory, report: () => void): void {
+    this.sendResult = report;
+    this.isCelebrating = true;
+    this.celebrate(section, victory, () => {
+      if (this.sendResult !== report) return;
+      this.isCelebrating = false;
       report();
-    }
-    if (isWon) this.nodeReportChillangeSuccess(sectionId, round);
-    this.taps = 0;
-    this.battleData.reset();
-    return false;
+    });
   }
 
   /** Returns the picture of a section's chapter. */
@@ -271,17 +220,21 @@ export abstract class IdleLoop extends BaseModule {
     if (id) SDKMgr.Ins.nodeRecord(id);
   }
 
+  // Lost and endless battles
+
   /** Requests another battle if one doesn't come or doesn't end. */
   onUpdate(dt: number): void {
+    const { uuid, startDt } = this.battleData;
+    if (!uuid) this.waitForBattle(dt);
+    else if (startDt && TimeMgr.Ins.timestamp - startDt > LONGEST_BATTLE) this.reBattle();
+  }
+
+  private waitForBattle(dt: number): void {
     const { battleData, isCelebrating } = this;
-    if (!battleData.uuid) {
-      battleData.timeout = isCelebrating && hasCelebration() ? 0 : battleData.timeout + dt;
-      if (battleData.timeout <= (isCelebrating ? CELEBRATION_WAIT : BATTLE_WAIT)) return;
-      this.isCelebrating = false;
-      this.doBattleTimeout();
-    } else if (battleData.startDt && TimeMgr.Ins.timestamp - battleData.startDt > LONGEST_BATTLE) {
-      this.reBattle();
-    }
+    battleData.timeout = isCelebrating && hasCelebration() ? 0 : battleData.timeout + dt;
+    if (battleData.timeout <= (isCelebrating ? CELEBRATION_WAIT : BATTLE_WAIT)) return;
+    this.isCelebrating = false;
+    this.doBattleTimeout();
   }
 
   doBattleTimeout(): void {
@@ -297,6 +250,8 @@ export abstract class IdleLoop extends BaseModule {
     BattleMgr.Ins.endBattle(uuid);
     this.challenge();
   }
+
+  // The team
 
   /** The heroes who fight here, with their positions. */
   protected get team(): Iterable<{ uuid?: string; pos?: number }> {
@@ -330,88 +285,5 @@ export abstract class IdleLoop extends BaseModule {
   protected restartFight(): void {
     const { result, entityLifeResult } = BattleModule.Ins.getBattleByUUID(this.battleData.uuid) ?? {};
     if (result !== Result.EBattleResultWin || !entityLifeResult?.length) this.reBattle();
-  }
-
-  // The torch
-
-  /** Returns the torch as an entity of a battle. */
-  protected makeTorch(): BattleEntityData {
-    return torchEntity({
-      battleType: this.battleType,
-      playerId: PlayerModule.Ins.playerId,
-      code: this.torochEnableCode,
-      enable: this.torchFights && this.torochEnableCode > 0,
-      attack: SummonerModule.Ins.clickAttack,
-      endTime: this.challengeInfo?.turretList?.endDt ?? 0,
-      emoji: this.emoji,
-      visible: UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow,
-      dermaCode: SummonerModule.Ins.info?.dermaCode ?? 0,
-      model: SummonerUtils.getSummonerModel(),
-      modelScale: SummonerUtils.getSummonerScale(),
-    });
-  }
-
-  useTurret(code: number): void {
-    this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
-  }
-
-  onTorchFed({ turret }: UseTurretR_HangUpSystem_S2C, code: number): void {
-    if (turret) this.updateTurretInfo(turret);
-    const row = this.tables.Turret.get(code);
-    const name = row?.cost.entites.get(0)?.name ?? "";
-    if (row) MsgUtils.Ins.addMidMsg(`${name}${i18n("生效时间增加")}${Math.floor(row.duration / 60)}${i18n("分钟")}`);
-  }
-
-  updateTurretInfo({ code, endDt }: TurretInfo_HangUpSystem_S2C): void {
-    if (this.challengeInfo) this.challengeInfo.turretList = { code, endDt };
-    this.checkTurret();
-    this.notify("TurretInfoUpdate");
-  }
-
-  checkHasTorchItem(): boolean {
-    return this.hasTorchItem;
-  }
-
-  /** Updates the torch in the current battle. */
-  sendBattleTorchCmd(): void {
-    const args = {
-      entityID: AI_TORCH_ENTITY_ID, attack: SummonerModule.Ins.clickAttack, emoji: this.emoji, code: this.torochEnableCode,
-    };
-    BattleUserCmdMgr.Ins.push(this.battleType, { type: BattleUserCmdType.TORCH_ATTACK_CHANGED, args });
-  }
-
-  protected checkTurret(): void {
-    const { code = 0, endDt = 0 } = this.challengeInfo?.turretList ?? {};
-    const remainingSeconds = endDt - TimerManager.Ins.getServerTime();
-    const oldCode = this.torochEnableCode;
-    this.torochEnableCode = remainingSeconds > 0 ? code : 0;
-    TimeMgr.Ins.remove(this.turretTimer);
-    if (remainingSeconds > 0) this.turretTimer = TimeMgr.Ins.callLater(remainingSeconds, () => this.updateTurretInfo({ code, endDt }));
-    if (this.torochEnableCode !== oldCode) this.onTurretChange();
-  }
-
-  protected onTurretChange(): void {
-    this.sendBattleTorchCmd();
-  }
-
-  protected bagItemUpdate(): void {
-    const hasTorchItem = this.tables.Turret.rows.some(({ cost }) => EntityDataLoader.Ins.checkEnough(cost.triples));
-    if (hasTorchItem === this.hasTorchItem) return;
-    this.hasTorchItem = hasTorchItem;
-    this.notify("HangupTorchItemChanged");
-  }
-
-  // Taps
-
-  addClickNum(): void {
-    this.taps++;
-    this.lastTap = TimeMgr.Ins.realTime;
-    SDKMgr.Ins.nodeRecord(ReportType.ClickAttackFirst);
-    TimeMgr.Ins.remove(this.idleTimer);
-    this.idleTimer = TimeMgr.Ins.callLater(CLICK_IDLE_TIME, () => this.notify("TipClickTimeout"));
-  }
-
-  get isClickTimeout(): boolean {
-    return TimeMgr.Ins.realTime - this.lastTap >= CLICK_IDLE_TIME;
   }
 }
