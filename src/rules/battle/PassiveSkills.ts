@@ -1,5 +1,5 @@
 import { EConditionType_Battle_Enum as Moment } from "@/proxy/proto/BattleProto";
-import type { Battle } from "./Battle";
+import type { Battlefield } from "./Battlefield";
 import { checkConditions } from "./conditions";
 import type { Fighter, Skill } from "./Fighter";
 import type { SkillEvent } from "./SkillEvent";
@@ -20,7 +20,7 @@ export class PassiveSkills {
   /** What happens while they are cast triggers nothing more. */
   private isCasting = false;
 
-  constructor(private readonly battle: Battle) {}
+  constructor(private readonly battle: Battlefield) {}
 
   trigger(moment: Moment, fighter: Fighter, hit?: SkillEvent): void {
     if (this.isCasting) return;
@@ -33,6 +33,7 @@ export class PassiveSkills {
   }
 
   castTriggered(): void {
+    if (!this.triggered.length) return;
     this.isCasting = true;
     for (const { fighter, skill, by } of this.triggered.splice(0)) {
       // A dead fighter only casts skills that are triggered by death.

@@ -1,6 +1,6 @@
 import { SkillBaseLO } from "@/config/battle";
 import { EAttrType_Battle_Enum as Attr, EBuffGainType_Battle_Enum as Gain, EBuffType_Battle_Enum as Type } from "@/proxy/proto/BattleProto";
-import type { Battle } from "./Battle";
+import type { Battlefield } from "./Battlefield";
 import { BattleAIEntityStatusFlag as Flag } from "./BattleClientDef";
 import { checkConditions } from "./conditions";
 import { type Buff, type Fighter, makeSkill } from "./Fighter";
@@ -14,17 +14,17 @@ interface BuffHelper {
   /** Limits its number itself, instead of by its row's `canOverlay`. */
   limitsItself?: true;
   /** Returns false if the buff has done its work and isn't kept. */
-  onAdd?(holder: Fighter, buff: Buff, battle: Battle, res: BattleRes): boolean | void;
+  onAdd?(holder: Fighter, buff: Buff, battle: Battlefield, res: BattleRes): boolean | void;
   onRemove?(holder: Fighter, buff: Buff): void;
-  onRoundStart?(holder: Fighter, buff: Buff, battle: Battle): void;
+  onRoundStart?(holder: Fighter, buff: Buff, battle: Battlefield): void;
   /** After each action. */
-  onActed?(holder: Fighter, buff: Buff, battle: Battle): void;
+  onActed?(holder: Fighter, buff: Buff, battle: Battlefield): void;
   /** At the end of each of the holder's turns, even without an action. */
-  onTurnEnd?(holder: Fighter, buff: Buff, battle: Battle): void;
+  onTurnEnd?(holder: Fighter, buff: Buff, battle: Battlefield): void;
   /** When its turns are over. */
-  onExpire?(holder: Fighter, buff: Buff, battle: Battle): void;
+  onExpire?(holder: Fighter, buff: Buff, battle: Battlefield): void;
   /** Before a hit's damage is dealt. */
-  onHurt?(holder: Fighter, buff: Buff, hit: SkillEvent, battle: Battle, res: BattleRes): void;
+  onHurt?(holder: Fighter, buff: Buff, hit: SkillEvent, battle: Battlefield, res: BattleRes): void;
 }
 
 const RATE = 10_000;
@@ -88,7 +88,7 @@ function namedAttribute({ row }: Buff): Attr {
 }
 
 /** Raises the buff's attribute if its conditions hold by now, and takes that back if they don't any more. */
-function updateConditional(holder: Fighter, buff: Buff, battle: Battle): void {
+function updateConditional(holder: Fighter, buff: Buff, battle: Battlefield): void {
   const holds = checkConditions(buff.row.effectEx ?? [], holder, battle);
   const isRaised = !!buff.amount;
   if (holds === isRaised) return;
@@ -143,7 +143,7 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   },
   /** Anger skills are free, see `Battle.costOf`. */
   [Type.ActionChange]: {},
-  /** Blocks new debuffs, see `Battle.acceptsBuff`. */
+  /** Blocks new debuffs, see `Battlefield.acceptsBuff`. */
   [Type.Immune]: {},
 
   [Type.FreeHurt]: {
@@ -185,11 +185,11 @@ const helpers: Partial<Record<number, BuffHelper>> = {
   [Type.Shield5]: shield(({ lifeMax }) => lifeMax),
   [Type.Shield8]: shield((_holder, { source }) => source.lifeMax),
 
-  /** Additional targets of plain attacks, see `Battle.cast`. */
+  /** Additional targets of plain attacks, see `extraTargetsOf`. */
   [Type.NormalTargetPlus]: {},
   /** Lets hits that ignore defence be critical, see `getNumericalSource`. */
   [Type.RealHurtCrit]: {},
-  /** Saves the holder from death once, see `Battle.changeEntityLife`. */
+  /** Saves the holder from death once, see `Battlefield.changeEntityLife`. */
   [Type.HuShenFu]: {},
 
   /** Damages a random enemy after each action. */

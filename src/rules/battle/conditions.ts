@@ -1,12 +1,12 @@
 import { EConditionType_Battle_Enum as Kind, type EBuffType_Battle_Enum as BuffType } from "@/proxy/proto/BattleProto";
-import type { Battle } from "./Battle";
+import type { Battlefield } from "./Battlefield";
 import type { Fighter } from "./Fighter";
 import type { SkillEvent } from "./SkillEvent";
 
 /** A condition's type and arguments. Shares and chances are in ten-thousandths. */
 export type Condition = [type: Kind, ...args: number[]];
 
-type Rule = (fighter: Fighter, args: number[], battle: Battle, event?: SkillEvent) => boolean;
+type Rule = (fighter: Fighter, args: number[], battle: Battlefield, event?: SkillEvent) => boolean;
 
 const RATE = 10_000;
 const count = ({ buffLst }: Fighter, type: BuffType): number => buffLst.filter((buff) => buff.type === type).length;
@@ -32,7 +32,7 @@ const states: Partial<Record<Kind, Rule>> = {
 
 /** Whether all conditions hold for a fighter, at a moment or in general. Unknown ones never hold. */
 export function checkConditions(
-  conditions: readonly Condition[], fighter: Fighter, battle: Battle, moment?: Kind, event?: SkillEvent,
+  conditions: readonly Condition[], fighter: Fighter, battle: Battlefield, moment?: Kind, event?: SkillEvent,
 ): boolean {
   return conditions.every(([type, ...args]) => {
     const rule = (type === moment && moments[type]) || states[type];

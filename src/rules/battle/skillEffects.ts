@@ -2,7 +2,7 @@ import {
   BattleNumberSource_Battle_Enum as Source, EAttrType_Battle_Enum as Attr, EBuffType_Battle_Enum as BuffType,
   EEffectStatus_Battle_Enum as Status, ESkillActionType_Battle_Enum as Action, ESkillType_Battle_Enum as SkillType,
 } from "@/proxy/proto/BattleProto";
-import type { Battle } from "./Battle";
+import type { Battlefield } from "./Battlefield";
 import { BattleAIDamageType } from "./BattleClientDef";
 import { getBufferHelper } from "./buffs";
 import type { Fighter, SkillEffect } from "./Fighter";
@@ -15,7 +15,7 @@ interface Numbers {
 interface SkillEffectHelper {
   /** How often the skill's next effect is applied; 1 by default. */
   exectueTimes?(caster: Fighter, effect: SkillEffect): number;
-  execute(caster: Fighter, effect: SkillEffect, targets: readonly Fighter[], battle: Battle): void;
+  execute(caster: Fighter, effect: SkillEffect, targets: readonly Fighter[], battle: Battlefield): void;
 }
 
 const ANGER_WHEN_HURT = 10;
@@ -32,17 +32,17 @@ export function calculate(caster: Fighter, coefficient: number, target: Fighter)
   return ceil((caster.getAttr(Attr.Atk) * coefficient * (1 - reduction)) / 1000);
 }
 
-const isHit = (caster: Fighter, target: Fighter, { random }: Battle): boolean =>
+const isHit = (caster: Fighter, target: Fighter, { random }: Battlefield): boolean =>
   random() < 1 + caster.getAttr(Attr.Hit) - target.getAttr(Attr.Miss);
-const isCrit = (caster: Fighter, target: Fighter, { random }: Battle): boolean =>
+const isCrit = (caster: Fighter, target: Fighter, { random }: Battlefield): boolean =>
   random() < caster.getAttr(Attr.Crit) - target.getAttr(Attr.Tough);
-const isParry = (caster: Fighter, target: Fighter, { random }: Battle): boolean =>
+const isParry = (caster: Fighter, target: Fighter, { random }: Battlefield): boolean =>
   random() < target.getAttr(Attr.Parry) - caster.getAttr(Attr.Precise);
 
 const critHurt = (caster: Fighter, target: Fighter): number => 1 + caster.getAttr(Attr.CritHurt) - target.getAttr(Attr.CritHurtFree);
 
 /** Returns the value of an effect that ignores defence. */
-function getNumericalSource(caster: Fighter, target: Fighter, effect: SkillEffect, { random }: Battle): Numbers {
+function getNumericalSource(caster: Fighter, target: Fighter, effect: SkillEffect, { random }: Battlefield): Numbers {
   const share = effect.coefficient / 1000;
   if (effect.numericalSource === Source.TMLife) return { value: ceil((target.lifeMax - target.life) * share), status: 0 };
   if (effect.numericalSource === Source.Damage) return { value: ceil(caster.hurt * share), status: 0 };
@@ -54,7 +54,7 @@ function getNumericalSource(caster: Fighter, target: Fighter, effect: SkillEffec
   return { value: ceil(value * critHurt(caster, target)), status: mergeEffectStatus(0, Status.Crit) };
 }
 
-function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: Battle): Numbers {
+function strike(caster: Fighter, target: Fighter, effect: SkillEffect, battle: Battlefield): Numbers {
   const { numericalSource, typeEx } = effect;
   if (numericalSource !== Source.Atk && numericalSource !== Source.EffectorDiv2) return getNumericalSource(caster, target, effect, battle);
   if (!isHit(caster, target, battle)) return { value: 0, status: mergeEffectStatus(0, Status.Miss) };
@@ -86,7 +86,7 @@ function damageFactor(caster: Fighter, target: Fighter, isSkill: boolean): numbe
   return Math.max(0, 1 + bonus - reduction + (isSkill ? skillBonus - skillReduction : 0));
 }
 
-function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Battle): void {
+function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Battlefield): void {
   const res = battle.newRes(target, caster, effect);
   const temporary = effect.tmpBuff.map((row) => battle.addBuff(target, row, caster));
   for (const row of effect.buffLstBeforeSkill) battle.addBuff(target, row, caster, res);
@@ -116,7 +116,7 @@ function damage(caster: Fighter, effect: SkillEffect, target: Fighter, battle: B
 }
 
 /** Heals the caster by life steal, minus the damage that the target reflects. */
-function applyLifeSteal(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battle): void {
+function applyLifeSteal(caster: Fighter, effect: SkillEffect, target: Fighter, dealt: number, battle: Battlefield): void {
   const lifeChange = ceil(dealt * (caster.getAttr(Attr.SockBlood) - target.getAttr(Attr.AntiInjury)));
   if (!lifeChange || !caster.isAlive) return;
   const res = battle.newRes(caster, caster, effect);
@@ -125,7 +125,7 @@ function applyLifeSteal(caster: Fighter, effect: SkillEffect, target: Fighter, d
   battle.postRes(res, caster);
 }
 
-function cure(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Battle): void {
+function cure(caster: Fighter, effect: SkillEffect, target: Fighter, battle: Battlefield): void {
   const res = battle.newRes(target, caster, effect);
   const amount =
     effect.numericalSource === Source.Atk
