@@ -18,7 +18,7 @@ import { BattleMgr } from "./BattleMgr";
 import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
 import { BattleScene } from "./BattleScene";
 import { battleSpeed } from "./battleSpeed";
-import { BattleUserCmdMgr, type BattleUserCmdVo } from "./BattleUserCmdMgr";
+import { BattleUserCmdMgr, type BattleUserCmdVo, type TorchChange } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
 import { BattleUtils } from "./utils/BattleUtils";
 import { teamRecords } from "./utils/entityRecords";
@@ -225,7 +225,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     const pause = roundPause();
     for (const { round = 0, results } of battle.rounds) {
       this.scene.startRound(round);
-      for (const action of actionsOf(results ?? [])) this.scene.playAction(this.toShow(action, BattleResTypes.Skill));
+      for (const action of actionsOf(results ?? [])) this.scene.playAction(this.actionToShow(action, BattleResTypes.Skill));
       this.scene.endRound(round, pause);
     }
     this.onWillFinish();
@@ -257,16 +257,16 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
 
   processUserCmds(commands: readonly BattleUserCmdVo[]): void {
     for (const { type, args } of commands) {
-      if (type === BattleUserCmdType.TORCH_ATTACK) {
-        this.battleAI.attack(args.pos);
-        continue;
-      }
-      const { entityID, attack, code, emoji } = args;
-      this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
-      const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
-      if (torch) torch.emoji = emoji;
-      this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
+      if (type === BattleUserCmdType.TORCH_ATTACK) this.battleAI.attack(args.pos);
+      else this.changeTorch(args);
     }
+  }
+
+  private changeTorch({ entityID, attack, code, emoji }: TorchChange): void {
+    this.battleAI.resetEntityInitAttr(entityID, Attr.Atk, attack);
+    const torch = this.entities.getArray().find(({ entityId }) => entityId === entityID);
+    if (torch) torch.emoji = emoji;
+    this.updateTorchInfo(code, torch?.enable ?? true, entityID, emoji);
   }
 
   // Called by the client's simulation
@@ -278,20 +278,20 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
   pushBattleRes(results: readonly BattleRes[]): void {
     const [{ sourceId = 0, skillId = 0 } = {}] = results;
     if (this.isSkipping) this.battleAI.onSkillDone(sourceId, skillId);
-    else this.scene.playAction(this.toShow(results, BattleResTypes.SkillAI));
+    else this.scene.playAction(this.actionToShow(results, BattleResTypes.SkillAI));
   }
 
   pushSyncBattleRes(results: readonly BattleRes[]): void {
-    if (!this.isSkipping) this.scene.playInParallel(this.toShow(results, BattleResTypes.SkillAI));
+    if (!this.isSkipping) this.scene.playInParallel(this.actionToShow(results, BattleResTypes.SkillAI));
   }
 
   pushBattleCmdRes(result: BattleRes, command: BattleUserCmdResVo, isSham: boolean): void {
     if (this.isSkipping) return;
-    const [shot] = this.toShow([result], BattleResTypes.Cmd);
-    shot!.cmdVo = command;
-    shot!.isSham = isSham;
-    if (isSham) shot!.battleUUID = "";
-    this.scene.playCommand(shot!);
+    const shot = this.toShow(result, BattleResTypes.Cmd);
+    shot.cmdVo = command;
+    shot.isSham = isSham;
+    if (isSham) shot.battleUUID = "";
+    this.scene.playCommand(shot);
   }
 
   endEndRound(round: number): void {
@@ -321,13 +321,15 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     BattleMgr.Ins.showBattleResulet(uuid);
   }
 
-  private toShow(results: Iterable<BattleRes>, type: BattleResTypes): BattleResVo[] {
-    return [...results].map((result) => {
-      this.lastResultId++;
-      const res = new BattleResVo(result, this.lastResultId);
-      res.battleUUID = this.battleUUID;
-      if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
-      return res;
-    });
+  private actionToShow(results: readonly BattleRes[], type: BattleResTypes): BattleResVo[] {
+    return results.map((result) => this.toShow(result, type));
+  }
+
+  private toShow(result: BattleRes, type: BattleResTypes): BattleResVo {
+    this.lastResultId++;
+    const res = new BattleResVo(result, this.lastResultId);
+    res.battleUUID = this.battleUUID;
+    if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
+    return res;
   }
 }
