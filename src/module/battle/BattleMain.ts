@@ -2,27 +2,22 @@ import { ConstLO } from "@/config/preload";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { BaseComponent } from "@/extension/components/BaseComponent";
-import type { Vec3 } from "@/extension/utils/PosUtils";
 import {
   EAttrType_Battle_Enum as Attr, type EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
-import {
-  AI_TORCH_ENTITY_ID, BATTLE_DEFAULT_TIME_SCALE, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType as Camp,
-  BattleUserCmdType,
-} from "@/rules/battle/BattleClientDef";
+import { AI_TORCH_ENTITY_ID, BATTLE_DEFAULT_TIME_SCALE, BattleAIMode, BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import type { BattleRes, BattleUserCmdResVo, IBattleAgency } from "@/rules/battle/IBattleAgency";
 import { actionsOf } from "@/rules/battle/rounds";
 import { idleTables } from "@/rules/idleTables";
 import { BattleAI } from "./ai/BattleAI";
 import { BattleMgr } from "./BattleMgr";
-import { BattleModule, BattleModuleEventType, IDLE_BATTLES } from "./BattleModule";
+import { BattleModule, BattleModuleEventType } from "./BattleModule";
 import { BattleScene } from "./BattleScene";
 import { battleSpeed } from "./battleSpeed";
 import { BattleUserCmdMgr, type BattleUserCmdVo, type TorchChange } from "./BattleUserCmdMgr";
 import { type IBattleScene, NoBattleScene } from "./IBattleScene";
-import { BattleUtils } from "./utils/BattleUtils";
-import { teamRecords } from "./utils/entityRecords";
-import { type BattleCustomParamsVo, BattleEnterSceneType as Enter } from "./vos/BattleCustomParamsVo";
+import { placeEntities, teamRecords } from "./utils/entityRecords";
+import type { BattleCustomParamsVo } from "./vos/BattleCustomParamsVo";
 import { BattleData } from "./vos/BattleData";
 import type { BattleEntityData } from "./vos/BattleEntityData";
 import { BattleResTypes, BattleResVo } from "./vos/BattleResVo";
@@ -40,19 +35,6 @@ const TORCH_FREQUENCE = 10;
 function roundPause(): number {
   const milliseconds = Number.parseFloat(ConstLO.get("BattleRoundDelay")?.constValue ?? "");
   return Number.isNaN(milliseconds) ? 1 : milliseconds / 1000;
-}
-
-/** Returns the sides that walk into the scene. The others stand there from the start. */
-function sidesWalkingIn(battleType: BattleType, enterType = Enter.Normal): Camp[] {
-  if (enterType === Enter.LeftStand_RightMove) return [Camp.Right];
-  if (enterType === Enter.LeftMove_RightStand) return [Camp.Left];
-  return IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right];
-}
-
-function torchPlace({ entityId, campPosType }: BattleEntityData, { aiMode, posConfigType }: BattleVo): Vec3 {
-  const [x, y] = BATTLE_TORCH_GUIDE_POS;
-  if (aiMode === BattleAIMode.GUIDE) return { x, y, z: 0 };
-  return BattleUtils.GetPosByID(entityId, posConfigType, campPosType, { x: 0, y: 0, z: 0 });
 }
 
 /** Plays a battle from the server's rounds, the client's simulation, or both. */
@@ -180,12 +162,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     const { teams, members } = teamRecords(battle);
     this.teams = List.of(teams);
     this.entities = List.of([...members, ...battle.aiEntitys]);
-    const walkingSides = sidesWalkingIn(battle.battleType, params?.enterType);
-    for (const member of members) if (!walkingSides.includes(member.campPosType)) member.pos = { ...member.initPos };
-    for (const torch of battle.aiEntitys) {
-      torch.initPos = torchPlace(torch, battle);
-      torch.pos = { ...torch.initPos };
-    }
+    placeEntities(battle, members, params?.enterType);
     this.log("重新设置数据");
     this.scene.setData(battle, this.battleStatus, this.teams, this.entities);
   }

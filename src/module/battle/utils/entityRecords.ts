@@ -1,11 +1,16 @@
 import { AvatarLO } from "@/config/hero";
 import { LogMgr } from "@/extension/log/LogMgr";
+import type { Vec3 } from "@/extension/utils/PosUtils";
 import type { SBattleEntity_BattleDef_S2C } from "@/proxy/proto/BattleDefProto";
 import {
   BattleEntityType_Battle_Enum as Kind, EBattleSide_Battle_Enum as Side, EBattleType_Battle_Enum as BattleType,
 } from "@/proxy/proto/BattleProto";
-import { BATTLE_BOSS_SCALE, BATTLE_NORMAL_SCALE, BattleCampPosType as Camp, BattleEntityType } from "@/rules/battle/BattleClientDef";
+import {
+  BATTLE_BOSS_SCALE, BATTLE_NORMAL_SCALE, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType as Camp, BattleEntityType,
+} from "@/rules/battle/BattleClientDef";
+import { IDLE_BATTLES } from "../BattleModule";
 import { BattleExpressionDyingType as Exit } from "../expression/BattleExpressionDyingType";
+import { BattleEnterSceneType as Enter } from "../vos/BattleCustomParamsVo";
 import { BattleEntityData } from "../vos/BattleEntityData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import type { BattleVo } from "../vos/BattleVo";
@@ -96,4 +101,26 @@ function applyAvatar(data: BattleEntityData, avatar: AvatarLO | null): void {
   data.skinType = avatar.type;
   data.isModelMulTex = avatar.isMulTex === 1;
   data.modelScale = avatar.size / 100;
+}
+
+/** Puts everybody in his place, except for those who are to walk in. */
+export function placeEntities(battle: BattleVo, members: readonly BattleEntityData[], enterType?: Enter): void {
+  const walkingSides = sidesWalkingIn(battle.battleType, enterType);
+  for (const member of members) if (!walkingSides.includes(member.campPosType)) member.pos = { ...member.initPos };
+  for (const torch of battle.aiEntitys) {
+    torch.initPos = torchPlace(torch, battle);
+    torch.pos = { ...torch.initPos };
+  }
+}
+
+function sidesWalkingIn(battleType: BattleType, enterType = Enter.Normal): Camp[] {
+  if (enterType === Enter.LeftStand_RightMove) return [Camp.Right];
+  if (enterType === Enter.LeftMove_RightStand) return [Camp.Left];
+  return IDLE_BATTLES.includes(battleType) ? [] : [Camp.Left, Camp.Right];
+}
+
+function torchPlace({ entityId, campPosType }: BattleEntityData, { aiMode, posConfigType }: BattleVo): Vec3 {
+  const [x, y] = BATTLE_TORCH_GUIDE_POS;
+  if (aiMode === BattleAIMode.GUIDE) return { x, y, z: 0 };
+  return BattleUtils.GetPosByID(entityId, posConfigType, campPosType, { x: 0, y: 0, z: 0 });
 }
