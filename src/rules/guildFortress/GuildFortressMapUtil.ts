@@ -19,6 +19,16 @@ export const GuildFortressMapUtil = {
     return [col, r, 0 - (col + r)];
   },
 
+  /** Returns the tile that contains a point, from its exact coordinates. */
+  roundCube(exactQ: number, exactR: number): Cube {
+    const exactS = -(exactQ + exactR);
+    const [q, r, s] = [Math.round(exactQ), Math.round(exactR), Math.round(exactS)];
+    const [errorQ, errorR, errorS] = [Math.abs(exactQ - q), Math.abs(exactR - r), Math.abs(exactS - s)];
+    // The coordinate with the largest rounding error follows from the other two, as their sum is 0.
+    if (errorQ > errorR && errorQ > errorS) return [-(r + s), r, s];
+    return errorR > errorS ? [q, -(q + s), s] : [q, r, -(q + r)];
+  },
+
   offset2Index: (col: number, row: number, width: number, height: number): number =>
     col >= 0 && col < width && row >= 0 && row < height ? row * width + col : -1,
 

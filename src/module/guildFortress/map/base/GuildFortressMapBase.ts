@@ -2,17 +2,15 @@ import type { SpriteFrame } from "@/engine/assets";
 import { Component } from "@/engine/Component";
 import { Sprite } from "@/engine/components/Sprite";
 import type { Point, Rect } from "@/engine/geometry";
-import { Node, NodeEvent } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import { TAP_DISTANCE, type TouchEvent, type WheelEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { type IPoolInstance, PoolMgr } from "@/extension/pool/PoolMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 import { type Cube, GuildFortressMapUtil as Util, HALF_ROOT, type Offset, ROOT } from "@/rules/guildFortress/GuildFortressMapUtil";
 import { type GuildFortressMapBaseDataVo, readMap } from "@/rules/guildFortress/mapData";
@@ -20,6 +18,7 @@ import { GuildFortressModuleEnum as Can } from "../../types";
 import { GuildFortressMapBuildTile, GuildFortressMapGroundTile } from "./GuildFortressMapBaseTile";
 import { type Area, getScreenShowRange, GuildFortressCameraEventType, GuildFortressMapCameraBase } from "./GuildFortressMapCameraBase";
 import { GuildFortressMapTileInfo } from "./GuildFortressMapTileInfo";
+import { MapTouches } from "./MapTouches";
 
 export enum GuildFortressMapEventType {
   /** The map and its brushes are loaded. */
@@ -44,8 +43,6 @@ export interface GuildFortressMapBaseTileBrushVo {
   bottom: number;
 }
 
-/** Speed of zooming with the wheel. Higher is slower. */
-const WHEEL_STEP = 2000;
 /** Size of the node that takes the touches, wherever the map is. */
 const TOUCH_SIZE = Number.MAX_SAFE_INTEGER;
 
@@ -82,12 +79,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   private onTileTap: ((q: number, r: number, s: number, at: Point) => void) | undefined;
   private onHover: ((q: number, r: number, s: number) => void) | undefined;
   private hovered = "";
-
-  private readonly fingers = new Map<number, Point>();
-  private isTap = false;
-  private pinch: { distance: number; middle: Point; frame: number } | undefined;
-  /** Start of zooming around the pointer: its position, the point on the map below it, and the map's position and zoom. */
-  private anchor: { at: Point; point: Point; position: Point; zoom: number } | undefined;
+  private readonly touches = new MapTouches(this, (at) => this.tap(at));
 
   get mapWidth(): number {
     return this.mapVo?.width ?? 1;
@@ -198,9 +190,14 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     if (!mapVo) return;
     root.setSize(1.5 * (mapVo.width + 0.34) * tileOuterRadius, 2 * (mapVo.height + 0.5) * tileInterRadius);
     this.backdrop?.setSize(root.width, root.height);
-    this.listenTouches();
-    this.camera?.clear();
+    this.touches.listen();
     this.shownArea = undefined;
+    this.setUpCamera();
+    this._onMapInitComplete();
+  }
+
+  private setUpCamera(): void {
+    this.camera?.clear();
     const camera = new GuildFortressMapCameraBase();
     this.camera = camera;
     camera.init(this);
@@ -210,7 +207,6 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     camera.setExpand(400);
     this.fitWindow();
     camera.setPosition(0, 0);
-    this._onMapInitComplete();
   }
 
   protected _onMapInitComplete(): void {
@@ -275,18 +271,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     const local = root.toLocal(at);
     const x = local.x + root.width / 2 - outer;
     const y = local.y + root.height / 2 - this.tileInterRadius;
-    const exactQ = ((2 / 3) * x) / outer;
-    const exactR = (-x / 3 + (ROOT / 3) * y) / outer;
-    const exactS = -(exactQ + exactR);
-    const q = Math.round(exactQ);
-    const r = Math.round(exactR);
-    const s = Math.round(exactS);
-    const errorQ = Math.abs(exactQ - q);
-    const errorR = Math.abs(exactR - r);
-    const errorS = Math.abs(exactS - s);
-    // The coordinate with the largest rounding error follows from the other two, as their sum is 0.
-    if (errorQ > errorR && errorQ > errorS) return [-(r + s), r, s];
-    return errorR > errorS ? [q, -(q + s), s] : [q, r, -(q + r)];
+    return Util.roundCube(((2 / 3) * x) / outer, (-x / 3 + (ROOT / 3) * y) / outer);
   }
 
   getOffsetCoordinateByWorldPos(at: Point): Offset {
@@ -359,7 +344,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     return tile;
   }
 
-  // Touches
+  // Taps, and the mouse
 
   setTileClickHandle(handler?: (q: number, r: number, s: number, at: Point) => void): void {
     this.onTileTap = handler;
@@ -369,14 +354,21 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.onHover = handler;
   }
 
+  private tap(at: Point): void {
+    if (this.mapVo) this.onTileTap?.(...this.getCubeCoordinateByWorldPos(at), at);
+  }
+
   /** Handles a mouse move to a point of the screen. */
   hover(at: Point): void {
-    if (!this.hasCapability(Can.GuildFortressMapTileMoushLocaltion) || !this.onHover || !this.mapVo) return;
+    const isWatched = !!(this.mapCapacoty & Can.GuildFortressMapTileMoushLocaltion);
+    if (!isWatched || !this.onHover || !this.mapVo) return;
     const cube = this.getCubeCoordinateByWorldPos(at);
     if (String(cube) === this.hovered) return;
     this.hovered = String(cube);
     this.onHover(...cube);
   }
+
+  // Moving the map
 
   moveCameraDelta(dx: number, dy: number, seconds = 0): void {
     if (seconds > 0) this.camera?.transitionPositionAddTo(dx, dy, seconds);
@@ -397,75 +389,6 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     else camera.setPosition(x, y);
   }
 
-  private hasCapability(flag: number): boolean {
-    return !!(this.mapCapacoty & flag);
-  }
-
-  private listenTouches(): void {
-    this.touchNode.offOwner(this);
-    this.touchNode.on(NodeEvent.TouchStart, this.onTouchStart, this);
-    this.touchNode.on(NodeEvent.TouchMove, this.onTouchMove, this);
-    this.touchNode.on(NodeEvent.TouchEnd, this.onTouchEnd, this);
-    this.touchNode.on(NodeEvent.TouchCancel, this.onTouchEnd, this);
-    this.touchNode.on(NodeEvent.Wheel, this.onWheel, this);
-  }
-
-  private onTouchStart({ id, point }: TouchEvent): void {
-    this.fingers.set(id, point);
-    this.isTap = true;
-    this.pinch = undefined;
-  }
-
-  private onTouchMove({ id, point, startX, startY, dx, dy }: TouchEvent): void {
-    this.fingers.set(id, point);
-    if (this.fingers.size > 1 || this.pinch) return this.onPinch();
-    if (!this.hasCapability(Can.GuildFortressMapMove)) return;
-    if (this.isTap && Math.hypot(point.x - startX, point.y - startY) > TAP_DISTANCE) this.isTap = false;
-    if (!this.isTap) this.camera?.addPosition(dx, dy);
-  }
-
-  private onTouchEnd({ id, point }: TouchEvent): void {
-    this.fingers.delete(id);
-    if (this.isTap && this.hasCapability(Can.GuildFortressMapTileClick) && this.mapVo) {
-      this.onTileTap?.(...this.getCubeCoordinateByWorldPos(point), point);
-    }
-    this.isTap = false;
-    this.pinch = this.anchor = undefined;
-  }
-
-  /** Each finger reports its own move, so only the first one in a frame counts. */
-  private onPinch(): void {
-    const [a, b] = [...this.fingers.values()];
-    const { frameCount } = UpdateMgr.Ins;
-    if (!this.hasCapability(Can.GuildFortressMapTwoFingerScale) || !a || !b || this.pinch?.frame === frameCount) return;
-    this.isTap = false;
-    const distance = Math.hypot(a.x - b.x, a.y - b.y);
-    this.pinch ??= { distance, middle: { x: (a.x + b.x) / 2, y: (a.y + b.y) / 2 }, frame: frameCount };
-    this.pinch.frame = frameCount;
-    this.zoomAt(this.pinch.middle, (distance - this.pinch.distance) / this.pinchStep);
-  }
-
-  private onWheel(event: WheelEvent): void {
-    if (!this.hasCapability(Can.GuildFortressMapMouseWheelScale)) return;
-    event.isHandled = true;
-    this.zoomAt(event.at, -event.y / WHEEL_STEP);
-  }
-
-  private zoomAt(at: Point, step: number): void {
-    const { camera, root } = this;
-    if (!camera) return;
-    if (at.x !== this.anchor?.at.x || at.y !== this.anchor.at.y) {
-      const { x, y } = root.toLocal(at);
-      this.anchor = { at, point: { x: x * camera.zoom, y: y * camera.zoom }, position: camera.position, zoom: camera.zoom };
-    }
-    const { point, position, zoom } = this.anchor;
-    camera.addZoom(step);
-    const shift = 1 - camera.zoom / zoom;
-    const to = { x: position.x + point.x * shift, y: position.y + point.y * shift };
-    camera.setPosition(to.x, to.y);
-    if (camera.positionV3.x !== to.x || camera.positionV3.y !== to.y) this.anchor = undefined;
-  }
-
   // Cleaning up
 
   private stopLoads(): void {
@@ -483,11 +406,9 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
     this.grounds.clear();
     this.brushes.clear();
     ResourceManager.sInstance.uncacheAsset(this.prefabs.splice(0));
-    this.touchNode?.offOwner(this);
+    this.touches.clear();
     this.onTileTap = this.onHover = undefined;
-    this.fingers.clear();
-    this.pinch = this.anchor = this.shownArea = this.mapVo = undefined;
-    this.isTap = false;
+    this.shownArea = this.mapVo = undefined;
     this.hovered = "";
     this.mapCapacoty = 0;
     this.camera?.clear();
