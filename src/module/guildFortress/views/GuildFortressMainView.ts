@@ -1,12 +1,8 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { pop } from "@/component/effects/pop";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node } from "@/engine/Node";
 import { ease } from "@/engine/ease";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -25,12 +21,12 @@ import { openScreen } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { GuildChatView } from "../../guild/GuildChatView";
 import { GuildBaseView } from "../../guild/guildScreens";
-import { AttackBuildResultType, GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
+import { GuildFortressBattleOperateType as Operate } from "../battle/FortressOrders";
 import {
   GuildFortressBattleBuildShowState as Shown, GuildFortressBattleEvent as Event, GuildFortressBattleGuildState as GuildState,
 } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { groupFighters } from "../battle/groupFighters";
+import { GuildFortressBuildPanel } from "../components/GuildFortressBuildPanel";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { getGuildFortressRankConfig, getGuildFortressRankRewardConfig } from "../FortressRanks";
 import { GuildFortressModule, GuildFortressModuleEventType } from "../GuildFortressModule";
@@ -38,15 +34,14 @@ import { GuildFortressUtil } from "../GuildFortressUtil";
 import { guildLabel } from "../items/fighterRow";
 import { GuildFortressMainViewMoveInfoItemType as MoveType, type MoveInfo } from "../items/GuildFortressMainViewMoveInfoItem";
 import { GuildFortressWarMap } from "../map/GuildFortressWarMap";
-import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 
 const BANNER_SECONDS = 1.5;
 /** Last seconds of the battle, in which dead fighters get a hint about its end. */
 const LAST_SECONDS = 180;
 /** Seconds for which a captured building stays selected. */
 const CAPTURED_SECONDS = 3;
-const SLIDE_SECONDS = { marches: 0.2, building: 0.3, map: 0.5 };
-const MAX_ROWS = { heads: 4, fights: 2 };
+/** How long the list of marches slides, and how long the map glides to a target. */
+const SLIDE_SECONDS = { marches: 0.2, map: 0.5 };
 /** Screens about the running battle, which close together with the map. */
 const BATTLE_SCREENS = [
   "CommonMainTeamFormationView", "CommonSimpleFormationView", "GuildFortressBuildPlayerListView", "guildFortressEnemyAttackListView",
@@ -61,13 +56,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   timeGp: Node, fightCountDownTips: GameLabel, fightCountDownTime: GuildFortressCountDownComp,
   btnGp: Node, formatBtn: GameButton, rebornBtn: GameButton, locationBtn: GameButton, warLogBtn: GameButton, rankBtn: GameButton,
   rankRewardBtn: GameButton, moveInfoGp: Node, moveInfoList: ListView, moveInfoSwitchArrow: GameButton, moveInfoListParent: Node,
-  buildInfoGp: Node, buildInfoBg: Node, buildTitle: GameLabel, buildOwner: GameLabel,
-  buildTeammateList: ListView, buildTeammateListBtn: CommonButtonComponent, buildEnemyList: ListView,
-  buildEnemyListBtn: CommonButtonComponent, buildBattleList: ListView, buildBattleListBtn: CommonButtonComponent,
-  buildTeammateListTouchNode: GameButton, buildEnemyListTouchNode: GameButton, buildBattleListTouchNode: GameButton,
-  autoFightBuildGp: GameButton, autoFightBuildStateImg: Node, autoFightPlayerGp: GameButton, autoFightPlayerStateImg: Node,
-  buildHpBar: ProgressBar, buildHp: GameLabel, buildScore: GameLabel, buildTimeGp: Node, buildTime: GuildFortressCountDownComp,
-  buildOperateBtn: CommonButtonComponent, buildOperateTips: GameLabel,
+  buildInfoGp: GuildFortressBuildPanel,
   rebornTipsGp: Node, rebornTxt: Node, rebornEndTxt: GuildFortressCountDownComp, rebornRightNowBtn: ColorCostBtnComponent,
   playerLifeTips: GameLabel,
   failTipsGp: Node, failTips: GameLabel, startTipsGp: Node, startTime: GuildFortressCountDownComp,
@@ -78,8 +67,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   private readonly war = GuildFortressBattleMgr.Ins;
   private readonly module = GuildFortressModule.Ins;
   private readonly chat = new GuildChatView();
-  /** Id of the selected building, or -1. */
-  private buildId = -1;
   /** The player's state at the last change. */
   private lastState: State | undefined;
   private needsLineUp = false;
@@ -92,48 +79,31 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   }
 
   override addEvents(): void {
-    const { ui, war, module } = this;
     this.chat.show();
     this.undo(() => this.chat.dispose());
     UIMgr.Ins.open("GuildFortressBattleInfoTipsView", UILayerType.Post);
     this.undo(() => UIMgr.Ins.close("GuildFortressBattleInfoTipsView"));
     for (const name of BATTLE_SCREENS) this.undo(() => UIMgr.Ins.close(name));
-
     this.every(1, () => this.askToLineUp());
+    this.bindButtons();
+    this.followWar();
+  }
+
+  private bindButtons(): void {
+    const { ui, war, module } = this;
     this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
     this.onPress(ui.formatBtn, this.lineUp);
-    const isDead = (): boolean => war.myPlayerInfo?.curState === State.Dead;
-    this.onPress(ui.rebornBtn, () => {
-      const wasDead = isDead();
-      const commonTips =
-        war.myPlayerInfo?.life === 1
-          ? i18n("这是你的最后一条命：休整后只能付费复活")
-          : i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵");
-      askFirst({ commonTips, isDue: () => UIMgr.Ins.isOpen(this.name) && isDead() === wasDead }, () => war.doOperate(Operate.Suicide));
-    });
+    this.onPress(ui.rebornBtn, this.rest);
     this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
     this.onPress(ui.locationBtn, () => ui.warMap.locate());
     this.onPress(ui.warLogBtn, () => openScreen("GuildForTressGuildWarReportView"));
     this.onPress(ui.rankBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankConfig() }));
     this.onPress(ui.rankRewardBtn, () => openScreen("CommonRankAndRewardPanel", { viewConfig: getGuildFortressRankRewardConfig() }));
     this.onPress(ui.moveInfoSwitchArrow, this.toggleList);
-    this.onPress(ui.autoFightBuildGp, () => {
-      war.autoFightBuild = !war.autoFightBuild;
-    });
-    this.onPress(ui.autoFightPlayerGp, () => {
-      war.autoFightPlayer = !war.autoFightPlayer;
-    });
-    this.onPress(ui.buildOperateBtn, this.operate);
-    for (const button of [ui.buildTeammateListBtn, ui.buildTeammateListTouchNode]) {
-      this.onPress(button, () => this.openFighterList(Tab.Teammate));
-    }
-    for (const button of [ui.buildEnemyListBtn, ui.buildEnemyListTouchNode]) this.onPress(button, () => this.openFighterList(Tab.Enemy));
-    for (const button of [ui.buildBattleListBtn, ui.buildBattleListTouchNode]) this.onPress(button, () => this.openFighterList(Tab.Fight));
+  }
 
-    this.listen(war, [Event.AutoFightBuildUpdate, Event.AutoFightPlayerUpdate], this.drawSwitches);
-    this.listen(war, Event.BuildInfoUpdate, (_event, ids) => {
-      if (ids.includes(this.buildId)) this.drawBuild();
-    });
+  private followWar(): void {
+    const { war, module } = this;
     this.listen(war, Event.BuildGuildUpdate, (_event, ids) => {
       // Once the map is loaded, the event carries all buildings.
       if (ids.length === 1) this.onCaptured(ids[0]!);
@@ -141,7 +111,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     });
     this.listen(war, Event.GuildInfoUpdate, this.drawDefeat);
     this.listen(war, Event.MoveInfoUpdate, this.drawActions);
-    this.listen(war, Event.SpeedUpCdEnd, this.drawBuild);
     this.listen(war, Event.MyPlayerInfoUpdate, this.drawPower);
     this.listen(war, Event.MyPlayerStateUpdate, () => {
       this.checkLineUp();
@@ -149,7 +118,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
       this.drawDeath();
       this.drawActions();
     });
-    this.listen(war, Event.PlayerStateUpdate, this.drawFighters);
     this.listen(war, Event.ClickBuild, (_event, [id]) => this.select(id));
     this.listen(war, Event.ClickMapEmpty, () => this.deselect());
     this.listen(module, [GuildFortressModuleEventType.GameStateChange, GuildFortressModuleEventType.PlayerRegisterChange], () => {
@@ -168,8 +136,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const prices = [...module.speedUpCost.slice(0, 1), ...module.rebornCost.slice(0, 1)];
     const currencies = new Map(prices.map(([type, code]) => [`${type} ${code}`, [type, code, true] as const]));
     ui.resourceBar.setData({ data: [...currencies.values()] });
-    ui.fightModelTipsGp.active = ui.buildInfoGp.active = false;
-    this.buildId = -1;
+    ui.fightModelTipsGp.active = false;
+    ui.buildInfoGp.reset();
     this.lastState = this.war.myPlayerInfo?.curState;
     ui.moveInfoSwitchArrow.node.angle = module.isListOpen ? 0 : 180;
     ui.moveInfoListParent.active = module.isListOpen;
@@ -194,6 +162,10 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     return this.module.gameStateInfo.state === Phase.FightProtect;
   }
 
+  private get phaseName(): string {
+    return this.isSafeMode ? i18n("安全模式") : i18n("混战模式");
+  }
+
   /** Name of the controller's flag for having announced the current phase. */
   private get announcedFlag(): "GuildFortressShowFightProtectTips" | "GuildFortressShowFightNormalTips" {
     return this.isSafeMode ? "GuildFortressShowFightProtectTips" : "GuildFortressShowFightNormalTips";
@@ -208,16 +180,83 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
   }
 
   private askToLineUp(): void {
-    if (!this.needsLineUp || !this.module[this.announcedFlag] || this.ui.fightModelTipsGp.active || UIMgr.Ins.isCovered(this.root)) return;
+    const isAnnounced = this.module[this.announcedFlag] && !this.ui.fightModelTipsGp.active;
+    if (!this.needsLineUp || !isAnnounced || UIMgr.Ins.isCovered(this.root)) return;
     this.needsLineUp = false;
     this.lineUp();
   }
 
-  /** Selects the next target after the player has set a line-up, once the map is loaded. */
+  private showPhaseBanner(): void {
+    const { module, ui } = this;
+    if (!this.isBattleRunning || module[this.announcedFlag]) return;
+    module[this.announcedFlag] = true;
+    this.stopBanner();
+    ui.fightModelTxt.string = this.phaseName;
+    ui.fightModelTipsGp.active = true;
+    pop(ui.fightModelTipsGp);
+    this.stopBanner = this.after(BANNER_SECONDS, () => {
+      ui.fightModelTipsGp.active = false;
+      this.checkLineUp();
+    });
+  }
+
+  private lineUp(): void {
+    const { war, module } = this;
+    if (module.gameStateInfo.state === Phase.FightWatch) return PopMgr.Ins.show(i18n("比赛未开始"));
+    if (!war.myPlayerInfo) {
+      if (!module.isPlayerRegister) PopMgr.Ins.show(i18n("您未参与本次比赛"));
+      return;
+    }
+    if (war.myGuildInfo?.curState === GuildState.Dead) return PopMgr.Ins.show(i18n("您的联盟已被淘汰"));
+    if (!UIMgr.Ins.isOpen("CommonMainTeamFormationView")) war.openFormationView();
+  }
+
+  private rest(): void {
+    const { war } = this;
+    const isDead = (): boolean => war.myPlayerInfo?.curState === State.Dead;
+    const wasDead = isDead();
+    const commonTips =
+      war.myPlayerInfo?.life === 1
+        ? i18n("这是你的最后一条命：休整后只能付费复活")
+        : i18n("休整后你将立刻死亡，进入等待复活状态，复活后恢复精力，可重新布阵");
+    askFirst({ commonTips, isDue: () => UIMgr.Ins.isOpen(this.name) && isDead() === wasDead }, () => war.doOperate(Operate.Suicide));
+  }
+
+  // The selected building
+
+  /** Id of the selected building, or -1. */
+  private get buildId(): number {
+    return this.ui.buildInfoGp.buildId;
+  }
+
+  private select(id: number): void {
+    const { ui, war, module } = this;
+    const build = war.getBuildInfo(id);
+    if (!build || !module.isPlayerRegister || module.gameStateInfo.state === Phase.FightWatch) return;
+    if (build.curState === Shown.Protect && build.guildId !== war.myGuildInfo?.id) {
+      return PopMgr.Ins.show(i18n("处于保护期，无法查看详细信息"));
+    }
+    if (id === this.buildId) return;
+    ui.warMap.map.setSelectBuild(id);
+    ui.chatViewGp.active = false;
+    ui.buildInfoGp.select(id);
+  }
+
+  private deselect(): void {
+    if (this.buildId < 0) return;
+    this.ui.chatViewGp.active = true;
+    this.ui.buildInfoGp.deselect();
+  }
+
+  /** After the player has set a line-up, selects the next target. */
   private checkReady(): void {
     const state = this.war.myPlayerInfo?.curState;
     const hasLinedUp = this.lastState === State.Init && state === State.StandBy;
-    if (hasLinedUp && this.buildId < 0 && !this.selectNextTarget()) return;
+    if (hasLinedUp && this.buildId < 0) {
+      const hasTarget = this.selectNextTarget();
+      // Keeps the last state, so that the next event tries again: the map may still be loading.
+      if (!hasTarget) return;
+    }
     this.lastState = state;
   }
 
@@ -240,31 +279,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     return true;
   }
 
-  private showPhaseBanner(): void {
-    const { module, ui, isSafeMode } = this;
-    if (!this.isBattleRunning || module[this.announcedFlag]) return;
-    module[this.announcedFlag] = true;
-    this.stopBanner();
-    ui.fightModelTxt.string = isSafeMode ? i18n("安全模式") : i18n("混战模式");
-    ui.fightModelTipsGp.active = true;
-    pop(ui.fightModelTipsGp);
-    this.stopBanner = this.after(BANNER_SECONDS, () => {
-      ui.fightModelTipsGp.active = false;
-      this.checkLineUp();
-    });
-  }
-
-  private lineUp(): void {
-    const { war, module } = this;
-    if (module.gameStateInfo.state === Phase.FightWatch) return PopMgr.Ins.show(i18n("比赛未开始"));
-    if (!war.myPlayerInfo) {
-      if (!module.isPlayerRegister) PopMgr.Ins.show(i18n("您未参与本次比赛"));
-      return;
-    }
-    if (war.myGuildInfo?.curState === GuildState.Dead) return PopMgr.Ins.show(i18n("您的联盟已被淘汰"));
-    if (!UIMgr.Ins.isOpen("CommonMainTeamFormationView")) war.openFormationView();
-  }
-
   // State of the player
 
   private drawPower(): void {
@@ -277,11 +291,9 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const { state, serverEndDt } = module.gameStateInfo;
     const remainingSeconds = GuildFortressUtil.getSurplusTime(serverEndDt);
     ui.moveInfoGp.active = ui.btnGp.active = module.isPlayerRegister && this.isBattleRunning;
-    ui.timeGp.active = this.isBattleRunning && remainingSeconds > 0;
-    ui.fightCountDownTips.string = state === Phase.FightProtect ? i18n("安全模式") : i18n("混战模式");
-    if (ui.timeGp.active) ui.fightCountDownTime.startCountDown(remainingSeconds);
-    ui.startTipsGp.active = state === Phase.FightWatch && remainingSeconds > 0;
-    if (ui.startTipsGp.active) ui.startTime.startCountDown(remainingSeconds);
+    ui.fightCountDownTips.string = this.phaseName;
+    showCountDown(ui.timeGp, ui.fightCountDownTime, this.isBattleRunning ? remainingSeconds : 0);
+    showCountDown(ui.startTipsGp, ui.startTime, state === Phase.FightWatch ? remainingSeconds : 0);
     this.drawDeath();
     this.stopWaiting();
     // Shows the hint to fighters who are dead already.
@@ -305,7 +317,6 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
       rows.push({ type: MoveType.Myself, state, startDt, endDt, buildName: war.getBuildInfo(gridId)?.name });
     }
     this.ui.moveInfoList.dataProvider = rows;
-    this.drawBuild();
   }
 
   private toggleList(): void {
@@ -338,128 +349,31 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const untilRevival = GuildFortressUtil.getSurplusTime(war.getDeadInfo(me?.playerId ?? 0)?.endDt ?? 0);
     const isDead = me?.curState === State.Dead && (untilRevival > 0 || me.life <= 0);
     ui.rebornTipsGp.active = isDead;
-    const { state, serverEndDt } = module.gameStateInfo;
-    const untilEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
-    ui.closeTipsGp.active = isDead && state === Phase.FightNormal && untilEnd > 0 && untilEnd < LAST_SECONDS;
+    this.drawEnd({ isDead });
     if (!isDead) return;
     ui.rebornTxt.active = me.life > 0;
     if (me.life > 0) ui.rebornEndTxt.startCountDown(untilRevival);
     else ui.rebornEndTxt.setTxt("免费复活次数已用尽");
     ui.rebornRightNowBtn.cost = module.rebornCost.slice(0, 1);
     ui.playerLifeTips.string = `(${Math.max(me.life, 0)}/${module.fightMaxLife})`;
-    const label = ui.closeTipsTimeTxt.getComponent(GameLabel)!;
-    ui.closeTipsTimeTxt.setProgressCb((seconds) => {
+  }
+
+  /** Tells dead fighters that the battle ends soon. */
+  private drawEnd({ isDead }: { isDead: boolean }): void {
+    const { closeTipsGp, closeTipsTimeTxt } = this.ui;
+    const { state, serverEndDt } = this.module.gameStateInfo;
+    const untilEnd = GuildFortressUtil.getSurplusTime(serverEndDt);
+    const isDue = isDead && state === Phase.FightNormal && untilEnd < LAST_SECONDS;
+    const label = closeTipsTimeTxt.getComponent(GameLabel)!;
+    closeTipsTimeTxt.setProgressCb((seconds) => {
       label.string = `${seconds}s`;
     });
-    if (ui.closeTipsGp.active) ui.closeTipsTimeTxt.startCountDown(untilEnd);
+    showCountDown(closeTipsGp, closeTipsTimeTxt, isDue ? untilEnd : 0);
   }
+}
 
-  // The selected building
-
-  private select(id: number): void {
-    const build = this.war.getBuildInfo(id);
-    if (!build || !this.module.isPlayerRegister || this.module.gameStateInfo.state === Phase.FightWatch) return;
-    if (build.curState === Shown.Protect && build.guildId !== this.war.myGuildInfo?.id) {
-      return PopMgr.Ins.show(i18n("处于保护期，无法查看详细信息"));
-    }
-    if (id === this.buildId) return;
-    const isShown = this.buildId >= 0;
-    this.buildId = id;
-    this.ui.warMap.map.setSelectBuild(id);
-    if (!isShown) this.slideBuildInfo({ isIn: true });
-    this.drawSwitches();
-    this.drawFighters();
-    this.drawBuild();
-  }
-
-  private deselect(): void {
-    if (this.buildId < 0) return;
-    this.buildId = -1;
-    this.slideBuildInfo({ isIn: false });
-  }
-
-  private slideBuildInfo({ isIn }: { isIn: boolean }): void {
-    const { buildInfoGp, buildInfoBg, chatViewGp } = this.ui;
-    const hiddenY = -buildInfoBg.height;
-    chatViewGp.active = !isIn;
-    buildInfoGp.active = true;
-    if (isIn) buildInfoBg.y = hiddenY;
-    stopTweens(buildInfoBg);
-    const onEnd = (): void => {
-      buildInfoGp.active = isIn;
-    };
-    tween(buildInfoBg).to(SLIDE_SECONDS.building, { y: isIn ? 0 : hiddenY }, { ease: ease.outBack }).call(onEnd).start();
-  }
-
-  private drawSwitches(): void {
-    this.ui.autoFightBuildStateImg.active = this.war.autoFightBuild;
-    this.ui.autoFightPlayerStateImg.active = this.war.autoFightPlayer;
-  }
-
-  private drawFighters(): void {
-    if (this.buildId < 0) return;
-    const { ui } = this;
-    const { mates, enemies, fights } = groupFighters(this.buildId);
-    ui.buildTeammateList.dataProvider = mates.slice(0, MAX_ROWS.heads).map(({ playerId }) => ({ playerId }));
-    ui.buildEnemyList.dataProvider = enemies.slice(0, MAX_ROWS.heads).map(({ playerId }) => ({ playerId }));
-    ui.buildBattleList.dataProvider = fights.slice(0, MAX_ROWS.fights);
-    ui.buildTeammateListBtn.string = i18n`我方 ${mates.length}`;
-    ui.buildEnemyListBtn.string = i18n`敌方 ${enemies.length}`;
-    ui.buildBattleListBtn.string = i18n`战斗 ${fights.length}`;
-  }
-
-  private drawBuild(): void {
-    const build = this.war.getBuildInfo(this.buildId);
-    if (!build) return;
-    const { ui } = this;
-    const { name, guardName, curLife, maxLife, score, costPower, guildId } = build;
-    ui.buildTitle.string = name;
-    ui.buildOwner.string = guildId ? guildLabel(guildId) : i18n`守卫：${guardName}`;
-    ui.buildHp.string = `${curLife}/${maxLife}`;
-    ui.buildHpBar.progress = maxLife ? curLife / maxLife : 0;
-    ui.buildScore.string = i18n`+${score}点`;
-    ui.buildOperateTips.string = i18n`攻打守卫消耗${costPower}点精力值`;
-    const { text, color, seconds, isRunning } = this.possibleAction();
-    ui.buildOperateBtn.node.active = !!text;
-    ui.buildOperateBtn.string = text ?? "";
-    ui.buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
-    // Also shown for fighters who stand by.
-    ui.buildTimeGp.active = ui.buildOperateTips.node.active = seconds !== undefined;
-    if (isRunning) ui.buildTime.startCountDown(seconds ?? 0);
-    else ui.buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(seconds ?? 0));
-  }
-
-  /** Returns the text and colour of the button for the player's possible action on the building, and the action's duration. */
-  private possibleAction(): { text?: string; color?: BTN_COLOR; seconds?: number; isRunning?: boolean } {
-    const { war, buildId } = this;
-    const me = war.myPlayerInfo;
-    const build = war.getBuildInfo(buildId)!;
-    if (!me) return {};
-    if (me.gridId !== buildId) return { text: i18n("开始行军"), seconds: war.getMoveCostTime(me.gridId, buildId) };
-    if (me.curState === State.Move) {
-      const isCoolingDown = GuildFortressUtil.getSurplusTime(war.myMoveInfo?.speedUpCdEndDt ?? 0) > 0;
-      const look = isCoolingDown ? { text: i18n("冷却中..."), color: BTN_COLOR.GRAY } : { text: i18n("加速行军") };
-      return { ...look, seconds: war.getSurplusMoveTime(me.playerId), isRunning: true };
-    }
-    const text = build.guildId === me.guildId ? undefined : i18n("开始进攻");
-    if (me.curState === State.StandBy) return { text, seconds: build.costTime };
-    if (me.curState !== State.Fight) return {};
-    return { text, color: BTN_COLOR.GRAY, seconds: war.getSurplusFightTime(me.playerId), isRunning: true };
-  }
-
-  private operate(): void {
-    const { war, buildId } = this;
-    const me = war.myPlayerInfo;
-    if (!me || buildId < 0) return;
-    if (me.gridId !== buildId) return war.doOperate(Operate.Move, buildId);
-    if (me.curState === State.Move) return war.doOperate(Operate.SpeedUp, buildId);
-    if (me.curState !== State.StandBy) return;
-    const result = war.checkCanAttackBuild(true);
-    if (result === AttackBuildResultType.CanAttack) war.doOperate(Operate.AttackBuild);
-    if (result === AttackBuildResultType.HaveOtherGuildPlayer) this.openFighterList(Tab.Enemy);
-  }
-
-  private openFighterList(viewType: Tab): void {
-    if (this.buildId >= 0) openScreen("GuildFortressBuildPlayerListView", { viewType, buildId: this.buildId });
-  }
+/** Shows a countdown and what belongs to it, while there's time left. */
+function showCountDown(group: Node, countDown: GuildFortressCountDownComp, seconds: number): void {
+  group.active = seconds > 0;
+  if (seconds > 0) countDown.startCountDown(seconds);
 }
