@@ -4,8 +4,9 @@ import { whenScreensLoaded } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { BattleDamageJump } from "@/module/battle/component/BattleDamageJump";
+import { FishingRodAction } from "@/module/fishing/component/FishingLine";
 import { FishDetailView } from "@/module/fishing/view/FishDetailView";
-import { FishingMainView, FishingRodAction } from "@/module/fishing/view/FishingMainView";
+import { FishingMainView } from "@/module/fishing/view/FishingMainView";
 
 export { UIMgr };
 export { PopMgr } from "@/core/popMessage/PopMgr";
@@ -24,7 +25,7 @@ export const isFighting = (): boolean =>
 /** Shows a big fish on the hook. */
 export function showCatch(): void {
   const lake = UIMgr.Ins.getView(FishingMainView)!;
-  lake["showFish"]({ ...FishDetailView.demo, size: 100 });
+  lake.ui.line.showFish({ ...FishDetailView.demo, size: 100 });
   lake._playeRodAction(FishingRodAction.SuccessIdel);
 }
 

@@ -17,7 +17,6 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -44,75 +43,20 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { TaskModule, TaskModuleEventType } from "../../task/TaskModule";
 import { FishItemTweenComponent } from "../component/FishItemTweenComponent";
-import { FishModelComponent } from "../component/FishModelComponent";
+import type { FishingEntry } from "../component/FishingEntryItem";
+import { FishingLine, FishingRodAction } from "../component/FishingLine";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 import { FishingEventType, FishingModule, FishingStatusType, GEAR_DOTS, LANDING_SECONDS } from "../FishingModule";
 
-export enum FishingRodAction {
-  Idle,
-  Attack,
-  Wait,
-  Hit,
-  Pull,
-  Success,
-  SuccessIdel,
-  BreakLine,
-  RunAway,
-}
-
-/** Animations of the rod by action, and what follows: the action `next`, or the looping clip `stays`. */
-const ROD_ANIMATIONS: Readonly<Record<FishingRodAction, { clip: string; loops?: true; next?: FishingRodAction; stays?: string }>> = {
-  [FishingRodAction.Idle]: { clip: "daiji", loops: true },
-  [FishingRodAction.Attack]: { clip: "paogan", next: FishingRodAction.Wait },
-  [FishingRodAction.Wait]: { clip: "dengdai", loops: true },
-  [FishingRodAction.Hit]: { clip: "zhongyu1", stays: "zhongyu2" },
-  [FishingRodAction.Pull]: { clip: "zhongyu2", loops: true },
-  [FishingRodAction.Success]: { clip: "shanggou1", next: FishingRodAction.SuccessIdel },
-  [FishingRodAction.SuccessIdel]: { clip: "shanggou2", loops: true },
-  [FishingRodAction.BreakLine]: { clip: "duaxian1", stays: "duaxian2" },
-  [FishingRodAction.RunAway]: { clip: "taotuo1", stays: "taotuo2" },
-};
-
 /** Number of catches of a species before its records count as news. */
 const MIN_CATCHES_FOR_RECORD = 5;
-
-/** Scale of the fish on the hook and of its shadow. Sizes are in centimetres. */
-const scaleOf = ({ size = 0 }: Fish): number => Math.min(0.3 + Math.sqrt(size) * 0.055, 1);
-
 /** Item id that stands for energy in the purchase panel. */
 const POWER_ITEM = 37000021;
-/** Seconds between two updates of red dots, energy and button. */
+/** Seconds between two updates of energy and button. */
 const REFRESH_SECONDS = 0.5;
 
-interface Entry {
-  icon: string;
-  text: string;
-  screen: string;
-  notices: readonly number[];
-}
-
-/** Button to another fishing screen. */
-@RefClass
-export class FishingEntryItem extends bind(BaseComponent<Entry>, { img_entry: GameSprite, lb_entry: GameLabel }) {
-  override onEnable(): void {
-    this.onPress(this, () => openScreen(this.data.screen));
-    this.schedule(this.showDot, REFRESH_SECONDS);
-  }
-
-  override setData(entry: Entry): void {
-    super.setData(entry);
-    this.ui.img_entry.source = `fishing/new_ui/${entry.icon}`;
-    this.ui.lb_entry.string = i18n(entry.text);
-    this.showDot();
-  }
-
-  /** The keys' own red dots are on the screens that the button opens. */
-  private showDot(): void {
-    NoticeMgr.Ins.setNoticeImg(this.node, this.data.notices.some((key) => NoticeMgr.Ins.isNoticeShow(key)), { x: 40, y: 50 });
-  }
-}
-
-const ENTRIES: Entry[] = [
+/** Buttons to the other fishing screens. */
+const ENTRIES: FishingEntry[] = [
   { icon: "box", text: "鱼护", screen: "FishingBoxView", notices: [NoticeType.FishingNewBoxFish] },
   { icon: "gear", text: "渔具", screen: "FishingEquipUpgradeView", notices: GEAR_DOTS },
   { icon: "book", text: "图鉴", screen: "FishingHandBookDetailView", notices: [NoticeType.FishingHandBookEntrance] },
@@ -121,6 +65,7 @@ const ENTRIES: Entry[] = [
   { icon: "shop", text: "商店", screen: "FishingBaitShopView", notices: [] },
 ];
 
+/** The fishing screen: the rod over the water, what the player fishes with, and the ways to all about it. */
 @RefClass
 export class FishingMainView extends bind(BaseView, {
   img_bg: GameSprite,
@@ -133,10 +78,8 @@ export class FishingMainView extends bind(BaseView, {
   lb_exp: GameLabel,
   img_brocken: Node,
   btn_debug: GameButton,
+  line: FishingLine,
   rod: GameSpine,
-  fish: FishModelComponent,
-  shadow: Node,
-  speed: GameSpine,
   toast: Node,
   lb_toast: GameLabel,
   lb_hint: GameLabel,
@@ -161,7 +104,6 @@ export class FishingMainView extends bind(BaseView, {
   override isOpaque = true;
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  private action = FishingRodAction.Idle;
   private biteTimer = 0;
   private sinceRefresh = 0;
 
@@ -209,16 +151,8 @@ export class FishingMainView extends bind(BaseView, {
     FishingModule.Ins.scheduleHostCast();
   }
 
-  /** Moves the fish and its shadow with the hook, and refreshes energy and button now and then. */
   onUpdate(dt: number): void {
-    const { rod, fish, shadow } = this.ui;
-    const hook = rod.findBone("hook");
-    if (hook) {
-      const x = rod.node.x + hook.worldX;
-      const y = rod.node.y + hook.worldY;
-      fish.node.setPosition(x, y - 96 * fish.node.scaleX);
-      shadow.setPosition(x + 20, y - 40);
-    }
+    this.ui.line.followHook();
     this.sinceRefresh += dt;
     if (this.sinceRefresh < REFRESH_SECONDS) return;
     this.sinceRefresh = 0;
@@ -229,18 +163,21 @@ export class FishingMainView extends bind(BaseView, {
   // Values of the player
 
   _onRefreshInfo(): void {
-    const { fishingInfo, currentfish, waitingFishing } = FishingModule.Ins;
-    this.ui.img_bg.source = FishingGroundLO.get(fishingInfo?.sceneId ?? 1)?.bg ?? "";
+    this.ui.img_bg.source = FishingGroundLO.get(FishingModule.Ins.fishingInfo?.sceneId ?? 1)?.bg ?? "";
     this._updatePowerInfo();
     this.updateExp();
     this.updateBait();
-    if (!currentfish?.uuid) {
-      this.hideFish();
-    } else if (!waitingFishing) {
-      this._playeRodAction(FishingRodAction.SuccessIdel);
-      this.showFish(currentfish);
-    }
+    this.updateHook();
     this.updateButton();
+  }
+
+  private updateHook(): void {
+    const { line } = this.ui;
+    const { currentfish, waitingFishing } = FishingModule.Ins;
+    if (!currentfish?.uuid) return line.hideFish();
+    if (waitingFishing) return;
+    this._playeRodAction(FishingRodAction.SuccessIdel);
+    line.showFish(currentfish);
   }
 
   _updatePowerInfo(): void {
@@ -315,33 +252,11 @@ export class FishingMainView extends bind(BaseView, {
     tween(lb_level_up.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
   }
 
-  // The rod
+  // A cast
 
   _playeRodAction(action: FishingRodAction, done?: () => void): void {
-    const { rod, speed } = this.ui;
-    this.action = action;
-    const { clip, loops = false, next, stays } = ROD_ANIMATIONS[action];
+    this.ui.line.play(action, done);
     this.updateHint();
-    speed.node.active = false;
-    if (action === FishingRodAction.Hit || action === FishingRodAction.Pull) this.showSpeed();
-    rod.play(clip, loops, action === FishingRodAction.SuccessIdel);
-    const onClipEnd = (): void => {
-      rod.setCompleteListener();
-      if (next !== undefined) return this._playeRodAction(next);
-      if (stays) rod.repeat(stays);
-      done?.();
-    };
-    rod.setCompleteListener(loops ? null : onClipEnd);
-  }
-
-  /** Shows speed lines if the fish on the line is red or better. */
-  private showSpeed(): void {
-    const { code = 0 } = FishingModule.Ins.fishingRes?.fishingInfo?.fish ?? {};
-    if ((FishLO.get(code)?.color ?? 0) < Color.EColorTypeRed) return;
-    const { speed } = this.ui;
-    speed.node.active = true;
-    speed.source = "fishing/spine/speed/speed";
-    speed.repeat("ui_diaoyu_heixian");
   }
 
   _onFishingResultHandler(_event: number, [status]: [status: FishingStatusType]): void {
@@ -354,7 +269,7 @@ export class FishingMainView extends bind(BaseView, {
   private onStart(): void {
     this.updateBait();
     this._updateTime();
-    this.hideFish();
+    this.ui.line.hideFish();
     const { waitingFishing, waitTimeDt } = FishingModule.Ins;
     if (!waitingFishing || this.biteTimer) return;
     const secondsToBite = Math.max(waitTimeDt - TimerManager.Ins.getServerTime(), 0);
@@ -369,10 +284,7 @@ export class FishingMainView extends bind(BaseView, {
     this._playeRodAction(FishingRodAction.Hit, () => this._playeRodAction(FishingRodAction.Pull));
     const fish = FishingModule.Ins.fishingRes?.fishingInfo?.fish;
     if (!fish) return;
-    const { shadow } = this.ui;
-    const scale = scaleOf(fish) * 1.3;
-    Object.assign(shadow, { active: true, opacity: 0, scaleX: scale * 0.6, scaleY: scale * 0.6 });
-    tween(shadow).to(0.4, { opacity: 255, scaleX: scale, scaleY: scale }).start();
+    this.ui.line.showShadow(fish);
     this.updateButton();
   }
 
@@ -380,22 +292,23 @@ export class FishingMainView extends bind(BaseView, {
     this.stopBite();
     const reply = FishingModule.Ins.fishingRes;
     if (!reply) return;
-    this.hideShadow();
-    if (reply.result === Result.Success) {
-      AudioMgr.Ins.playSound(AudioConfig.Fish_Catch);
-      const fish = reply.fishingInfo!.fish!;
-      this.showFish(fish);
-      this._playeRodAction(FishingRodAction.Success);
-      this.showCatch(fish);
-    } else if (reply.result === Result.Break) {
-      AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
-      this._playeRodAction(FishingRodAction.BreakLine);
-      this._fishingToast(i18n("鱼线断了"));
-    } else {
-      AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
-      this._playeRodAction(FishingRodAction.RunAway);
-      this._fishingToast(i18n("鱼逃跑了"));
-    }
+    this.ui.line.hideShadow();
+    if (reply.result === Result.Success) this.land(reply.fishingInfo!.fish!);
+    else if (reply.result === Result.Break) this.lose(FishingRodAction.BreakLine, i18n("鱼线断了"));
+    else this.lose(FishingRodAction.RunAway, i18n("鱼逃跑了"));
+  }
+
+  private land(fish: Fish): void {
+    AudioMgr.Ins.playSound(AudioConfig.Fish_Catch);
+    this.ui.line.showFish(fish);
+    this._playeRodAction(FishingRodAction.Success);
+    this.showCatch(fish);
+  }
+
+  private lose(action: FishingRodAction, text: string): void {
+    AudioMgr.Ins.playSound(AudioConfig.Fish_Lost);
+    this._playeRodAction(action);
+    this._fishingToast(text);
   }
 
   /** Opens a panel for new species, rare fish and records. Other catches, and all automatic ones, get a short message. */
@@ -415,17 +328,17 @@ export class FishingMainView extends bind(BaseView, {
 
   /** Lets the earned shells fly to the counter. */
   private onSold(_event: number, [price]: [price: readonly Triple[]]): void {
-    const { fly, fish, shells } = this.ui;
+    const { fly, line, shells } = this.ui;
     const [_type, _code, num = 0] = price[0] ?? [];
     if (!num) return;
     fly.setAddPosition(shells.node);
-    fly.fly(num, fish.node);
+    fly.fly(num, line.ui.fish.node);
   }
 
   private onReset(): void {
     this.stopBite();
-    this.hideShadow();
-    this.hideFish();
+    this.ui.line.hideShadow();
+    this.ui.line.hideFish();
     this._playeRodAction(FishingRodAction.Idle);
   }
 
@@ -434,32 +347,13 @@ export class FishingMainView extends bind(BaseView, {
     this.biteTimer = 0;
   }
 
-  private showFish(fish: Fish): void {
-    const { fish: model } = this.ui;
-    const scale = scaleOf(fish);
-    Object.assign(model.node, { opacity: 255, scaleX: scale, scaleY: scale });
-    model.data = fish.code ?? 0;
-    model.struggle();
-  }
-
-  private hideFish(): void {
-    const { rod, fish } = this.ui;
-    rod.timeScale = 1;
-    fish.node.opacity = 0;
-    fish.reset();
-  }
-
   /** Clears the hook after the fish was sold or put into the box. */
   private clearHook(): void {
+    const { line } = this.ui;
     const { currentfish, fishingRes } = FishingModule.Ins;
-    if (this.action !== FishingRodAction.SuccessIdel || currentfish || fishingRes) return;
-    this.hideFish();
+    if (line.action !== FishingRodAction.SuccessIdel || currentfish || fishingRes) return;
+    line.hideFish();
     this._playeRodAction(FishingRodAction.Idle);
-  }
-
-  private hideShadow(): void {
-    stopTweens(this.ui.shadow);
-    this.ui.shadow.active = false;
   }
 
   private _fishingToast(text: string, color = 0xffffff): void {
@@ -474,10 +368,10 @@ export class FishingMainView extends bind(BaseView, {
   // Buttons
 
   private updateButton(): void {
-    const { btn_fishing, bite_sign } = this.ui;
+    const { btn_fishing, bite_sign, line } = this.ui;
     const { waitingFishing } = FishingModule.Ins;
     this.updateHint();
-    const isPulling = waitingFishing && (this.action === FishingRodAction.Hit || this.action === FishingRodAction.Pull);
+    const isPulling = waitingFishing && line.isPulling;
     btn_fishing.node.active = !isPulling;
     bite_sign.active = isPulling;
     btn_fishing.string = waitingFishing ? i18n("等待上钩") : i18n("抛 竿");
@@ -485,7 +379,7 @@ export class FishingMainView extends bind(BaseView, {
   }
 
   private updateHint(): void {
-    this.ui.lb_hint.node.active = this.action === FishingRodAction.Idle && !FishingModule.Ins.waitingFishing;
+    this.ui.lb_hint.node.active = this.ui.line.action === FishingRodAction.Idle && !FishingModule.Ins.waitingFishing;
   }
 
   private cast(): void {
