@@ -40,7 +40,9 @@ const TAP_DELAY_SECONDS = 0.3;
 /** Cells per row when the rewards are too many for large cells. */
 const COLUMNS = 5;
 const SCALE = { large: 0.76, small: 0.62 };
-const CELL = { width: 180, height: 226 };
+const CELL_HEIGHT = 226;
+/** Rows in sight, and the space around them. */
+const ROWS = { most: 3, margin: 22 };
 
 /** Reveals what the player has received, and offers to draw again. */
 @RefClass
@@ -152,20 +154,6 @@ export class CommonRewardView extends bind(BasePanel, {
     this.reveal(true);
   }
 
-  private reveal(isNew: boolean): void {
-    const { title_eff } = this.ui;
-    if (isNew) {
-      title_eff.restart("ui_gongxihuode_chuxian");
-      title_eff.setCompleteListener(() => title_eff.repeat("ui_gongxihuode_xingxing"));
-    }
-    AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
-    this.playing = true;
-    if (this.presenting) return;
-    this.stopTimer();
-    if (!this.isSkipped) return this.revealNext();
-    while (this.showNext({ isPresented: false }));
-  }
-
   override onClose(): void {
     this.cancelClosing();
     this.ui.stage.culled = false;
@@ -174,6 +162,12 @@ export class CommonRewardView extends bind(BasePanel, {
     this.presenting = undefined;
     this.firstRecord = undefined;
     this.ui.title_eff.setCompleteListener();
+  }
+
+  /** The back key also reveals all rewards first. */
+  override quit(): void {
+    if (this.isPlaying) this.hurry();
+    else if (this.isSeen) super.quit();
   }
 
   /** A tap on the close button of the window beneath also closes that window. */
@@ -187,40 +181,20 @@ export class CommonRewardView extends bind(BasePanel, {
     return !!this.presenting;
   }
 
-  private set playing(value: boolean) {
-    this.isPlaying = value;
-    this.ui.block_node.active = value;
-    this.isClickMaskerToClose = false;
-  }
+  // One reward after the other
 
-  private get repeat(): RepeatConfig | undefined {
-    return ShownRewards.Ins.records.findLast(({ mulConfig }) => mulConfig)?.mulConfig;
-  }
-
-  private get isSkipped(): boolean {
-    return isSkipped(this.repeat?.toggleTag);
-  }
-
-  /** Gives every reward its cell; those still to be revealed are hidden. */
-  private layOut(): void {
-    const { list } = this.ui;
-    const rewards = ShownRewards.Ins.cells;
-    const isLarge = rewards.length <= this.maxShow && rewards.length !== COLUMNS;
-    // Large cells are spread evenly over rows of up to four.
-    const largeRows = Math.ceil(rewards.length / 4);
-    const columns = isLarge ? Math.ceil(rewards.length / largeRows) || 1 : COLUMNS;
-    const scale = isLarge ? SCALE.large : SCALE.small;
-    Object.assign(list.content, { columns, itemScale: scale });
-    list.itemPrefabScale = scale;
-    list.dataProvider = rewards;
-    rewards.forEach((_, i) => {
-      const cell = list.getItemNodeByIndex(i)!;
-      cell.getComponent(UIAnimationScale)?.finish();
-      Object.assign(cell, { opacity: i < this.revealedCount ? 255 : 0, scale });
-    });
-    const rows = Math.min(Math.ceil(rewards.length / columns), 3);
-    list.node.height = rows * (CELL.height * scale + list.content.spacingY) + 22;
-    if (!this.revealedCount) list.scrollView?.scrollToTop();
+  private reveal(isNew: boolean): void {
+    const { title_eff } = this.ui;
+    if (isNew) {
+      title_eff.restart("ui_gongxihuode_chuxian");
+      title_eff.setCompleteListener(() => title_eff.repeat("ui_gongxihuode_xingxing"));
+    }
+    AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
+    this.playing = true;
+    if (this.presenting) return;
+    this.stopTimer();
+    if (!this.isSkipped) return this.revealNext();
+    while (this.showNext({ isPresented: false }));
   }
 
   private revealNext(): void {
@@ -237,13 +211,7 @@ export class CommonRewardView extends bind(BasePanel, {
       this.finish();
       return undefined;
     }
-    if (isPresented && !this.presenting) {
-      this.hasPresentationOpened = false;
-      this.presenting = ShownRewards.Ins.present(cell.data.entityLoader);
-      // Hidden while a reward is presented.
-      this.ui.stage.culled = !!this.presenting;
-      if (this.presenting) return undefined;
-    }
+    if (isPresented && !this.presenting && this.present(cell)) return undefined;
     this.presenting = undefined;
     this.ui.stage.culled = false;
     this.revealedCount++;
@@ -251,10 +219,25 @@ export class CommonRewardView extends bind(BasePanel, {
     return cell;
   }
 
+  /** Opens the screen that presents a reward, if it's new. The pop-up is hidden meanwhile. */
+  private present({ data }: CommonRewardBaseItem): boolean {
+    this.hasPresentationOpened = false;
+    this.presenting = ShownRewards.Ins.present(data.entityLoader);
+    this.ui.stage.culled = !!this.presenting;
+    return !!this.presenting;
+  }
+
+  /** Reveals a reward after its presentation. A presentation that was closed before it opened begins again. */
+  private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
+    if (!this.presenting || name !== this.presenting) return;
+    if (!this.hasPresentationOpened && !hasFailed) this.presenting = undefined;
+    this.revealNext();
+  }
+
   private scrollTo({ y }: Node): void {
     const { scrollView, node } = this.ui.list;
     if (!scrollView?.content) return;
-    const bottom = scrollView.content.y + y - (CELL.height / 2) * SCALE.small;
+    const bottom = scrollView.content.y + y - (CELL_HEIGHT / 2) * SCALE.small;
     const distance = node.rect.y - bottom;
     if (distance > 0) scrollView.scrollToOffset({ y: scrollView.offsetY + distance }, distance / this.moveSpeed);
   }
@@ -266,36 +249,59 @@ export class CommonRewardView extends bind(BasePanel, {
     while (this.showNext());
   }
 
-  /** The back key also reveals all rewards first. */
-  override quit(): void {
-    if (this.isPlaying) this.hurry();
-    else if (this.isSeen) super.quit();
+  private set playing(value: boolean) {
+    this.isPlaying = value;
+    this.ui.block_node.active = value;
+    this.isClickMaskerToClose = false;
   }
+
+  private stopTimer(): void {
+    TimeMgr.Ins.remove(this.timer);
+  }
+
+  // The cells
+
+  /** Gives every reward its cell; those still to be revealed are hidden. */
+  private layOut(): void {
+    const { list } = this.ui;
+    const rewards = ShownRewards.Ins.cells;
+    const { columns, scale } = this.gridFor(rewards.length);
+    Object.assign(list.content, { columns, itemScale: scale });
+    list.itemPrefabScale = scale;
+    list.dataProvider = rewards;
+    rewards.forEach((_, i) => {
+      const cell = list.getItemNodeByIndex(i)!;
+      cell.getComponent(UIAnimationScale)?.finish();
+      Object.assign(cell, { opacity: i < this.revealedCount ? 255 : 0, scale });
+    });
+    const rows = Math.min(Math.ceil(rewards.length / columns), ROWS.most);
+    list.node.height = rows * (CELL_HEIGHT * scale + list.content.spacingY) + ROWS.margin;
+    if (!this.revealedCount) list.scrollView?.scrollToTop();
+  }
+
+  private gridFor(count: number): { columns: number; scale: number } {
+    const isLarge = count <= this.maxShow && count !== COLUMNS;
+    if (!isLarge) return { columns: COLUMNS, scale: SCALE.small };
+    // Large cells are spread evenly over rows of up to four.
+    const rows = Math.ceil(count / 4);
+    return { columns: Math.ceil(count / rows) || 1, scale: SCALE.large };
+  }
+
+  // Once all are revealed
 
   private finish(): void {
     this.playing = false;
     this.timer = TimeMgr.Ins.callLater(TAP_DELAY_SECONDS, () => {
       this.isClickMaskerToClose = true;
     });
-    const { bottom, hint, togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
-    bottom.opacity = 255;
-    hint.opacity = 255;
+    const { bottom, hint, lb_closing } = this.ui;
+    bottom.opacity = hint.opacity = 255;
     // Marks the buttons as new, so that the second tap of a double tap doesn't draw again.
     TouchDispatcher.Ins.onScreenAppeared(bottom);
-    const { repeat } = this;
-    togg_btn_node.node.active = !!repeat?.toggleTag;
-    togg_btn_node.isChecked = this.isSkipped;
-    const cost = repeat?.getCost1?.();
-    const costOfTen = cost && repeat?.getCost2?.();
-    setUpDrawButton(sure_btn, repeat?.getTip1?.(), cost, 1);
-    if (repeat?.isFree?.()) sure_btn.showCondition(i18n("免费"));
-    setUpDrawButton(open_crystal_btn, repeat?.getTip2?.(), costOfTen?.num ? costOfTen : costOfTen && cost, 10);
-    const data = repeat?.getResourceBarData?.();
-    resource_bar.node.active = !!data;
-    if (data) resource_bar.setData({ data });
+    this.showRepeat();
     this.showRewardTip();
     if (!this.closesByItself) return;
-    this.ui.lb_closing.node.active = true;
+    lb_closing.node.active = true;
     this.closing.start(CommonRewardView.DEFAULT_COUNTDOWN_TIME);
   }
 
@@ -309,12 +315,30 @@ export class CommonRewardView extends bind(BasePanel, {
     this.ui.lb_closing.node.active = false;
   }
 
-  private showRewardTip(): void {
-    const { gp_tip, lb_rewardTip, list_tip } = this.ui;
-    const { rewardTip = "", entityListShow } = ShownRewards.Ins.records.findLast((record) => record.rewardTip) ?? {};
-    gp_tip.active = rewardTip !== "";
-    lb_rewardTip.string = rewardTip;
-    list_tip.dataProvider = (rewardTip && entityListShow?.cloneJsList()) || [];
+  private get repeat(): RepeatConfig | undefined {
+    return ShownRewards.Ins.records.findLast(({ mulConfig }) => mulConfig)?.mulConfig;
+  }
+
+  private get isSkipped(): boolean {
+    return isSkipped(this.repeat?.toggleTag);
+  }
+
+  /** Shows the buttons for another draw, with their prices and what the player holds for it. */
+  private showRepeat(): void {
+    const { repeat } = this;
+    const { togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
+    togg_btn_node.node.active = !!repeat?.toggleTag;
+    togg_btn_node.isChecked = this.isSkipped;
+    const price = repeat?.getCost1?.();
+    // Not shown without a price of one.
+    const priceOfTen = price && repeat?.getCost2?.();
+    const isTenTimesOne = priceOfTen && !priceOfTen.num;
+    setUpDrawButton(sure_btn, repeat?.getTip1?.(), price, 1);
+    setUpDrawButton(open_crystal_btn, repeat?.getTip2?.(), isTenTimesOne ? price : priceOfTen, 10);
+    if (repeat?.isFree?.()) sure_btn.showCondition(i18n("免费"));
+    const data = repeat?.getResourceBarData?.();
+    resource_bar.node.active = !!data;
+    if (data) resource_bar.setData({ data });
   }
 
   private onToggle({ isChecked }: Toggle): void {
@@ -323,16 +347,15 @@ export class CommonRewardView extends bind(BasePanel, {
     toggleChangedCallBakc?.(isChecked);
   }
 
-  /** Reveals a reward after its presentation. A presentation that was closed before it opened begins again. */
-  private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
-    if (!this.presenting || name !== this.presenting) return;
-    if (!this.hasPresentationOpened && !hasFailed) this.presenting = undefined;
-    this.revealNext();
+  private showRewardTip(): void {
+    const { gp_tip, lb_rewardTip, list_tip } = this.ui;
+    const { rewardTip = "", entityListShow } = ShownRewards.Ins.records.findLast((record) => record.rewardTip) ?? {};
+    gp_tip.active = rewardTip !== "";
+    lb_rewardTip.string = rewardTip;
+    list_tip.dataProvider = (rewardTip && entityListShow?.cloneJsList()) || [];
   }
 
-  private stopTimer(): void {
-    TimeMgr.Ins.remove(this.timer);
-  }
+  // The advertisement
 
   private get advConfig(): AdvConfig | undefined {
     return ShownRewards.Ins.records.findLast(({ advConfig }) => advConfig)?.advConfig;
@@ -367,11 +390,11 @@ function showReward(data: ICommonRewardData): void {
   const view = UIMgr.Ins.getView(CommonRewardView);
   // The pop-up mustn't open over the presentation that it waits for.
   if (view?.isPresenting) return CommonModule.Ins.dispatchEvent(CommonModuleEventType.OndCommonRewardItemAdd, data);
-  const isEarly = !view && !data.showsDuringGame && isGameMoving();
-  if (!isEarly && !data.isUnasked) return show();
+  const wouldInterrupt = !view && !data.showsDuringGame && isGameMoving();
+  if (!wouldInterrupt && !data.isUnasked) return show();
   // Noted now, as they may no longer be new when the pop-up opens.
   if (data.serverReward) data.serverReward.presenters ??= rewardPorts.presentersOf(data.serverReward);
-  if (isEarly) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
+  if (wouldInterrupt) afterGame(() => showReward(data), () => isGameMoving() && !UIMgr.Ins.isOpen(CommonRewardView));
   else whenHome(CommonRewardView, show, PopUp.Reward);
 }
 
