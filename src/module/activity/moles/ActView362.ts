@@ -1,24 +1,19 @@
 import { EffectPool } from "@/component/effects/EffectPool";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ease } from "@/engine/ease";
 import type { Point } from "@/engine/geometry";
+import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
-import { AudioConfig } from "@/extension/audio/AudioConfig";
-import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { SpineAsset } from "@/extension/resources/parsers/assets";
-import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { Outcome } from "@/extension/socket/SentRequest";
-import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { Act362RatType as Kind, COVERED, HOLES, isEmpty, moles, type MolesData, specialOf } from "@/rules/activity/moles";
@@ -32,19 +27,13 @@ import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
-import { ActView362Item, type Hole, type Life, type Rats } from "./ActView362Item";
-import { actionsOf, AnimType, Direction, type Field, type HoleAction, LENGTHS, MoleQueue, SPECIAL } from "./MoleQueue";
+import type { Rats } from "./ActView362Item";
+import { type BoardLook, MoleBoard } from "./MoleBoard";
 import { giftEntry, openGifts } from "./moleGifts";
+import { actionsOf, AnimType, LENGTHS, SPECIAL } from "./MoleQueue";
 
-/** Animations of a row or column that falls at once. */
-const CHAINS: Readonly<Record<Direction, string>> = {
-  [Direction.Row]: "ui_dadishu_cdcf3", [Direction.Col]: "ui_dadishu_cdcf2", [Direction.RowAndCol]: "ui_dadishu_cdcf",
-};
 /** Automatic mode: speed factor, and seconds between two strikes. */
 const AUTO = { speed: 1.5, pause: 0.4 };
-/** Seconds from the burst of light until the queen or king appears. */
-const BURST_SECONDS = 0.4;
-
 const modelsAt = (folder: string, { normal, queen, king }: { normal: string; queen: string; king: string }): Rats["models"] => ({
   [Kind.Normal]: folder + normal, [Kind.Queen]: folder + queen, [Kind.King]: folder + king,
 });
@@ -54,19 +43,18 @@ const MOLE_ANIMATIONS = { up: "chuxian", idle: "daiji", down: "xiaoshi", hit: "s
 @RefClass
 export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   lb_queen: GameLabel, lb_king: GameLabel, btn_queen: GameButton, btn_king: GameButton, detail: CommonRewardsDetailComp,
-  holes: ListView, special: ActView362Item, appearance: EffectPool, hits: EffectPool, chains: EffectPool, flights: EffectPool,
+  board: MoleBoard, flights: EffectPool,
   btn_gift: CommonButtonComponent, btn_auto: CommonButtonComponent, conver_btn: CommonButtonComponent, node_black: GameButton,
-}) implements Field {
+}) {
   override skinName = "activity/prefabs/views/362/ActView362";
-  protected readonly rats: Rats = {
-    ...MOLE_ANIMATIONS,
-    models: modelsAt("activity/new_ui/362/spine/", { normal: "DS_01/DS_01", queen: "DS_03/DS_03", king: "DS_02/DS_02" }),
+  readonly look: BoardLook = {
+    rats: {
+      ...MOLE_ANIMATIONS,
+      models: modelsAt("activity/new_ui/362/spine/", { normal: "DS_01/DS_01", queen: "DS_03/DS_03", king: "DS_02/DS_02" }),
+    },
+    swing: "ui_dadishu",
+    hasBurst: true,
   };
-  /** Animation of the strike. */
-  protected readonly swing: string = "ui_dadishu";
-  /** Whether a queen or king appears in a burst of light. */
-  protected readonly hasBurst: boolean = true;
-  protected readonly queue = new MoleQueue(this);
   private _isOneTap = false;
   private _curTapIndex = 0;
   /** Hole tapped during a strike; 0 if none. */
@@ -85,21 +73,18 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   override addEvents(): void {
     super.addEvents();
     const { ui } = this;
-    this.onPick(ui.holes, (_hole, index) => this._clickIndex(index + 1));
-    this.onPress(ui.special, () => this._clickIndex(SPECIAL));
+    this.onPick(ui.board.ui.holes, (_hole, index) => this._clickIndex(index + 1));
+    this.onPress(ui.board.ui.special, () => this._clickIndex(SPECIAL));
     this.onPress(ui.btn_gift, () => openGifts(this.code));
     this.onPress(ui.btn_auto, this.startAuto);
     this.linkActivity(ui.conver_btn, this.market);
     this.onPress(ui.btn_queen, () => this.showRewards(ui.btn_queen, this.config.t_const.reward_q));
     this.onPress(ui.btn_king, () => this.showRewards(ui.btn_king, this.config.t_const.reward_k));
     this.onPress(ui.node_black, this.stop);
-    // Preloaded so that moles appear without delay.
-    ResourceManager.sInstance.preload(Object.values(this.rats.models), SpineAsset);
-    UpdateMgr.Ins.addUpdateHandler(this.queue);
+    ui.board.begin(this);
     this.undo(() => {
-      UpdateMgr.Ins.removeUpdateHandler(this.queue);
-      this.queue.clear();
-      for (const pool of [ui.appearance, ui.hits, ui.chains, ui.flights]) pool.clear();
+      ui.board.end();
+      ui.flights.clear();
       this.stop();
     });
     ui.node_black.node.active = false;
@@ -120,10 +105,10 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     ui.btn_gift.node.active = hasGift;
     NoticeMgr.Ins.setNoticeImg(ui.btn_gift.node, hasGift, { x: 84, y: 22 }, 0.6);
     ui.conver_btn.node.active = this.market > 0;
-    // The queue refreshes the field as it plays.
-    if (!this.queue.isEmpty) return;
+    // While it plays, the board refreshes itself.
+    if (ui.board.isPlaying) return;
     this.showCounters();
-    this.showField();
+    ui.board.draw();
   }
 
   private showCounters(): void {
@@ -131,29 +116,6 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const { lastQueenNum, lastKingNum } = this.data;
     this.ui.lb_queen.string = `${lastQueenNum}/${t_const.hit_num_q}`;
     this.ui.lb_king.string = `${lastKingNum}/${t_const.hit_num_k}`;
-  }
-
-  protected showField(): void {
-    this.ui.holes.dataProvider = Array.from({ length: HOLES }, (_, i) => this.holeAt(i + 1));
-    this.showSpecial();
-  }
-
-  private holeAt(hole: number): Hole {
-    const isCovered = COVERED.includes(hole) && specialOf(this.config, this.data) > 0;
-    return { rats: this.rats, ratType: Kind.Normal, showRat: !isCovered && !isEmpty(this.data, hole), isCovered };
-  }
-
-  private showSpecial(): void {
-    const { special } = this.ui;
-    const ratType = specialOf(this.config, this.data);
-    special.node.active = !!ratType;
-    if (ratType) special.data = { rats: this.rats, ratType, showRat: true, life: this.lifeOf(ratType) };
-  }
-
-  private lifeOf(kind: Kind): Life {
-    const { need_num_q, need_num_k } = this.config.t_const;
-    const total = kind === Kind.Queen ? need_num_q : need_num_k;
-    return { remaining: total - this.data.specialNum, total };
   }
 
   // Strikes
@@ -184,7 +146,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private play(struckHole: number, reward: HeldReward, now: MolesData, before: MolesData): void {
     const rewards = reward.loaders.map(({ type, code, num }): Triple => [type!, Number(code), num!]);
     const { actions, extraSeconds } = actionsOf(this.config, before, now, struckHole, rewards);
-    for (const action of actions) this.queue.add(action, this._isOneTap ? AUTO.speed : 1);
+    this.ui.board.play(actions, this._isOneTap ? AUTO.speed : 1);
     reward.apply();
     // The next strike needs the data that this one has changed.
     this.applyShownData(now);
@@ -209,7 +171,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   private _tapNext(): void {
     if (!this._isOneTap) return;
     // Pauses while a window covers the field: the player could neither see nor stop the spending.
-    if (UIMgr.Ins.isCovered(this.ui.holes.node)) {
+    if (UIMgr.Ins.isCovered(this.ui.board.node)) {
       this.after(AUTO.pause, () => this._tapNext());
       return;
     }
@@ -232,70 +194,15 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     if (rewards.length) rewardPorts.show({ entityList: new RewardList(rewards) });
   }
 
-  // Called by the queue
+  // Called by the board
 
-  /** Returns a hole's position within an effect's layer. */
-  private placeOf({ hole, isSpecial }: Pick<HoleAction, "hole" | "isSpecial">, { node: layer }: EffectPool): Point {
-    const node = isSpecial ? this.ui.special.node : this.ui.holes.getItemNodeByIndex(hole - 1)!;
-    return layer.toLocal(node.toWorld());
-  }
-
-  private itemOf({ hole, isSpecial }: HoleAction): ActView362Item {
-    return isSpecial ? this.ui.special : this.ui.holes.getItemCompByIndex<ActView362Item>(hole - 1)!;
-  }
-
-  show(phase: AnimType, action: HoleAction, scale: number): void {
-    const item = this.itemOf(action);
-    const { hits } = this.ui;
-    if (phase === AnimType.Attact) hits.play(this.placeOf(action, hits), this.swing, scale);
-    if (phase === AnimType.Hit) {
-      AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-      if (action.isSpecial) this.showLife();
-      item.doHitAnim(scale);
-    }
-    if (phase === AnimType.Down) item.doDownAnim(scale);
-    if (phase === AnimType.Reward) this.showRewardFlight(action, scale);
-    if (phase === AnimType.Up) this.comeUp(action, item, scale);
-  }
-
-  private comeUp(action: HoleAction, item: ActView362Item, scale: number): void {
-    const { appearance } = this.ui;
-    const appear = (): void => {
-      this.refresh(action);
-      item.doUpAnim(scale);
-    };
-    if (!action.isSpecial || !this.hasBurst) return appear();
-    appearance.play(this.placeOf(action, appearance), "ui_dadishu_cx", scale);
-    this.after(BURST_SECONDS / scale, appear);
-  }
-
-  showChain(hole: number, direction: Direction, scale: number): void {
-    this.ui.chains.play(this.placeOf({ hole }, this.ui.chains), CHAINS[direction], scale);
-  }
-
-  showLife(): void {
-    const { special } = this.ui;
-    const { remaining, total } = this.lifeOf(special.data.ratType);
-    // specialNum is 0 again after the last strike.
-    const isBeaten = !this.data.specialNum;
-    special.showLife({ remaining: isBeaten ? 0 : remaining, total });
-  }
-
-  refresh({ hole, isSpecial }: Pick<HoleAction, "hole" | "isSpecial">): void {
-    if (isSpecial) this.showSpecial();
-    for (const changedHole of isSpecial ? COVERED : [hole]) this.ui.holes.updateOneItem(changedHole - 1, this.holeAt(changedHole));
-  }
-
-  /** Rewards hop out of the hole and fly to the queen's counter. */
-  private showRewardFlight(action: HoleAction, scale: number): void {
+  /** Rewards hop out of the hole, one after the other, and fly to the queen's counter. */
+  flyRewards(rewards: readonly Triple[], hole: Node, scale: number): void {
     const { flights, lb_queen } = this.ui;
-    const from = this.placeOf(action, flights);
+    const from = flights.node.toLocal(hole.toWorld());
     const goal = flights.node.toLocal(lb_queen.node.toWorld());
-    for (const [i, [type, code, num]] of (action.rewards ?? []).entries()) {
-      const node = flights.lend(from);
-      node.find("icon")!.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
-      node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
-      Object.assign(node, { scaleX: 0, scaleY: 0 });
+    for (const [i, reward] of rewards.entries()) {
+      const node = this.lendReward(reward, from);
       const { x, y } = from;
       tween(node)
         .delay(0.2 + (0.5 * i) / scale)
@@ -312,30 +219,45 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
         .start();
     }
   }
+
+  private lendReward([type, code, num]: Triple, from: Point): Node {
+    const node = this.ui.flights.lend(from);
+    node.find("icon")!.getComponent(GameSprite)!.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+    node.find("num")!.getComponent(GameLabel)!.string = `x${num}`;
+    Object.assign(node, { scaleX: 0, scaleY: 0 });
+    return node;
+  }
 }
 
 /** The Halloween edition, with darts. */
 @RefClass
 export class ActView1362 extends ActView362 {
   override skinName = "activity/prefabs/views/1362/ActView1362";
-  protected override readonly rats: Rats = {
-    ...MOLE_ANIMATIONS,
-    models: modelsAt("activity/new_ui/1362/spine/", { normal: "dishu_01/dishu_01", queen: "dishu_02/dishu_02", king: "dishu_03/dishu_03" }),
+  override readonly look: BoardLook = {
+    rats: {
+      ...MOLE_ANIMATIONS,
+      models: modelsAt("activity/new_ui/1362/spine/", {
+        normal: "dishu_01/dishu_01", queen: "dishu_02/dishu_02", king: "dishu_03/dishu_03",
+      }),
+    },
+    swing: "ui_feibiao",
+    hasBurst: true,
   };
-  protected override readonly swing = "ui_feibiao";
 }
 
 /** The edition with lanterns to put out. */
 @RefClass
 export class ActView2362 extends ActView362 {
   override skinName = "activity/prefabs/views/2362/ActView2362";
-  protected override readonly rats: Rats = {
-    models: modelsAt("activity/new_ui/2362/spine/", { normal: "DLG_01/DLG_01", queen: "DLG_02/DLG_02", king: "DLG_03/DLG_03" }),
-    up: "fuhuo", idle: "daiji", down: "siwang", hit: "shouji", fallen: "activity/new_ui/2362/fallen", isLit: true,
+  override readonly look: BoardLook = {
+    rats: {
+      models: modelsAt("activity/new_ui/2362/spine/", { normal: "DLG_01/DLG_01", queen: "DLG_02/DLG_02", king: "DLG_03/DLG_03" }),
+      up: "fuhuo", idle: "daiji", down: "siwang", hit: "shouji", fallen: "activity/new_ui/2362/fallen", isLit: true,
+    },
+    swing: "ui_zdlg",
+    hasBurst: false,
+    lengths: { ...LENGTHS, [AnimType.Up]: [0.3, 0.7] },
   };
-  protected override readonly swing = "ui_zdlg";
-  protected override readonly hasBurst = false;
-  protected override readonly queue = new MoleQueue(this, { ...LENGTHS, [AnimType.Up]: [0.3, 0.7] });
 
   protected override protectionText(protector: string): string {
     return i18n`${protector}在保护普通灯笼安危`;
