@@ -2,22 +2,20 @@ import { GashaponEntryLO } from "@/config/gashapon";
 import { AdvButtonComponent } from "@/component/ui/AdvButtonComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { SLCHelperAdjustPos } from "@/component/ui/list/SLCHelperAdjustPos";
-import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { newUnlockResult, type UnlockCondition, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { registerGame } from "@/core/view/running";
 import { ease } from "@/engine/ease";
-import { Node } from "@/engine/Node";
+import type { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -27,7 +25,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import {
   EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature,
@@ -51,36 +48,12 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { GashaponConfig, kindOf } from "./GashaConfig";
 import { EGashaEventType, GashaponModule, PLAIN_TICKETS } from "./GashaponModule";
-import type { ShowcaseEntry } from "./GashaponNewHeroTipItem";
+import { GashaponShowcase } from "./GashaponShowcase";
 
 /** Storage key of the choice to skip the animation. */
 const SKIP_KEY = "GashaponSkip";
-const SHOWCASE_SECONDS = { pause: 3, scroll: 1 };
 /** Pictures of the capsule by quality; blue for all others. */
 const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
-
-type Resource = readonly [type: number, code: number, canBuy?: boolean];
-
-/** Returns the currencies of a kind of draw: its contracts, then diamonds. */
-function resourcesOf(drawType: Type): readonly Resource[] {
-  const diamonds: Resource = [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true];
-  const [contracts] = GashaponEntryLO.get(kindOf(drawType)?.Once ?? 0)?.itemCosts.triples ?? [];
-  if (!contracts) return [diamonds];
-  const [type, code] = contracts;
-  return [[type, code], diamonds];
-}
-
-/** Returns the indexes of drawn heroes that were converted into something else. */
-function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
-  const newHeroCodes = [...(clientReward?.heros ?? [])].map(({ code }) => code);
-  const convertedIndexes = new Set<number>();
-  [...(results ?? [])].forEach(({ type, code }, i) => {
-    const newHeroIndex = newHeroCodes.indexOf(code);
-    if (newHeroIndex >= 0) newHeroCodes.splice(newHeroIndex, 1);
-    else if (type === Number(Entity.EEntityTypeHero)) convertedIndexes.add(i);
-  });
-  return convertedIndexes;
-}
 
 /** The pet shop: capsules with new heroes, one or ten at a time. */
 @RefClass
@@ -98,8 +71,7 @@ export class GashaponMainView extends bind(BaseView, {
   lb_sure: GameLabel,
   togg_skip: SkipSwitch,
   adv: AdvButtonComponent,
-  showcase: Node,
-  list_showcase: ScrollerListComponent,
+  showcase: GashaponShowcase,
 }) {
   override skinName = "gacha/prefabs/gashaponMainView";
   override isOpaque = true;
@@ -109,8 +81,6 @@ export class GashaponMainView extends bind(BaseView, {
   /** Whether a draw is being shown. */
   private _playing = false;
   private removeDots: () => void = () => {};
-  private showcaseTimer = 0;
-  private showcasePlayDir = 0;
 
   override initRunData(): void {
     this._curType = Type.High;
@@ -139,12 +109,11 @@ export class GashaponMainView extends bind(BaseView, {
     });
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, this.updateShowcase);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => this.ui.showcase.refresh());
     this.undo(() => this.removeDots());
     this.undo(registerGame(() => this._playing));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_toy.node, { x: 62, y: 20 }));
-    this.undo(() => TimeMgr.Ins.remove(this.showcaseTimer));
   }
 
   override updateView(): void {
@@ -154,7 +123,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.showToggle();
     this.showKind(this._curType);
     this.updateAd();
-    this.updateShowcase();
+    this.ui.showcase.refresh();
   }
 
   override quit(): void {
@@ -169,28 +138,25 @@ export class GashaponMainView extends bind(BaseView, {
     this.ui.togg_skip.data = SKIP_KEY;
   }
 
-  // Drawing
-
-  /** Returns the price in contracts, or in diamonds if there are too few contracts. */
-  private costOf(times: number): IEntityDataLoader | undefined {
-    const kind = kindOf(this._curType);
-    const entry = GashaponEntryLO.get((times > 1 ? kind?.Ten : kind?.Once) ?? 0);
-    if (!entry) return undefined;
-    const [contracts] = entry.itemCosts.triples;
-    const [diamonds] = entry.moneyCosts.triples;
-    const hasContracts = contracts && EntityDataLoader.Ins.checkEnough([contracts]);
-    const [type, code, num] = (hasContracts ? contracts : (diamonds ?? contracts))!;
-    return EntityDataLoader.Ins.getDataLoader({ type, code, num });
-  }
+  // The kinds of draws, and their prices
 
   /** Switches between fine and plain draws. The latter are only offered while the player has plain contracts. */
   private showKind(type: Type): void {
-    const { resourceBar, btn_once, btn_kind, btn_detail, lb_sure } = this.ui;
+    const { resourceBar, btn_kind, btn_detail, lb_sure } = this.ui;
     this._curType = type;
     const isFine = type === Type.High;
-    // The selected kind's red dot is on its draw, the other one's on the button that selects it.
-    const selectedDot = isFine ? NoticeType.gashapon1 : PLAIN_TICKETS;
-    const otherDot = isFine ? PLAIN_TICKETS : NoticeType.gashapon1;
+    this.showDots({ isFine });
+    resourceBar.setData({ data: resourcesOf(type) });
+    btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
+    btn_detail.node.active = isFine;
+    lb_sure.string = isFine ? i18n("招募10次必得红将") : i18n("招募券可换来狗将碎片");
+    this.showCosts();
+  }
+
+  /** The selected kind's red dot is on its draw, the other one's on the button that selects it. */
+  private showDots({ isFine }: { isFine: boolean }): void {
+    const { btn_once, btn_kind } = this.ui;
+    const [selectedDot, otherDot] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
     this.removeDots();
     const removeSelected = NoticeMgr.Ins.addNoticeListener(selectedDot, btn_once.node, { x: 100, y: 34 });
     const removeOther = NoticeMgr.Ins.addNoticeListener(otherDot, btn_kind.node, { x: 62, y: 20 });
@@ -198,11 +164,6 @@ export class GashaponMainView extends bind(BaseView, {
       removeSelected();
       removeOther();
     };
-    resourceBar.setData({ data: resourcesOf(type) });
-    btn_kind.string = isFine ? i18n("普通招募") : i18n("高级招募");
-    btn_detail.node.active = isFine;
-    lb_sure.string = isFine ? i18n("招募10次必得红将") : i18n("招募券可换来狗将碎片");
-    this.showCosts();
   }
 
   private showCosts(): void {
@@ -222,14 +183,23 @@ export class GashaponMainView extends bind(BaseView, {
     return this._curType === Type.High && GashaponModule.Ins.isFree;
   }
 
+  /** Returns the price in contracts, or in diamonds if there are too few contracts. */
+  private costOf(times: number): IEntityDataLoader | undefined {
+    const kind = kindOf(this._curType);
+    const entry = GashaponEntryLO.get((times > 1 ? kind?.Ten : kind?.Once) ?? 0);
+    if (!entry) return undefined;
+    const [contracts] = entry.itemCosts.triples;
+    const [diamonds] = entry.moneyCosts.triples;
+    const hasContracts = contracts && EntityDataLoader.Ins.checkEnough([contracts]);
+    const [type, code, num] = (hasContracts ? contracts : (diamonds ?? contracts))!;
+    return EntityDataLoader.Ins.getDataLoader({ type, code, num });
+  }
+
+  // Drawing
+
   private recruitOne(): void {
     if (!this.isFree) return this.recruit(1);
     if (!this._playing) this.requestDraw({ code: GashaponConfig.High.Once, isFree: true });
-  }
-
-  /** Sends one request at a time, as a second result would replace the first. */
-  private requestDraw(draw: { code: number; isFree?: boolean }): void {
-    requestOnce("draw", () => GashaponProxy.Ins.MakeGashaponRequest(draw));
   }
 
   private recruit(times: number): void {
@@ -243,17 +213,27 @@ export class GashaponMainView extends bind(BaseView, {
     else askFirst({ cost, costTips: i18n`，招募${times}次？`, cb: true, source: "GashaponMainView" }, draw);
   }
 
-  /** Shakes the machine and shows a capsule in the colour of the best result. */
+  /** Sends one request at a time, as a second result would replace the first. */
+  private requestDraw(draw: { code: number; isFree?: boolean }): void {
+    requestOnce("draw", () => GashaponProxy.Ins.MakeGashaponRequest(draw));
+  }
+
   private onResponse(_event: number, [reply]: EventArgs): void {
-    const { machine, capsule } = this.ui;
     const reward = EntityDataParser.Ins.takeReward(reply.clientReward);
+    // Also counts if the player leaves before it's shown.
     this.undo(() => reward.handleClientReward());
-    if (this.ui.togg_skip.isOn) return this.showResult(reply, reward);
+    if (this.ui.togg_skip.isOn) this.showResult(reply, reward);
+    else this.playMachine(reply, () => this.showResult(reply, reward));
+  }
+
+  /** Shakes the machine, until a capsule in the colour of the best result comes out. */
+  private playMachine({ results }: MakeGashaponR_Gashapon_S2C, done: () => void): void {
+    const { machine, capsule } = this.ui;
     this._playing = true;
     // For a draw from the reward window, which would cover the machine.
     UIMgr.Ins.close("CommonRewardView");
-    const results = [...((reply as MakeGashaponR_Gashapon_S2C).results ?? [])];
-    const colors = results.map(({ type = 0, code = 0 }) => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0);
+    const colorOf = (type = 0, code = 0): number => EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.color ?? 0;
+    const colors = [...(results ?? [])].map(({ type, code }) => colorOf(type, code));
     capsule.source = `gacha/new_ui/capsule_${CAPSULES[Math.max(...colors)] ?? "blue"}`;
     Object.assign(capsule.node, { active: false, x: 92, y: -246, scaleX: 0.4, scaleY: 0.4 });
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
@@ -263,7 +243,7 @@ export class GashaponMainView extends bind(BaseView, {
         .to(0.45, { x: 0, y: -426, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
         .to(0.12, { scaleX: 1.7, scaleY: 1.3 })
         .to(0.12, { scaleX: 1.3, scaleY: 1.8 })
-        .call(() => this.showResult(reply, reward))
+        .call(done)
         .start();
     });
   }
@@ -305,42 +285,33 @@ export class GashaponMainView extends bind(BaseView, {
     const tip = i18n("立即领取1个招募契约");
     adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, remaining: limit - times, limit, nextDt, tip, pauseFirst: true };
   }
-
-  // The showcase of new heroes
-
-  private updateShowcase(): void {
-    const { showcase, list_showcase } = this.ui;
-    const isOpen = this._checkShowcaseOpen();
-    showcase.active = isOpen;
-    TimeMgr.Ins.remove(this.showcaseTimer);
-    if (!isOpen) return;
-    const entries = ConfigMgr.getConstJson<ShowcaseEntry[]>("NewHeroShowcase") ?? [];
-    list_showcase.dataProvider = entries.map((info) => ({ info }));
-    this.showcasePlayDir = 0;
-    this.showcaseTimer = TimeMgr.Ins.callInterval(SHOWCASE_SECONDS.pause, () => this._playShowcase());
-  }
-
-  private _checkShowcaseOpen(): boolean {
-    const condition = ConfigMgr.getConstJson<string>("NewHeroShowcaseOpenTime");
-    const result = newUnlockResult();
-    if (condition) UnlockMgr.Ins.checkPassForInfo(JSON.parse(condition) as UnlockCondition, result);
-    return result.allow;
-  }
-
-  /** Scrolls to the next hero, to and fro. */
-  private _playShowcase(): void {
-    const { list_showcase } = this.ui;
-    const last = list_showcase.dataProvider.length - 1;
-    if (last < 1) return;
-    const index = list_showcase.getComponent(SLCHelperAdjustPos)!.getIndex();
-    if (index >= last) this.showcasePlayDir = 1;
-    else if (!index) this.showcasePlayDir = 0;
-    list_showcase.scrollToIndex(index + (this.showcasePlayDir ? -1 : 1), SHOWCASE_SECONDS.scroll);
-  }
 }
 
 function shake(node: Node, done: () => void): void {
   const rattle = tween(node);
   for (const angle of [5, -5, 6, -6, 4, -3, 0]) rattle.to(0.08, { angle });
   rattle.call(done).start();
+}
+
+type Resource = readonly [type: number, code: number, canBuy?: boolean];
+
+/** Returns the currencies of a kind of draw: its contracts, then diamonds. */
+function resourcesOf(drawType: Type): readonly Resource[] {
+  const diamonds: Resource = [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true];
+  const [contracts] = GashaponEntryLO.get(kindOf(drawType)?.Once ?? 0)?.itemCosts.triples ?? [];
+  if (!contracts) return [diamonds];
+  const [type, code] = contracts;
+  return [[type, code], diamonds];
+}
+
+/** Returns the indexes of drawn heroes that were converted into something else. */
+function convertedOf({ results, clientReward }: MakeGashaponR_Gashapon_S2C): Set<number> {
+  const newHeroCodes = [...(clientReward?.heros ?? [])].map(({ code }) => code);
+  const convertedIndexes = new Set<number>();
+  [...(results ?? [])].forEach(({ type, code }, i) => {
+    const newHeroIndex = newHeroCodes.indexOf(code);
+    if (newHeroIndex >= 0) newHeroCodes.splice(newHeroIndex, 1);
+    else if (type === Number(Entity.EEntityTypeHero)) convertedIndexes.add(i);
+  });
+  return convertedIndexes;
 }
