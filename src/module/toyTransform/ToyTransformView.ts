@@ -1,5 +1,4 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
@@ -11,7 +10,6 @@ import { BaseView } from "@/core/view/BaseView";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -37,24 +35,11 @@ import { MagicalUtil } from "../magical/MagicalUtil";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { CHOICE_TIPS, MagicTranSelectView, ToyTransformSelectView, transformable } from "./selectViews";
-import { nextChange, skillTitle, STAGE_NAMES, STAGES } from "./steps";
+import { nextChange, skillTitle } from "./steps";
 import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./successViews";
 import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./targets";
 import { ToyTransformResetView } from "./ToyTransformResetView";
-
-interface StageCell {
-  place: number;
-  isDone: boolean;
-  /** Progress of the current stage, from 0 to 1. */
-  progress?: number;
-}
-
-/** Returns the progress from a target's stage to the next one. */
-function stageProgress(target: TransformTarget): number {
-  const start = target.stageRow(target.stage)?.level || 1;
-  const end = target.stageRow(target.stage + 1)?.level;
-  return end ? Math.max(0, target.level - start) / (end - start) : 0;
-}
+import { stageCells } from "./ToyTransformStageItem";
 
 /** Transforms a toy or a treasure level by level. A break uses up others and opens the next stage. */
 @RefClass
@@ -154,27 +139,11 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { target, ui } = this;
-    const step = target?.step;
-    const isStar = step === ReformStep.Star;
-    ui.resourceBar.setData({ data: this.shownCosts.map(([type, code]) => [type, code] as const) });
+    this.ui.resourceBar.setData({ data: this.shownCosts.map(([type, code]) => [type, code] as const) });
+    this.ui.lb_none.active = !this.target;
     this.drawTarget();
-    const { rows, skills } = target ? nextChange(target) : { rows: [], skills: [] };
-    ui.lb_none.active = !target;
-    ui.rows.dataProvider = rows.map((row, i) => ({ ...row, showBackground: i % 2 === 0 }));
-    ui.lb_skills.string = skillTitle(skills);
-    ui.skills.node.active = skills.length > 0;
-    ui.skills.dataProvider = skills.map((code) => ({ code, showSkillType: false }));
-    ui.btn_up.node.active = !!target;
-    ui.btn_material.node.active = step === ReformStep.Section;
-    if (!target) {
-      ui.lb_step.string = i18n("请选择物品");
-      return;
-    }
-    if (step === ReformStep.Section) return this.drawBreak(target);
-    ui.lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
-    ui.btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
-    ui.btn_up.setCost(this.costs, BTN_COLOR.YELLOW);
+    this.drawGains();
+    this.drawStep();
   }
 
   private drawTarget(): void {
@@ -185,12 +154,33 @@ export class ToyTransformView extends bind(BaseView, {
     stars.node.active = !!target;
     if (target) stars.data = blueStars(target);
     lb_name.string = target?.loader.name ?? "";
-    const currentPlace = target ? target.stage % STAGES : -1;
-    stages.dataProvider = STAGE_NAMES.slice(0, STAGES).map((_, place): StageCell => ({
-      place,
-      isDone: place < currentPlace,
-      progress: target && place === currentPlace ? stageProgress(target) : undefined,
-    }));
+    stages.dataProvider = stageCells(target);
+  }
+
+  /** Lists what the next step brings. */
+  private drawGains(): void {
+    const { target, ui: { rows, lb_skills, skills } } = this;
+    const gains = target ? nextChange(target) : { rows: [], skills: [] };
+    rows.dataProvider = gains.rows.map((row, i) => ({ ...row, showBackground: i % 2 === 0 }));
+    lb_skills.string = skillTitle(gains.skills);
+    skills.node.active = gains.skills.length > 0;
+    skills.dataProvider = gains.skills.map((code) => ({ code, showSkillType: false }));
+  }
+
+  /** Names the next step, and what it costs. */
+  private drawStep(): void {
+    const { target, ui: { lb_step, btn_up, btn_material } } = this;
+    btn_up.node.active = !!target;
+    btn_material.node.active = target?.step === ReformStep.Section;
+    if (!target) {
+      lb_step.string = i18n("请选择物品");
+      return;
+    }
+    if (target.step === ReformStep.Section) return this.drawBreak(target);
+    const isStar = target.step === ReformStep.Star;
+    lb_step.string = isStar ? i18n`阶段${NUMERALS[target.star]}突破` : target.title;
+    btn_up.string = isStar ? i18n("突 破") : i18n("改 造");
+    btn_up.setCost(this.costs, BTN_COLOR.YELLOW);
   }
 
   private drawBreak(target: TransformTarget): void {
@@ -305,26 +295,5 @@ export class ToyTransformView extends bind(BaseView, {
       effect.source = "";
       done?.();
     }));
-  }
-}
-
-@RefClass
-export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
-  plate: GameSprite,
-  icon: GameSprite,
-  lb_name: GameLabel,
-  bar: commonProgressBar,
-}) {
-  override setData(cell: StageCell): void {
-    super.setData(cell);
-    const { plate, icon, lb_name, bar } = this.ui;
-    const { place, isDone, progress } = cell;
-    const isCurrent = progress !== undefined;
-    if (isDone) plate.source = "heroTransform/new_ui/cell_done";
-    else plate.source = isCurrent ? "heroTransform/new_ui/cell_next" : "heroTransform/new_ui/cell_idle";
-    icon.source = `toyTransform/new_ui/stage_${place}`;
-    lb_name.string = i18n(STAGE_NAMES[place]!);
-    bar.node.active = isCurrent;
-    if (isCurrent) Object.assign(bar, { maxValue: 1, curValue: progress });
   }
 }
