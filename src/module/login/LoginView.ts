@@ -111,32 +111,92 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
       const { img_age_tips } = this.ui;
       img_age_tips.active = !img_age_tips.active;
     });
-    if (UIMgr.Ins.isOpen("SplashScreenView")) {
-      this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
-        if (name === "SplashScreenView") this.playEntrance();
-      });
-    } else this.playEntrance();
-    if (login.hasBegun) {
-      // Reopened by the running game: the login isn't started again.
-      AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
-      this._updateVerTip();
-      this.showLoginOptObjView();
-    } else {
-      this.updateProcessTip(login.loginStageType);
-      this.showLoading();
-      this.loadPreConfig();
-    }
+    this.playEntranceAfterSplash();
+    if (login.hasBegun) this.comeBack();
+    else this.begin();
   }
 
-  /** The player sees the start button. */
-  get showsStart(): boolean {
-    const buttons = this.subOptView?.root;
-    const isVisible = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
-    return isVisible && WAITING_STAGES.includes(LoginMgr.Ins.loginStageType);
+  private begin(): void {
+    this.updateProcessTip(LoginMgr.Ins.loginStageType);
+    this.showLoading();
+    this.loadPreConfig();
   }
 
-  get isAutoLogin(): boolean {
-    return AgentMgr.Ins.isReturnServer || LoginMgr.Ins.isAutoLogin;
+  /** Reopened by the running game: the login isn't started again. */
+  private comeBack(): void {
+    AudioMgr.Ins.playBgm(AudioConfig.LoginBgm1);
+    this._updateVerTip();
+    this.showLoginOptObjView();
+  }
+
+  override onClose(): void {
+    this.stopProgress();
+    this.subOptView?.dispose();
+    this.subOptView = undefined;
+    UIMgr.Ins.removeCloseExcude(LoginView);
+    this._parsePreConfigSucc = false;
+    ResourceManager.sInstance.stopLoad(this.loadLoginOptObjId);
+    if (this._loginOptObjPrefab) ResourceManager.sInstance.uncacheAsset(this._loginOptObjPrefab);
+    super.onClose();
+    // Stops the login's music at once, and starts the game's.
+    AudioMgr.Ins.stopBgm();
+    AudioMgr.Ins.stopBgm(true);
+  }
+
+  private playEntranceAfterSplash(): void {
+    if (!UIMgr.Ins.isOpen("SplashScreenView")) return this.playEntrance();
+    this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {
+      if (name === "SplashScreenView") this.playEntrance();
+    });
+  }
+
+  /** Plays the heroes' entrance and idle animation, and the pulsing logo. */
+  private playEntrance(): void {
+    const { sp_logo, bg_effect } = this.ui;
+    const soft = { ease: ease.inOutSine };
+    tween(sp_logo).to(1.4, { scaleX: 1.05, scaleY: 1.05 }, soft).to(1.4, { scaleX: 1, scaleY: 1 }, soft).repeat().start();
+    this.undo(() => stopTweens(sp_logo));
+    bg_effect.node.opacity = 255;
+    bg_effect.setCompleteListener(() => bg_effect.repeat("daiji"));
+    bg_effect.restart("move");
+  }
+
+  // The account step
+
+  private loadPreConfig(): void {
+    SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfig);
+    const onRead = (fault?: unknown): void => {
+      if (fault) {
+        this.logError("preload tables", fault);
+        this.after(1, () => this.loadPreConfig());
+        return;
+      }
+      SDKMgr.Ins.nodeRecord(ReportType.ParsePreConfigDone);
+      this._parsePreConfigSucc = true;
+      this.doLogin();
+    };
+    const onLoaded = (): void => SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
+    this.undo(loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), onRead, onLoaded));
+  }
+
+  /** Starts the account step, once tables and configuration are there. */
+  doLogin(): void {
+    const login = LoginMgr.Ins;
+    if (login.hasBegun || !this._parsePreConfigSucc || !login.isReady) return;
+    login.hasBegun = true;
+    this._updateVerTip();
+    if (!this.isAutoLogin) this.showLoginOptObjView();
+    if (!this._tryParseHref()) login.doLogin();
+    this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.loadInBackground())));
+  }
+
+  /** Reads the account from the page's address in test builds. The login server is never taken from there. */
+  private _tryParseHref(): boolean {
+    const { account, channel = "" } = host.now.urlKV ?? {};
+    const config = AgentConfig.Ins;
+    if (!account || DeviceUtils.Ins.IsNative || !config.isInternalEnvironment()) return false;
+    config.updateAgent({ agentCode: config.AGENT_CODE, channel, account });
+    return true;
   }
 
   /** Loads what the start button doesn't need. */
@@ -149,15 +209,58 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (hasPrefetched) login.readAhead();
   }
 
-  /** Starts the account step, once tables and configuration are there. */
-  doLogin(): void {
-    const login = LoginMgr.Ins;
-    if (login.hasBegun || !this._parsePreConfigSucc || !login.isReady) return;
-    login.hasBegun = true;
-    this._updateVerTip();
-    if (!this.isAutoLogin) this.showLoginOptObjView();
-    if (!this._tryParseHref()) login.doLogin();
-    this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.loadInBackground())));
+  // The start screen
+
+  showLoginOptObjView(): void {
+    this.ui.loadingBarInfo.active = false;
+    this.ui.gp_opt.active = true;
+    this.stopProgress();
+    if (this.subOptView) this.subOptView.show();
+    else if (this.loadLoginOptObjId <= 0) this.loadStartScreen();
+  }
+
+  private loadStartScreen(): void {
+    this.loadLoginOptObjId = ResourceManager.sInstance.load("login/prefabs/view/login/loginOptView", Prefab, (error, prefab) => {
+      this.loadLoginOptObjId = -1;
+      if (prefab && !error) return this.addStartScreen(prefab);
+      this.logError("start screen", error);
+      this.after(1, () => {
+        if (this.ui.gp_opt.active) this.showLoginOptObjView();
+      });
+    });
+  }
+
+  private addStartScreen(prefab: Prefab): void {
+    ResourceManager.sInstance.cacheAsset(prefab);
+    this._loginOptObjPrefab = prefab;
+    const node = prefab.instantiate();
+    this.ui.gp_opt.addChild(node);
+    this.subOptView = new LoginOptView();
+    this.subOptView.init(node);
+    if (this.ui.gp_opt.active) this.subOptView.show();
+    node.culled = true;
+    this.undo(whenWhole([node], () => (node.culled = false)));
+  }
+
+  /** The player sees the start button. */
+  get showsStart(): boolean {
+    const buttons = this.subOptView?.root;
+    const isVisible = !!buttons?.activeInHierarchy && !buttons.culled && !UIMgr.Ins.isOpen("SplashScreenView");
+    return isVisible && WAITING_STAGES.includes(LoginMgr.Ins.loginStageType);
+  }
+
+  // Into the game
+
+  get isAutoLogin(): boolean {
+    return AgentMgr.Ins.isReturnServer || LoginMgr.Ins.isAutoLogin;
+  }
+
+  private onServerReady(_event: number, [isEntryRequested]: EventArgs): void {
+    const entersByItself = this.isAutoLogin && !this.hasTriedAutoLogin;
+    if (!entersByItself && !isEntryRequested) return;
+    this.hasTriedAutoLogin ||= entersByItself;
+    const enter = (): void => (entersByItself ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
+    LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
   }
 
   onAgreeProtocol(): void {
@@ -173,31 +276,44 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this._updateVerTip();
   }
 
-  showLoginOptObjView(): void {
-    this.ui.loadingBarInfo.active = false;
-    this.ui.gp_opt.active = true;
-    this.stopProgress();
-    if (this.subOptView) return this.subOptView.show();
-    if (this.loadLoginOptObjId > 0) return;
-    this.loadLoginOptObjId = ResourceManager.sInstance.load("login/prefabs/view/login/loginOptView", Prefab, (error, prefab) => {
-      this.loadLoginOptObjId = -1;
-      if (error || !prefab) {
-        this.logError("start screen", error);
-        this.after(1, () => {
-          if (this.ui.gp_opt.active) this.showLoginOptObjView();
-        });
-        return;
-      }
-      ResourceManager.sInstance.cacheAsset(prefab);
-      this._loginOptObjPrefab = prefab;
-      const node = prefab.instantiate();
-      this.ui.gp_opt.addChild(node);
-      this.subOptView = new LoginOptView();
-      this.subOptView.init(node);
-      if (this.ui.gp_opt.active) this.subOptView.show();
-      node.culled = true;
-      this.undo(whenWhole([node], () => (node.culled = false)));
-    });
+  onGameStart(): void {
+    if (this._isDone) return;
+    this._isDone = true;
+    this.updateProcessBar(1);
+    this.after(this._completeDelayTime, () => this.close());
+  }
+
+  // The loading bar, and the versions
+
+  private onStage(): void {
+    const stage = LoginMgr.Ins.loginStageType;
+    // An automatic login goes on by itself, unless it has been tried.
+    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.hasTriedAutoLogin) return;
+    this.updateProcessTip(stage);
+    this.targetProgress = STAGE_PROGRESS[stage] ?? this.targetProgress;
+    // Also happens after an automatic switch to another server.
+    if (stage === LoginStageType.CollectLoginServer) this.showLoading();
+    if (!WAITING_STAGES.includes(stage)) return;
+    this.targetProgress = 0;
+    this._progress = 0;
+    this.showLoginOptObjView();
+  }
+
+  private onParsed(_event: number, [share]: EventArgs): void {
+    this.targetProgress = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
+  }
+
+  private showLoading(): void {
+    // A late announcement would cover the game.
+    if (!UIMgr.Ins.isOpenAndShowed("AnnouncementPanel")) UIMgr.Ins.close("AnnouncementPanel");
+    this.subOptView?.hide();
+    this.ui.gp_opt.active = false;
+    this.ui.loadingBarInfo.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0);
+    this.startProgress();
+  }
+
+  private updateProcessTip(stage: LoginStageType): void {
+    this.ui.tipText.string = i18n(LoadingProcessTips[stage].tips);
   }
 
   updateProcessBar(progress: number): void {
@@ -226,104 +342,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.updateProcessBar(this._progress);
   }
 
-  onGameStart(): void {
-    if (this._isDone) return;
-    this._isDone = true;
-    this.updateProcessBar(1);
-    this.after(this._completeDelayTime, () => this.close());
-  }
-
   _updateVerTip(): void {
     this.ui.lb_version.string = clientVersionText();
     this.ui.cur_version_lb.string = AgentMgr.Ins.serverVersionText;
-  }
-
-  override onClose(): void {
-    this.stopProgress();
-    this.subOptView?.dispose();
-    this.subOptView = undefined;
-    UIMgr.Ins.removeCloseExcude(LoginView);
-    this._parsePreConfigSucc = false;
-    ResourceManager.sInstance.stopLoad(this.loadLoginOptObjId);
-    if (this._loginOptObjPrefab) ResourceManager.sInstance.uncacheAsset(this._loginOptObjPrefab);
-    super.onClose();
-    // Stops the login's music at once, and starts the game's.
-    AudioMgr.Ins.stopBgm();
-    AudioMgr.Ins.stopBgm(true);
-  }
-
-  /** Reads the account from the page's address in test builds. The login server is never taken from there. */
-  private _tryParseHref(): boolean {
-    const { account, channel = "" } = host.now.urlKV ?? {};
-    const config = AgentConfig.Ins;
-    if (!account || DeviceUtils.Ins.IsNative || !config.isInternalEnvironment()) return false;
-    config.updateAgent({ agentCode: config.AGENT_CODE, channel, account });
-    return true;
-  }
-
-  private showLoading(): void {
-    // A late announcement would cover the game.
-    if (!UIMgr.Ins.isOpenAndShowed("AnnouncementPanel")) UIMgr.Ins.close("AnnouncementPanel");
-    this.subOptView?.hide();
-    this.ui.gp_opt.active = false;
-    this.ui.loadingBarInfo.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0);
-    this.startProgress();
-  }
-
-  private updateProcessTip(stage: LoginStageType): void {
-    this.ui.tipText.string = i18n(LoadingProcessTips[stage].tips);
-  }
-
-  private onStage(): void {
-    const stage = LoginMgr.Ins.loginStageType;
-    // An automatic login goes on by itself, unless it has been tried.
-    if (stage === LoginStageType.DoLoginSucc && this.isAutoLogin && !this.hasTriedAutoLogin) return;
-    this.updateProcessTip(stage);
-    this.targetProgress = STAGE_PROGRESS[stage] ?? this.targetProgress;
-    // Also happens after an automatic switch to another server.
-    if (stage === LoginStageType.CollectLoginServer) this.showLoading();
-    if (!WAITING_STAGES.includes(stage)) return;
-    this.targetProgress = 0;
-    this._progress = 0;
-    this.showLoginOptObjView();
-  }
-
-  private onParsed(_event: number, [share]: EventArgs): void {
-    this.targetProgress = STAGE_PROGRESS[LoginStageType.LoadConfig]! + share * PARSE_SHARE;
-  }
-
-  private onServerReady(_event: number, [isEntryRequested]: EventArgs): void {
-    const entersByItself = this.isAutoLogin && !this.hasTriedAutoLogin;
-    if (!entersByItself && !isEntryRequested) return;
-    this.hasTriedAutoLogin ||= entersByItself;
-    const enter = (): void => (entersByItself ? this.onAgreeProtocol() : LoginMgr.Ins.doConnectServer());
-    LoginMgr.Ins.withAgreement(enter, () => this.showLoginOptObjView());
-  }
-
-  /** Plays the heroes' entrance and idle animation, and the pulsing logo. */
-  private playEntrance(): void {
-    const { sp_logo, bg_effect } = this.ui;
-    const soft = { ease: ease.inOutSine };
-    tween(sp_logo).to(1.4, { scaleX: 1.05, scaleY: 1.05 }, soft).to(1.4, { scaleX: 1, scaleY: 1 }, soft).repeat().start();
-    this.undo(() => stopTweens(sp_logo));
-    bg_effect.node.opacity = 255;
-    bg_effect.setCompleteListener(() => bg_effect.repeat("daiji"));
-    bg_effect.restart("move");
-  }
-
-  private loadPreConfig(): void {
-    SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfig);
-    const onRead = (fault?: unknown): void => {
-      if (fault) {
-        this.logError("preload tables", fault);
-        this.after(1, () => this.loadPreConfig());
-        return;
-      }
-      SDKMgr.Ins.nodeRecord(ReportType.ParsePreConfigDone);
-      this._parsePreConfigSucc = true;
-      this.doLogin();
-    };
-    const onLoaded = (): void => SDKMgr.Ins.nodeRecord(ReportType.LoadPreConfigDone);
-    this.undo(loadTables("login/config/trunk/preload_config", new PreloadConfigParser(), onRead, onLoaded));
   }
 }
