@@ -111,9 +111,9 @@ export class BagView extends bind(BaseView, {
     this.choose(index, entries[index]);
   }
 
-  /** Keeps the entry selected when its record has been replaced. */
-  private follow(type: BAG_ITEM_TYPE, newUuid: string | undefined): void {
-    if (type !== this.tab) return;
+  /** Called when records of a tab were replaced. If the selected one was, its successor is selected. */
+  private follow(changedTab: BAG_ITEM_TYPE, newUuid: string | undefined): void {
+    if (changedTab !== this.tab) return;
     const uuid = uuidOf(this.chosen);
     if (isReplyAbout({ uuid }, { uuidLeft: uuid }, { uuids: [uuid] })) {
       this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === newUuid) ?? this.chosen;

@@ -89,12 +89,17 @@ export function isHomeBusy(kind = PopUp.Offer, except?: readonly string[]): bool
   return isHomeCovered(except) || isGameRunning() || isListUnfolded() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;
 }
 
-/** Whether something else holds back a kind on the main screen. */
+/** Whether a banner, the player's taps, a boss fight or the tutorial hold back a kind on the main screen. */
 function isHeld(kind: PopUp): boolean {
-  if (BANNERS.some((name) => UIMgr.Ins.isOpen(name))) return true;
-  const isTapped = !isCalm(kind === PopUp.Sequel ? 0 : TAP_SERIES_MILLISECONDS);
-  if (isTapped && !(kind <= PopUp.Deed && ins(Homecoming).hasWaited())) return true;
+  if (BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || waitsForPause(kind)) return true;
   return kind >= PopUp.News && (isBossFought() || isGuideForcing());
+}
+
+/** Whether the player keeps tapping. Achievements only wait for so long. */
+function waitsForPause(kind: PopUp): boolean {
+  if (isCalm(kind === PopUp.Sequel ? 0 : TAP_SERIES_MILLISECONDS)) return false;
+  const isAchievement = kind <= PopUp.Deed;
+  return !isAchievement || !ins(Homecoming).hasWaited();
 }
 
 /** Returns the seconds until something may open without catching a tap meant for what is beneath; 0 if it may open now. */

@@ -55,7 +55,7 @@ export abstract class DragBoard<Data> extends BaseComponent<Data> {
     this.from = 0;
     this.isDragging = false;
     this.moveModelNode!.active = false;
-    const uuid = from && this.uuidOn(from);
+    const uuid = from ? this.uuidOn(from) : undefined;
     if (!uuid) return;
     if (isDragging) this.setLifted(from, false);
     const to = this.posNodes.findIndex((node) => node.hit(point)) + 1;

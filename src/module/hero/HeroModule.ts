@@ -178,12 +178,16 @@ export class HeroModule extends HeroRoster {
 
   /** The hero of each species that unlocks an avatar. More stars count as well, as the player may never have had it with fewer. */
   get avatars(): { hero: HeroLO; isGet: boolean }[] {
-    const stars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
+    const neededStars = new Map(ConfigMgr.getConstJson<[color: number, star: number][]>("HeroAvatarUnlock"));
     const { rows } = HeroLO;
     return this.getHandBookAllConfig().flatMap(({ subType, isVoidHero }) => {
+      const hasNeededStars = ({ initStar, color }: HeroLO): boolean => {
+        // Void heroes unlock theirs in their first form.
+        if (isVoidHero) return !initStar;
+        return initStar > 0 && initStar === neededStars.get(color);
+      };
       // A species may change its colour as its stars rise: the first row that fits counts.
-      const isUnlock = ({ initStar, color }: HeroLO): boolean => (isVoidHero ? !initStar : initStar > 0 && initStar === stars.get(color));
-      const hero = rows.find((row) => row.subType === subType && isUnlock(row));
+      const hero = rows.find((row) => row.subType === subType && hasNeededStars(row));
       return hero ? [{ hero, isGet: this.historyOf(subType).some((code) => HeroLO.get(code)!.initStar >= hero.initStar) }] : [];
     });
   }

@@ -15,7 +15,8 @@ export class HeroPages extends Component {
   /** Whether the page is shown without the hero. */
   set isAlone(isAlone: boolean) {
     const { node, hero, top } = this;
-    if (hero!.active !== isAlone) return;
+    const wasAlone = !hero!.active;
+    if (isAlone === wasAlone) return;
     hero!.active = !isAlone;
     if (isAlone) this.height = node.height;
     else node.height = this.height;

@@ -217,13 +217,16 @@ export class HeroTransformView extends bind(BaseView, {
   private openResultScreen(kind: number, level: number, hero: Hero | undefined): void {
     const heroUuid = hero?.uuid;
     if (!kind) {
-      const partStage = (level % SECTION_STEPS) * SECTION_STEPS + Math.floor(level / SECTION_STEPS);
+      // Each section raises one part after the other to its stage.
+      const section = Math.floor(level / SECTION_STEPS);
+      const part = level % SECTION_STEPS;
+      const partStage = part * SECTION_STEPS + section;
       openScreen(HeroTransformBreakView, {
         heroUuid,
         heroTransformLevel: level,
         preLabel: HeroTransformUtil.getTransformName(partStage),
         nextLabel: HeroTransformUtil.getTransformName(partStage + 1),
-        justNextLabel: level % SECTION_STEPS === 0,
+        justNextLabel: part === 0,
       });
     } else if (HeroTransformUtil.getHeroTransformNextCfg(hero?.code, level + 1)) {
       openScreen(HeroTransformSkillPanel, { heroUuid });

@@ -150,6 +150,7 @@ abstract class HorsePage extends bind(BaseView, {
     };
     if (previous?.vehicle !== vehicle) return show();
     if (this.showsGains) PopAttrMgr.Ins.showGains(previous.attr, attr, rows.node);
+    // Where there are levels, the title has their number.
     const isNewLevel = previous.title !== title;
     if (isNewLevel && full) {
       this.stopFilling();

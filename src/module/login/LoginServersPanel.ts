@@ -66,12 +66,13 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
       isSelect: i === selectAreaIndex || (!!areas && name === selectAreaName),
       style,
     }));
-    const area = entries[selectAreaIndex!];
+    const shownArea = entries[selectAreaIndex!];
     const chosenId = AgentMgr.Ins.selectServer?.s_id;
-    const servers = [...(area?.list ?? [])].sort((a, b) => Number(b.area) - Number(a.area));
+    // A server's `area` is its number. The newest one comes first.
+    const servers = [...(shownArea?.list ?? [])].sort((a, b) => Number(b.area) - Number(a.area));
     this.ui.servers.dataProvider = servers.map((info): ServerItemData => ({
       info,
-      showServer: area!.name === MY_SERVERS,
+      showServer: shownArea!.name === MY_SERVERS,
       isSelect: info.s_id === chosenId,
     }));
   }

@@ -34,11 +34,11 @@ export const ownText = ({ content = "" }: MailInfo_Mail_S2C): string =>
 
 /** Index of the bracket that closes the one at `start`, or -1. */
 function closingIndex(text: string, start: number, [open, close]: string): number {
-  let depth = 0;
+  let openBrackets = 0;
   for (let i = start; i < text.length; i++) {
-    if (text[i] === open) depth++;
-    else if (text[i] === close) depth--;
-    if (depth === 0) return i;
+    if (text[i] === open) openBrackets++;
+    else if (text[i] === close) openBrackets--;
+    if (!openBrackets) return i;
   }
   return -1;
 }

@@ -104,13 +104,14 @@ const stageRewards = (code: number, nameOf?: (id: number) => string): RankTabCon
   targetRewards("奖励详情", "关卡", () => ActivityModule.Ins.getShowRewardList(code, nameOf)),
 ];
 
-/** Number of levels that the rewards list. */
+/** The tower's levels come in groups of this size. */
 const GROUP_SIZE = 20;
-/** Final reward of each level in the player's group of 20. */
+/** Final reward of each level in the player's group. */
 function towerRewards(): ShowRewardRow[] {
   const { floors = [] } = ActivityModule.Ins.configOf(Act.LotteryDrawTower, towerDraw) ?? {};
   const { levels } = ActivityModule.Ins.dataOf(Act.LotteryDrawTower, towerDraw);
-  const levelsBelow = GROUP_SIZE * Math.trunc((levels - 0.1) / GROUP_SIZE);
+  const group = Math.max(Math.ceil(levels / GROUP_SIZE), 1);
+  const levelsBelow = (group - 1) * GROUP_SIZE;
   const rows = floors.flatMap(({ id, cells }) => {
     const level = id + levelsBelow;
     const finalCells = cells.filter(({ flag }) => flag === 0);

@@ -38,8 +38,8 @@ interface Slot {
   cost?: RuneCost;
   /** Code of the rune chosen for this slot. */
   selectedRuneCode: number;
-  /** Number of the same runes that earlier slots use, negative. */
-  fixNum: number;
+  /** Number of the same runes that earlier slots use. */
+  usedBefore: number;
   choose(): void;
 }
 
@@ -63,7 +63,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
     const [kind, [, fixedCode = 0, neededNum = 0] = []] = slot.cost ?? [];
     const isFree = (kind as CostType) === CostType.TypeLevel;
     const code = isFree ? slot.selectedRuneCode : fixedCode;
-    const heldNum = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) + slot.fixNum);
+    const heldNum = Math.max(0, RuneModule.Ins.getBagRuneNumByCode(code) - slot.usedBefore);
     item.node.active = !!code;
     emptyIcon.active = !code;
     UIUtils.showPlus(addImg, isFree);
@@ -227,11 +227,11 @@ export class RuneCombineView extends bind(BasePanel, {
     [costRuneItem1, costRuneItem2, costRuneItem3].forEach((cell, slot) => {
       const cost = this.recipe?.costsRune?.[slot];
       const selectedRuneCode = codes[slot]!;
-      const fixNum = -codes.slice(0, slot).filter((code) => code === selectedRuneCode).length;
+      const usedBefore = codes.slice(0, slot).filter((code) => code === selectedRuneCode).length;
       const choose = (): void => {
         if (cost) this._selectCostRune(slot, cost);
       };
-      cell.data = { cost, selectedRuneCode, fixNum, choose };
+      cell.data = { cost, selectedRuneCode, usedBefore, choose };
     });
   }
 
