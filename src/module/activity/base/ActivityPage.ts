@@ -10,11 +10,9 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import type { GameButton } from "@/extension/game/GameButton";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import type { GameSprite } from "@/extension/game/GameSprite";
-import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome, type SentRequest } from "@/extension/socket/SentRequest";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf } from "@/rules/activity";
 import { multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -22,7 +20,6 @@ import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay } from "../../common/entites/EntityDataLoader";
-import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -31,14 +28,18 @@ import { ActivityConfig } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
-import { HeldReward } from "../HeldReward";
+import type { HeldReward } from "../HeldReward";
 import { PageGuest } from "../PageGuest";
+import { PageRequests } from "./PageRequests";
 
 /** Members of all activity pages, in a window or as a panel. */
 export interface ActivityPage<R extends AnyRule> {
   /** Never called: it lets the compiler check a page against the rules of its activities. */
   readonly takes: (context: ActivityContext<R>) => void;
   readonly code: number;
+
+  // Computed whenever they are read
+
   readonly info: ActivityInfo | undefined;
   readonly config: ConfigOf<R>;
   readonly data: DataOf<R>;
@@ -110,23 +111,9 @@ export function activityPage<B extends AnyClass<BaseView>>(
     #drawnData: unknown;
     #timer = 0;
     #isShown = false;
-    /** Changes whenever the player leaves, so that late replies can be recognised. */
-    #visit = 0;
     /** Whether the activity was open at the last drawing. */
     #wasOpen = false;
-    /** The request under way. */
-    #request: SentRequest | undefined;
-    /** The page will animate the request's reply, so it keeps showing the data from before. */
-    #awaitsReply = false;
-    /** The data when the last request was sent. */
-    #previousData: unknown;
-    /** The stored data when the reply's animation began. */
-    #dataAtReply: unknown;
-    #heldReward: HeldReward | undefined;
-    /** Called with new data that arrives after the reply. */
-    #onNewData: ((data: unknown) => void) | undefined;
-    /** Called when the next reward pop-up closes. */
-    #onRewardClosed = (): void => {};
+    readonly #requests = new PageRequests(this, () => this.#isShown, () => this.#redraw());
 
     get info(): ActivityInfo | undefined {
       return ActivityModule.Ins.getInfo(this.code);
@@ -167,16 +154,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
       super.addEvents();
       const { DATA_UPDATE, ROWS_UPDATE } = ActivityModuleEventType;
       this.listen(ActivityModule.Ins, [DATA_UPDATE, ROWS_UPDATE], this.#onDataUpdate);
-      this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => {
-        const onClosed = this.#onRewardClosed;
-        this.#onRewardClosed = () => {};
-        onClosed();
-      });
+      this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.#requests.onRewardPopUpClosed());
       if (this instanceof BasePanel) {
         this.listen(CommonModule.Ins, CommonModuleEventType.ItemAccessJump, () => UIMgr.Ins.isOpenAndShowed(this.name) && this.close());
       }
       // A held reward counts as a running game, so that no notice gives the result away.
-      this.undo(registerGame(() => !!this.#heldReward));
+      this.undo(registerGame(() => this.#requests.holdsReward));
       this.#isShown = true;
       this.undo(() => {
         this.#isShown = false;
@@ -194,17 +177,14 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     /** Also redraws for activities that light this one's red dot. */
     #onDataUpdate(event: number, [code]: EventArgs): void {
-      const onNewData = this.#onNewData;
-      if (onNewData && event === ActivityModuleEventType.DATA_UPDATE && code === this.code) {
-        this.#onNewData = undefined;
-        onNewData(this.data);
-      }
+      const isOwn = code === this.code;
+      if (isOwn && event === ActivityModuleEventType.DATA_UPDATE) this.#requests.onDataUpdate();
       const { parentDots = [] } = ActivityConfig.Ins.getConfig(code as number) ?? {};
-      if (code === this.code || parentDots.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
+      if (isOwn || parentDots.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
     }
 
     #redraw(): void {
-      if (!this.#isShown || this.#heldReward || this.#awaitsReply) return;
+      if (!this.#isShown || this.#requests.keepsOldData) return;
       const isOpen = ActivityModule.Ins.isOpen(this.code);
       // Closes a panel whose activity has ended; a window turns to another page.
       if (this.#wasOpen && !isOpen && this instanceof BasePanel) return this.close();
@@ -224,48 +204,31 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     #leave(): void {
-      this.#visit++;
-      this.#drawnData = this.#onNewData = undefined;
-      this.#wasOpen = this.#awaitsReply = false;
-      if (this.skipsRewardPopUp) this.#heldReward?.apply();
-      else this.#heldReward?.show();
-      this.#onRewardClosed = () => {};
+      this.#drawnData = undefined;
+      this.#wasOpen = false;
+      this.#requests.leave();
       this.stopTimer();
     }
 
     // Requests
 
-    /** One request at a time: each may change what is left and what it costs. */
-    get #isBusy(): boolean {
-      return !!this.#request || !!this.#heldReward;
-    }
-
     operate(args: object, onReward?: (reward: HeldReward) => void): SentRequest | undefined {
-      return this.#isBusy ? undefined : this.#send(args, onReward);
+      return this.#requests.isBusy ? undefined : this.#requests.send(args, onReward);
     }
 
     claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void {
       const args = { ...extraArgs, ...argsOf(row) };
       const code = row?.activity ?? this.code;
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code, jsonArgs: JSON.stringify(args) });
-      else if (!this.#isBusy) this.#send(args, onReward, { code, isClaim: !row?.isOperation });
+      else if (!this.#requests.isBusy) this.#requests.send(args, onReward, { code, isClaim: !row?.isOperation });
     }
 
     whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {
-      const previousData = this.#previousData;
-      const storedData: unknown = ActivityModule.Ins.getData(this.code);
-      const play = (data: unknown): void => {
-        this.#dataAtReply = ActivityModule.Ins.getData(this.code);
-        animate(data, previousData);
-      };
-      if (reward.info) play(reward.info);
-      // The data has arrived before the reply.
-      else if (storedData !== previousData) play(storedData);
-      else this.#onNewData = play;
+      this.#requests.whenDataArrives(reward, animate);
     }
 
     applyShownData(data: unknown): void {
-      if (ActivityModule.Ins.getData(this.code) === this.#dataAtReply) ActivityModule.Ins.setData(this.code, data);
+      this.#requests.applyShownData(data);
     }
 
     buy(row: Row, num = 1): void {
@@ -279,7 +242,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     askExchange(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], remaining = 1 } = row;
-      if (this.#isBusy || !canPay(costs)) return;
+      if (this.#requests.isBusy || !canPay(costs)) return;
       if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: remaining, key: 0, showResourseBar: true,
@@ -309,55 +272,6 @@ export function activityPage<B extends AnyClass<BaseView>>(
     linkActivity(button: GameButton, code: number, go = (): void => ActivityModule.Ins.openViewByCode(code)): void {
       this.onPress(button, go);
       this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), button.node, { scale: 0.6, x: 54, y: 20 }));
-    }
-
-    /** If the player leaves before the reply, the reward is shown at once, even if he has come back. */
-    #send(args: object, onReward?: (reward: HeldReward) => void, { code = this.code, isClaim = false } = {}): SentRequest {
-      const visit = this.#visit;
-      const { Ins } = ActivityModule;
-      const operation = { code, jsonArgs: JSON.stringify(args) };
-      const onReply = (reply: Operated): void => {
-        this.#request = undefined;
-        if (!onReward || !this.#isShown || this.#visit !== visit) return;
-        this.#awaitsReply = false;
-        this.#hold(reply, onReward);
-      };
-      const request = isClaim ? Ins.getCommonReward(operation, undefined, onReply) : Ins.doCommonOperation(operation, undefined, onReply);
-      this.#request = request;
-      this.#previousData = Ins.getData(this.code);
-      this.#awaitsReply = !!onReward;
-      request.whenEnded((outcome) => {
-        if (this.#request === request) this.#request = undefined;
-        if (outcome === Outcome.Reply || this.#visit !== visit) return;
-        this.#awaitsReply = false;
-        if (this.#heldReward) this.#heldReward.show();
-        else if (onReward) this.#redraw();
-      });
-      return request;
-    }
-
-    /** Passes a reply's reward to the page. Those of follow-up operations are added to the first one. */
-    #hold(reply: Operated, onReward: (reward: HeldReward) => void): void {
-      this.#heldReward ??= new HeldReward(
-        (args, onNextReward) => {
-          if (!this.#request) this.#send(args, onNextReward);
-        },
-        (onClosed = () => {}) => {
-          this.#heldReward = undefined;
-          this.#block(false);
-          this.#onRewardClosed = onClosed;
-          this.#redraw();
-        },
-      );
-      this.#heldReward.add(EntityDataParser.Ins.takeReward(reply.clientReward));
-      const info = Json.parse(reply.info);
-      this.#heldReward.info = info && ActivityModule.Ins.withDefaults(this.code, info);
-      onReward(this.#heldReward);
-      this.#block(!!this.#heldReward);
-    }
-
-    #block(isBlocked: boolean): void {
-      CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.busyText));
     }
 
     // Texts and pictures
