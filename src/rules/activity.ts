@@ -91,7 +91,7 @@ export type RowOf<R extends AnyRule> = PartsOf<R>["row"];
 
 /** What the hooks of an activity get. */
 export type ActivityContext<R extends AnyRule> = RuleInput<ConfigOf<R>, DataOf<R>> & {
-  /** Computed from the current data. */
+  /** Computed whenever they are read. That throws if settings or data have another shape than the rule expects. */
   readonly rows: RowOf<R>[];
 };
 

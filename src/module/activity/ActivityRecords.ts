@@ -87,36 +87,6 @@ export class ActivityRecords extends BaseModule {
   private readonly codesByItem = new Map<string, Set<number>>();
   private readonly runtimeData = new Map<number | string, unknown>();
 
-  /** Settings come as `config`, as `content`, or as both. */
-  protected setInfo({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
-    const settings = BY_CONTENT.includes(code) ? content || config : config || content;
-    this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
-    const key = NoticeType.makeActivityType(code);
-    NoticeMgr.Ins.registerCB(key, () => this.isNoticed(code));
-    const entry = ActivityConfig.Ins.getConfig(code);
-    const entrance = this.getActEntranceByCode(code);
-    if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), key);
-    for (const parent of entry?.parentDots ?? []) NoticeMgr.Ins.setChildType(parent, key);
-    const litBy = this.isolate(code, () => entry?.litBy?.(code));
-    if (litBy) NoticeMgr.Ins.setChildType(key, NoticeType.makeActivityType(litBy));
-  }
-
-  /** Calls a hook if there is data. */
-  protected callHook<T>(code: number, hook: (entry: Registered, context: ActivityContext<AnyRule>) => T): T | undefined {
-    const context = this.contextOf(code);
-    return context && this.isolate(code, () => hook(ActivityConfig.Ins.getConfig(code)!, context));
-  }
-
-  /** Logs an error in what an activity does, so that it doesn't affect other activities. */
-  private isolate<T>(code: number, act: () => T): T | undefined {
-    try {
-      return act();
-    } catch (error) {
-      this.logError(`activity ${code} has settings or data of another shape`, error);
-      return undefined;
-    }
-  }
-
   /** The codes of all activities that run, open or not. */
   get codes(): Iterable<number> {
     return this.infos.keys();
@@ -151,7 +121,10 @@ export class ActivityRecords extends BaseModule {
     return withDefaults(withLists(sent), ActivityConfig.Ins.getConfig(code)?.rule.initialData);
   }
 
-  /** Returns what an activity's rule works on; undefined without data, or if the activity has another rule than the given one. */
+  /**
+   * Returns what an activity's rule works on; undefined without data, or if the activity has another rule than the given one. Reading its
+   * `config` or `rows` computes them, and throws if settings or data have another shape.
+   */
   contextOf<R extends AnyRule>(code: number, rule?: R): ActivityContext<R> | undefined {
     const info = this.infos.get(code);
     const entry = ActivityConfig.Ins.getConfig(code);
@@ -159,7 +132,6 @@ export class ActivityRecords extends BaseModule {
     if (!info || data === undefined || !entry || (rule && rule !== entry.rule)) return undefined;
     return {
       code,
-      // Read only by hooks that need it, since it may have another shape.
       get config() {
         return configOf(entry.rule, info) as ConfigOf<R>;
       },
@@ -194,6 +166,41 @@ export class ActivityRecords extends BaseModule {
     return loader?.heldNum ?? 0;
   }
 
+  /** Calls a hook if there is data. */
+  protected callHook<T>(code: number, hook: (entry: Registered, context: ActivityContext<AnyRule>) => T): T | undefined {
+    const context = this.contextOf(code);
+    return context && this.isolate(code, () => hook(ActivityConfig.Ins.getConfig(code)!, context));
+  }
+
+  /** Logs an error in what an activity does, so that it doesn't affect other activities. */
+  private isolate<T>(code: number, act: () => T): T | undefined {
+    try {
+      return act();
+    } catch (error) {
+      this.logError(`activity ${code} has settings or data of another shape`, error);
+      return undefined;
+    }
+  }
+
+  /** Settings come as `config`, as `content`, or as both. */
+  protected setInfo({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
+    const settings = BY_CONTENT.includes(code) ? content || config : config || content;
+    this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
+    this.linkDot(code);
+  }
+
+  /** Registers an activity's red dot. It also lights those of its entrance and `parentDots`, and is lit by that of `litBy`. */
+  private linkDot(code: number): void {
+    const dot = NoticeType.makeActivityType(code);
+    NoticeMgr.Ins.registerCB(dot, () => this.isNoticed(code));
+    const entry = ActivityConfig.Ins.getConfig(code);
+    const entrance = this.getActEntranceByCode(code);
+    if (entrance > 0 && entry?.view) NoticeMgr.Ins.setChildType(NoticeType.makeActivityEntranceType(entrance), dot);
+    for (const parent of entry?.parentDots ?? []) NoticeMgr.Ins.setChildType(parent, dot);
+    const litBy = this.isolate(code, () => entry?.litBy?.(code));
+    if (litBy) NoticeMgr.Ins.setChildType(dot, NoticeType.makeActivityType(litBy));
+  }
+
   // Whether it's open
 
   isOpen(code: number): boolean {
@@ -215,7 +222,8 @@ export class ActivityRecords extends BaseModule {
    */
   protected isLocked(code: number): boolean {
     const id = this.getActivityModuleId(code);
-    return UnlockLO.get(id)?.lockType !== UnlockType.ServerOpenDay && !UnlockMgr.Ins.checkPass(id).allow && !this.isPaidFor(code);
+    const passesLock = UnlockLO.get(id)?.lockType === UnlockType.ServerOpenDay || UnlockMgr.Ins.checkPass(id).allow;
+    return !passesLock && !this.isPaidFor(code);
   }
 
   /** Rows that count purchases in `key` may also be marked as bought when the player owns their content already. */
