@@ -119,6 +119,49 @@ export class ActivityModule extends ActivityRecords {
   /** Waits for the end of the next activity. */
   private readonly endAlarm = new Alarm();
 
+  // Login and midnight
+
+  override onEnterGame(): void {
+    for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
+    this.orderOffers();
+    const recheck = (): void => this.refresh();
+    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
+      this.refresh();
+      for (const code of this.infos.keys()) this.considerOffer(code);
+    });
+    CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
+    for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
+    SDKMgr.Ins.onAdWatched(AD, () => this.onAdWatched());
+    for (const { onEnterGame } of ActivityConfig.Ins.all) onEnterGame?.();
+    TimeMgr.Ins.callInterval(MINUTE, recheck);
+    addEntranceButtons();
+  }
+
+  /** Pages that open by themselves take turns, in this order. */
+  private orderOffers(): void {
+    const { Group1 } = ExclusiveGroup;
+    UIMgr.Ins.addMutuallyExclusive(Group1, [...ActivityConfig.Ins.offering, ...LIKE_OFFERS], MutuallyExclusiveViewOrder.ActView);
+    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
+    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
+  }
+
+  /** Asks for the running activities: `setInfos` gets the answer. */
+  override askData(): void {
+    this.onNewDayGettingData = !this.delivered.size && this.datas.size > 0;
+    if (this.onNewDayGettingData) this.offers.resetSkipped();
+    this.offers.startCollecting();
+    ActivityProxy.Ins.GetActivityListRequest().whenEnded((outcome) => {
+      if (outcome === Outcome.Reply) return;
+      this.onNewDayGettingData = false;
+      this.offers.openNext();
+    });
+  }
+
+  /** The first data of a new day counts as first data again. */
+  override onUpdateData(newDay: boolean): void {
+    if (newDay) this.delivered.clear();
+  }
+
   // Running activities
 
   /** Replaces the list of running activities, then loads their data. */
@@ -134,7 +177,7 @@ export class ActivityModule extends ActivityRecords {
     this.awaitEnd();
     this.dispatchEvent(Event.INFOS_UPDATE);
     this.refreshButtons();
-    this.askDatas([...this.infos.keys()].filter((code) => !this.exclusiveGetDataCodes.includes(code)));
+    this.askDatas([...this.infos.keys()].filter((code) => this.asksData(code)));
   }
 
   updateInfo(info: Fill<BaseInfo>): void {
@@ -144,28 +187,32 @@ export class ActivityModule extends ActivityRecords {
     this.dispatchEvent(Event.INFO_UPDATE, code);
     this.refresh([code]);
     this.refreshButtons();
-    // An activity that has just begun has no data yet.
-    const isNew = !this.datas.has(code) && !this.exclusiveGetDataCodes.includes(code);
-    if (isNew) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [code] });
+    const hasJustBegun = !this.datas.has(code);
+    if (hasJustBegun && this.asksData(code)) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [code] });
+  }
+
+  private asksData(code: number): boolean {
+    return !this.exclusiveGetDataCodes.includes(code);
   }
 
   /** Loads data in batches: timeouts of many single requests would end the connection. */
   private askDatas(codes: number[]): void {
     this.offers.startCollecting();
     let pendingBatches = Math.ceil(codes.length / BATCH);
-    const finish = (): void => {
-      this.onNewDayGettingData = false;
-      this.offerPosters();
-      this.offers.openNext();
-      this.refreshButtons();
-    };
-    if (!pendingBatches) finish();
+    if (!pendingBatches) this.onDatasLoaded();
     while (codes.length) {
       ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: codes.splice(0, BATCH) }).whenEnded(() => {
         pendingBatches--;
-        if (!pendingBatches) finish();
+        if (!pendingBatches) this.onDatasLoaded();
       });
     }
+  }
+
+  private onDatasLoaded(): void {
+    this.onNewDayGettingData = false;
+    this.offerPosters();
+    this.offers.openNext();
+    this.refreshButtons();
   }
 
   // The player's data
@@ -264,6 +311,12 @@ export class ActivityModule extends ActivityRecords {
     SDKMgr.Ins.watchAd(AD);
   }
 
+  private onAdWatched(): void {
+    const { adClaim } = this;
+    this.adClaim = undefined;
+    if (adClaim) this.getCommonReward(adClaim);
+  }
+
   onOperated(reply: Operated, args: EventArgs): void {
     // The operation may have changed the rankings.
     RankModule.Ins.clearRankListData();
@@ -339,45 +392,6 @@ export class ActivityModule extends ActivityRecords {
     const site = AgentConfig.Ins.agent?.pages?.payment;
     const domain = ZoneUtils.Ins.area === ZoneType.EN ? "eru" : "universal";
     openPage(site && `${site}?domain_area=${domain}&oauth_token=${sessionQuery()}`);
-  }
-
-  override onEnterGame(): void {
-    for (const [parent, children] of dots) NoticeMgr.Ins.setChildType(parent, children);
-    const { Group1 } = ExclusiveGroup;
-    UIMgr.Ins.addMutuallyExclusive(Group1, [...ActivityConfig.Ins.offering, ...LIKE_OFFERS], MutuallyExclusiveViewOrder.ActView);
-    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActPLTView"], MutuallyExclusiveViewOrder.ActViewPLT);
-    UIMgr.Ins.addMutuallyExclusive(Group1, ["ActView428"], MutuallyExclusiveViewOrder.ActView428);
-    const recheck = (): void => this.refresh();
-    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, () => {
-      this.refresh();
-      for (const code of this.infos.keys()) this.considerOffer(code);
-    });
-    CommonModule.Ins.addListener(CommonModuleEventType.UnlockTypeUpdate, recheck);
-    for (const event of [PlayerModuleEventType.LevelUp, PlayerModuleEventType.VipExpUpdate]) PlayerModule.Ins.addListener(event, recheck);
-    SDKMgr.Ins.onAdWatched(AD, () => {
-      const { adClaim } = this;
-      this.adClaim = undefined;
-      if (adClaim) this.getCommonReward(adClaim);
-    });
-    for (const { onEnterGame } of ActivityConfig.Ins.all) onEnterGame?.();
-    TimeMgr.Ins.callInterval(MINUTE, recheck);
-    addEntranceButtons();
-  }
-
-  override askData(): void {
-    this.onNewDayGettingData = !this.delivered.size && this.datas.size > 0;
-    if (this.onNewDayGettingData) this.offers.resetSkipped();
-    this.offers.startCollecting();
-    ActivityProxy.Ins.GetActivityListRequest().whenEnded((outcome) => {
-      if (outcome === Outcome.Reply) return;
-      this.onNewDayGettingData = false;
-      this.offers.openNext();
-    });
-  }
-
-  /** The first data of a new day counts as first data again. */
-  override onUpdateData(newDay: boolean): void {
-    if (newDay) this.delivered.clear();
   }
 }
 
