@@ -137,7 +137,7 @@ export class ActivityModule extends ActivityRecords {
     addEntranceButtons();
   }
 
-  /** Pages that open by themselves take turns, in this order. */
+  /** Pages that open by themselves take turns. Those named last come first. */
   private orderOffers(): void {
     const { Group1 } = ExclusiveGroup;
     UIMgr.Ins.addMutuallyExclusive(Group1, [...ActivityConfig.Ins.offering, ...LIKE_OFFERS], MutuallyExclusiveViewOrder.ActView);

@@ -32,18 +32,23 @@ interface OfferedPage {
   isFirst?: boolean;
 }
 
-/** Pages that open by themselves, as often as they may. Only an opening that the player sees counts. */
+const recordOf = (key: string): PageRecord => UserCacheMgr.Ins.getData<PageRecord>(key) ?? {};
+
+/**
+ * Pages that open by themselves, as often as they may. An offer is collected while data arrive, queued until the main screen is free, and
+ * opening until the player sees the page: only that counts.
+ */
 export class Offers {
-  /** Pages that are about to open, by key. */
-  private readonly opening = new Map<string, { view: string; reasons: Iterable<Reason> }>();
-  /** Due offers by page and reason, collected while the data of a login or a new day arrives. */
+  /** Due offers by page and reason; undefined unless the data of a login or a new day are arriving. */
   private collected: Map<string, { turn: number; openAtHome(): void }> | undefined;
-  /** Offers that weren't chosen, by page and reason. The page may still open for another reason, such as another gift. */
+  /** Collected offers that weren't chosen, by page and reason. The page may still open for another reason, such as another gift. */
   private readonly skipped = new Set<string>();
+  /** The reasons to open a page, by its key. More may be added while it waits. */
+  private readonly queued = new Map<string, Map<string, Reason>>();
+  /** Pages whose prefab is loading or whose animation plays, by key. */
+  private readonly opening = new Map<string, { view: string; reasons: readonly Reason[] }>();
   /** Offers seen since the game was started, by page and number. */
   private readonly seenUntilRestart = new Set<string>();
-  /** Pages that wait for the main screen to be free, with their reasons. More reasons may be added meanwhile. */
-  private readonly queued = new Map<string, Map<string, Reason>>();
 
   constructor() {
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, this.onOpened, this);
@@ -74,44 +79,52 @@ export class Offers {
   }
 
   /** Opens a due offer as soon as the main screen is free. During a login or a new day's update, it's only collected for `openNext`. */
-  consider({ key, view, offer: { once, isUntilRestart }, isFirst = false }: OfferedPage, open: () => unknown): void {
-    const readRecord = (): PageRecord => UserCacheMgr.Ins.getData<PageRecord>(key) ?? {};
-    const today = new Date().setHours(0, 0, 0, 0);
-    const id = `${key} ${once}`;
-    const isDue = (): boolean => {
-      if (once === "delivery") return isFirst;
-      if (once === "day") return readRecord().day !== today;
-      if (isUntilRestart) return !this.seenUntilRestart.has(id);
-      return !readRecord().numbers?.includes(once);
-    };
-    if (!isDue() || this.skipped.has(id)) return;
-    const markSeen = (): void => {
-      const record = { ...readRecord() };
-      if (isUntilRestart) this.seenUntilRestart.add(id);
-      if (typeof once !== "number") record.day = today;
-      else if (!isUntilRestart) record.numbers = [...(record.numbers ?? []), once];
-      record.turn = Date.now();
-      UserCacheMgr.Ins.saveData(key, record);
-    };
-    const openAtHome = (): void => {
-      const queuedReasons = this.queued.get(key);
-      if (queuedReasons) {
-        queuedReasons.set(id, { isDue, markSeen });
-        return;
-      }
-      const reasons = new Map<string, Reason>([[id, { isDue, markSeen }]]);
-      this.queued.set(key, reasons);
-      whenHome(view, () => {
-        if (this.queued.get(key) !== reasons) return false;
-        this.queued.delete(key);
-        // The player may have seen the page meanwhile.
-        if (![...reasons.values()].some((reason) => reason.isDue())) return false;
-        this.opening.set(key, { view, reasons: reasons.values() });
-        return open();
-      });
-    };
-    if (this.collected) this.collected.set(id, { turn: readRecord().turn ?? 0, openAtHome });
+  consider(page: OfferedPage, open: () => unknown): void {
+    const { key, offer } = page;
+    const id = `${key} ${offer.once}`;
+    const reason = this.reasonOf(page, id);
+    if (!reason.isDue() || this.skipped.has(id)) return;
+    const openAtHome = (): void => this.queue(page, id, reason, open);
+    if (this.collected) this.collected.set(id, { turn: recordOf(key).turn ?? 0, openAtHome });
     else openAtHome();
+  }
+
+  private reasonOf({ key, offer: { once, isUntilRestart }, isFirst = false }: OfferedPage, id: string): Reason {
+    const today = new Date().setHours(0, 0, 0, 0);
+    return {
+      isDue: () => {
+        if (once === "delivery") return isFirst;
+        if (once === "day") return recordOf(key).day !== today;
+        if (isUntilRestart) return !this.seenUntilRestart.has(id);
+        return !recordOf(key).numbers?.includes(once);
+      },
+      markSeen: () => {
+        const record = { ...recordOf(key) };
+        if (isUntilRestart) this.seenUntilRestart.add(id);
+        if (typeof once !== "number") record.day = today;
+        else if (!isUntilRestart) record.numbers = [...(record.numbers ?? []), once];
+        record.turn = Date.now();
+        UserCacheMgr.Ins.saveData(key, record);
+      },
+    };
+  }
+
+  private queue({ key, view }: OfferedPage, id: string, reason: Reason, open: () => unknown): void {
+    const queuedReasons = this.queued.get(key);
+    if (queuedReasons) {
+      queuedReasons.set(id, reason);
+      return;
+    }
+    const reasons = new Map([[id, reason]]);
+    this.queued.set(key, reasons);
+    whenHome(view, () => {
+      if (this.queued.get(key) !== reasons) return false;
+      this.queued.delete(key);
+      // The player may have seen the page meanwhile.
+      if (![...reasons.values()].some(({ isDue }) => isDue())) return false;
+      this.opening.set(key, { view, reasons: [...reasons.values()] });
+      return open();
+    });
   }
 
   private onOpened(_event: number, [name]: EventArgs): void {
