@@ -86,7 +86,8 @@ const BY_CODE: readonly number[] = [Act.ModuleWarOrder, Act.TrialBossOrder, Act.
 /** Returns the player's current order; the first one if the data names none. */
 export function orderOf({ code: activity, config: { orders }, data: { orderCode, rewardsConfs } }: PassState) {
   const code = orderCode || 1;
-  const order = BY_CODE.includes(activity) ? orders.find((candidate) => candidate.code === code) : orders[code - 1];
+  const isPosition = !BY_CODE.includes(activity);
+  const order = isPosition ? orders[code - 1] : orders.find((candidate) => candidate.code === code);
   if (!order) return undefined;
   const { exps } = order;
   const levels = rewardsConfs ? listOf(rewardsConfs).map(readLevel) : order.levels;

@@ -16,8 +16,10 @@ export type SentTasks = readonly [
   grandPrize?: readonly unknown[],
 ];
 
-/** A task without a target is never done. */
-export const readTask = ([code, [target] = [NaN], rewards, when, title, , jumpId]: SentTask) => (
+/** The target of tasks that come without one: they are never done. */
+const UNREACHABLE = NaN;
+
+export const readTask = ([code, [target] = [UNREACHABLE], rewards, when, title, , jumpId]: SentTask) => (
   { code, target, rewards, when, title, jumpId }
 );
 export type Task = ReturnType<typeof readTask>;
@@ -28,6 +30,7 @@ const WITHOUT_ROUNDS: readonly number[] = [12, 20, 24, 360, 1020, 8010];
 export const readTasks = ([rounds, tasks, extra, grandPrize]: SentTasks, code: number) => ({
   rounds: WITHOUT_ROUNDS.includes(code) ? 1 : Number(rounds) || 1,
   tasks: tasks.map(readTask),
+  // Each activity reads `extra` in one of three ways.
   held: listOf(extra as readonly (readonly [type: number, code: number])[]),
   mostOpen: typeof extra === "number" && extra > 0 ? extra : Infinity,
   showsPrize: !!extra,

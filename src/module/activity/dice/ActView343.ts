@@ -39,8 +39,9 @@ const SCREEN_WIDTH = 700;
 const SHORE_WIDTH = 90;
 const SECONDS = { die: 0.3, reward: 0.7, quickReward: 0.2 };
 const SIDES = 6;
-/** The slot of the die's animation that shows its first face. */
+/** The first slot of the die's animation with a face. The six comes first, the one last. */
 const FIRST_FACE = 2;
+const slotOf = (face: number): number => FIRST_FACE + SIDES - face;
 /** Speed factor of the figure when the die isn't shown. */
 const QUICK = 3;
 const ShowTipFlag = "ShowTipFlag";
@@ -180,7 +181,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     const roll = (): void => {
       dice_eff.removeLoadCompletedHandle();
       AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
-      for (let i = 0; i < SIDES; i++) dice_eff.setSlotOpacity(FIRST_FACE + i, SIDES - i === steps ? 255 : 0);
+      for (let face = 1; face <= SIDES; face++) dice_eff.setSlotOpacity(slotOf(face), face === steps ? 255 : 0);
       dice_eff.playOnceAction("ui_touzi", () => {
         tween(dice_eff.node).delay(SECONDS.die).call(hideDieAndWalk).start();
       }, false);

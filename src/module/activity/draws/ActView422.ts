@@ -33,7 +33,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
   override readonly busyText = "小锤正在挥动，请稍候";
-  /** Number of wins shown, and the newest, to detect changes. */
+  /** Tells which wins are shown: their number, and the newest one's id. */
   private shownWins = "";
 
   override addEvents(): void {
@@ -77,9 +77,9 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   private drawWins(): void {
     const { talkScrollView } = this.ui;
     const { rewardRecode: wins } = this.data;
-    const newWins = `${wins.length} ${wins.at(-1)?.id}`;
-    if (newWins === this.shownWins) return;
-    this.shownWins = newWins;
+    const currentWins = `${wins.length} ${wins.at(-1)?.id}`;
+    if (currentWins === this.shownWins) return;
+    this.shownWins = currentWins;
     talkScrollView.dataProvider = [...wins];
     this.after(0, () => talkScrollView.scrollView?.scrollToBottom());
   }

@@ -43,7 +43,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   override readonly skipsRewardPopUp = true;
   /** When the last move was made, in seconds. */
   private lastMoveTime = 0;
-  /** The lanterns after a move, until its data have come. */
+  /** The lanterns after the last move, and the data from before it. */
   private moved: { data: object; cells: Lantern[] } | undefined;
 
   override addEvents(): void {
@@ -74,7 +74,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     ui.curLayerLb.string = i18n`第${this.levelOf(data).id}层`;
     this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
-    ui.lanternLayer.dataProvider = this.moved?.data === data ? this.moved.cells : lanternsOf(data);
+    ui.lanternLayer.dataProvider = this.lanterns;
+  }
+
+  /** The data of a move come later than its answer: until then the lanterns are those that the move has left. */
+  private get lanterns(): Lantern[] {
+    const { data, moved } = this;
+    return moved?.data === data ? moved.cells : lanternsOf(data);
   }
 
   private showReward(isOpen: boolean): void {

@@ -181,7 +181,9 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
   override draw(): void {
     const { base_item, chooseImage, tipLabel, desc, noChoose, list, btn_sure } = this.ui;
     const { giftType, pos } = this.place;
-    const slot = this.rows.find(({ id }) => id === giftType)?.slots.find((known) => known.pos === pos);
+    const pack = this.rows.find(({ id }) => id === giftType);
+    const slot = pack?.slots.find((candidate) => candidate.pos === pos);
+    // Begins with what the slot holds already.
     this.curItem ??= slot?.item;
     const chosen = this.curItem;
     base_item.node.active = tipLabel.node.active = desc.node.active = !!chosen;

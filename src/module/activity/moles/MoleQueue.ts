@@ -81,7 +81,9 @@ export class MoleQueue {
     if (end < start) return;
     const previous = this.running.get(hole);
     if (previous && start === AnimType.Up) {
-      if (!previous.isSpecial === !isSpecial) {
+      const isSameKind = !!previous.isSpecial === isSpecial;
+      // It comes up again at the end of the animation that is playing.
+      if (isSameKind) {
         previous.end = AnimType.Up;
         return;
       }

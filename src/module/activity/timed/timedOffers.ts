@@ -32,11 +32,11 @@ const modeOf = ({ mode = GiftType.TimeGift }: TimedRow): typeof NO_MODE => MODES
 /** Returns the stage that triggered the gift, if its code contains one, or 0. */
 const stageOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
 
-/** Returns the gift that ends last. The goods' id is subtracted, as the server's config expects. */
-function latest(offers: readonly TimedRow[]): TimedRow | undefined {
-  const rankOf = ({ endDt, goods = 0 }: TimedRow): number => endDt - goods;
-  const highestRank = Math.max(...offers.map(rankOf));
-  return offers.findLast((offer) => rankOf(offer) === highestRank);
+/** Returns the gift that began last. The settings have one number for a gift's goods and its length. */
+function newest(offers: readonly TimedRow[]): TimedRow | undefined {
+  const startOf = ({ endDt, goods: length = 0 }: TimedRow): number => endDt - length;
+  const lastStart = Math.max(...offers.map(startOf));
+  return offers.findLast((offer) => startOf(offer) === lastStart);
 }
 
 /** Gifts for progress in a game mode. */
@@ -45,7 +45,7 @@ export class ActView334 extends TimedOffer {
   override skinName = "activity/prefabs/views/ActView334";
 
   protected override defaultOffer(offers: readonly TimedRow[]): TimedRow | undefined {
-    return latest(offers);
+    return newest(offers);
   }
 
   protected override nameOf(row: TimedRow): string {
@@ -168,7 +168,7 @@ const timed = {
 
 /** Opens when a gift arrives during play, but not for gifts that come with the login. */
 function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
-  /** Time at which the last new gift was triggered. It outlasts other updates, as the offer may have to wait. */
+  /** When the last new gift was triggered; 0 if the player has seen it. It outlasts other updates, as the offer may have to wait. */
   let newGiftDt = 0;
   return {
     ...timed,
@@ -177,7 +177,9 @@ function taskGifts(view: PageOf<typeof taskGift>): Entry<typeof taskGift> {
       if (!previousData) return;
       const knownCodes = previousData.giftL.map((gift) => gift.code);
       const newGift = data.giftL.find((gift) => !knownCodes.includes(gift.code));
-      if (newGift) newGiftDt = ActivityModule.Ins.isViewHasOpen(code) ? 0 : newGift.st;
+      if (!newGift) return;
+      const isSeen = ActivityModule.Ins.isViewHasOpen(code);
+      newGiftDt = isSeen ? 0 : newGift.st;
     },
     offer: ({ data }) => (data.giftL.some(({ st }) => st === newGiftDt) ? { once: newGiftDt } : undefined),
   };
@@ -187,7 +189,7 @@ activity(passGift)([Act.PassGift], {
   getEndDt,
   view: ActView334,
   offer({ rows }) {
-    const gift = latest(rows.filter(isLive));
+    const gift = newest(rows.filter(isLive));
     return gift && { once: gift.id, isUntilRestart: true };
   },
 });
