@@ -146,19 +146,21 @@ export class ListView extends ItemsComponent {
       return;
     }
     const { items, maxCountPerProcess } = this;
+    const stepEnd = maxCountPerProcess > 0 ? items.length + maxCountPerProcess : Infinity;
     this.content.itemScale = this.itemPrefabScale;
-    const end = maxCountPerProcess > 0 ? items.length + maxCountPerProcess : Infinity;
     // An item may replace the list's entries while it draws its own.
-    while (items.length < Math.min(end, this._dataProvider.length)) {
-      const index = items.length;
-      const item = this.pool.getNode(() => this.createItem());
-      items.push(item);
-      this.content.node.addChild(item);
-      this.setEntry(item, index, this._dataProvider[index]);
-    }
+    while (items.length < Math.min(stepEnd, this._dataProvider.length)) this.addNextItem();
     if (this.maxWidth) this.node.scale = Math.min(1, this.maxWidth / (this.node.width || 1));
     if (items.length >= this._dataProvider.length) return this.unschedule(this.createMissing);
     this.framesToWait = this.framePreProcess - 1;
     this.schedule(this.createMissing);
+  }
+
+  private addNextItem(): void {
+    const index = this.items.length;
+    const item = this.pool.getNode(() => this.createItem());
+    this.items.push(item);
+    this.content.node.addChild(item);
+    this.setEntry(item, index, this._dataProvider[index]);
   }
 }

@@ -41,6 +41,10 @@ export class ScrollerListComponent extends ItemsComponent {
   useVirtualLayout = true;
   /** Frames to wait before the next data is shown. */
   delayFrame = 0;
+  /** Called when an item's animation begins, ends, or is cut short. */
+  openAniStart: ItemCallback | undefined;
+  openAniComplete: ItemCallback | undefined;
+  openAniDoneImmediately: ItemCallback | undefined;
 
   private inner: Node | null = null;
   private view: ScrollView | null = null;
@@ -60,10 +64,6 @@ export class ScrollerListComponent extends ItemsComponent {
   private loadId = 0;
   /** Whether the current items appear with an animation. */
   private isEntering = false;
-  /** Called when an item's animation begins, ends, or is cut short. */
-  openAniStart: ItemCallback | undefined;
-  openAniComplete: ItemCallback | undefined;
-  openAniDoneImmediately: ItemCallback | undefined;
 
   constructor() {
     super();
@@ -276,13 +276,7 @@ export class ScrollerListComponent extends ItemsComponent {
     const hasMoved = tool.updateWindow();
     const begin = this.useVirtualLayout ? tool.beginShowIndex : 0;
     const end = this.useVirtualLayout ? tool.endShowIndex : entries.length;
-    const spareItems: Node[] = [];
-    for (const [index, item] of shownItems) {
-      if (index >= begin && index < end) continue;
-      shownItems.delete(index);
-      tool.finishAnimation(item);
-      spareItems.push(item);
-    }
+    const spareItems = this.takeItemsOutside(begin, end);
     let isIncomplete = false;
     for (let index = begin; index < end; index++) {
       const shownItem = shownItems.get(index);
@@ -291,24 +285,45 @@ export class ScrollerListComponent extends ItemsComponent {
         isIncomplete = true;
         continue;
       }
-      if (!shownItem || hasMoved) {
-        tool.finishAnimation(item);
-        const { x, y } = tool.getItemPosition(index);
-        item.setPosition(x, y);
-      }
-      if (!shownItem) {
-        shownItems.set(index, item);
-        if (item.parent !== this.content) this.content.addChild(item);
-      }
+      if (!shownItem || hasMoved) this.place(item, index);
+      if (!shownItem) this.add(item, index);
       if (shownItem && !hasNewData) continue;
       this.setEntry(item, index, entries[index]);
-      if (this.isEntering) this.setNodeAnimation(item, Math.floor((index - begin) / this.oncePlayCount) * this.animationInterval);
+      if (this.isEntering) this.enter(item, index - begin);
     }
     for (const item of spareItems) this.recycleItem(item);
     this._beginShowIndex = begin;
     this._endShowIndex = end;
     this.isEntering &&= isIncomplete;
     this.dispatchEvent(ListEvent.ShowNodeUpdateFinish);
+  }
+
+  /** Takes the items that are no longer in view, for other entries. */
+  private takeItemsOutside(begin: number, end: number): Node[] {
+    const spareItems: Node[] = [];
+    for (const [index, item] of this._useItems) {
+      if (index >= begin && index < end) continue;
+      this._useItems.delete(index);
+      this._scroLayoutTool.finishAnimation(item);
+      spareItems.push(item);
+    }
+    return spareItems;
+  }
+
+  private place(item: Node, index: number): void {
+    this._scroLayoutTool.finishAnimation(item);
+    const { x, y } = this._scroLayoutTool.getItemPosition(index);
+    item.setPosition(x, y);
+  }
+
+  private add(item: Node, index: number): void {
+    this._useItems.set(index, item);
+    if (item.parent !== this.content) this.content.addChild(item);
+  }
+
+  /** Lets an item appear after those before it. `position`: its place among the items in view. */
+  private enter(item: Node, position: number): void {
+    this.setNodeAnimation(item, Math.floor(position / this.oncePlayCount) * this.animationInterval);
   }
 
   protected override get itemParent(): Node {
