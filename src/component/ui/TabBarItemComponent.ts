@@ -90,14 +90,21 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
   }
 
   updateWhenDataChanged(): void {
-    const { iconSprite, textLabel, data } = this;
     const dot = this.node.find("dot");
-    if (dot) dot.active = !!data.isDue;
-    const { isSelected, icon = "", iconSelect, text, textSize, fontFixedColor } = data;
-    if (iconSprite) {
-      iconSprite.source = (isSelected && iconSelect) || icon;
-      iconSprite.enabled = !!iconSprite.source;
-    }
+    if (dot) dot.active = !!this.data.isDue;
+    this.showIcon(this.data);
+    this.showText(this.data);
+  }
+
+  private showIcon({ isSelected, icon = "", iconSelect }: TabData): void {
+    const { iconSprite } = this;
+    if (!iconSprite) return;
+    iconSprite.source = (isSelected && iconSelect) || icon;
+    iconSprite.enabled = !!iconSprite.source;
+  }
+
+  private showText({ isSelected, text, textSize, fontFixedColor }: TabData): void {
+    const { textLabel } = this;
     if (!textLabel) return;
     textLabel.enabled = !!text;
     if (!text) return;
@@ -148,25 +155,37 @@ export class TabBarItemComponent extends BaseTabBarItem {
 
   override updateWhenDataChanged(): void {
     super.updateWhenDataChanged();
-    const { textLabel, backgroundSprite, foregroundSprite, spine, data, backgroundPath } = this;
-    const { isSelected = false, text, foreground, spineInfo, needFlowEffect } = data;
+    const { isSelected, text, needFlowEffect } = this.data;
     const outline = parseTextColor(isSelected ? this.textOutlineColorSelected : this.textOutlineColorNormal);
-    if (textLabel && text && outline !== undefined) textLabel.outlineColor = outline;
-    if (backgroundSprite && backgroundPath !== undefined) backgroundSprite.source = backgroundPath;
-    if (this.selectedNode) this.selectedNode.active = isSelected && backgroundPath === undefined;
-    if (foregroundSprite) {
-      if (foreground !== undefined) foregroundSprite.source = foreground;
-      foregroundSprite.node.active = isSelected;
-    }
-    if (spine) {
-      spine.node.active = isSelected && !!spineInfo;
-      if (isSelected && spineInfo) {
-        spine.source = spineInfo.path;
-        spine.play(spineInfo.action, spineInfo.isLoop);
-      }
-    }
+    if (this.textLabel && text && outline !== undefined) this.textLabel.outlineColor = outline;
+    this.showBackground(this.data);
+    this.showForeground(this.data);
+    this.playSpine(this.data);
     if (isSelected && needFlowEffect && this.enabledInHierarchy) this.bob();
     else this.stopBobbing();
+  }
+
+  private showBackground({ isSelected = false }: TabData): void {
+    const { backgroundSprite, selectedNode, backgroundPath } = this;
+    if (backgroundSprite && backgroundPath !== undefined) backgroundSprite.source = backgroundPath;
+    if (selectedNode) selectedNode.active = isSelected && backgroundPath === undefined;
+  }
+
+  private showForeground({ isSelected = false, foreground }: TabData): void {
+    const { foregroundSprite } = this;
+    if (!foregroundSprite) return;
+    if (foreground !== undefined) foregroundSprite.source = foreground;
+    foregroundSprite.node.active = isSelected;
+  }
+
+  private playSpine({ isSelected, spineInfo }: TabData): void {
+    const { spine } = this;
+    if (!spine) return;
+    const isPlayed = !!isSelected && !!spineInfo;
+    spine.node.active = isPlayed;
+    if (!isPlayed) return;
+    spine.source = spineInfo.path;
+    spine.play(spineInfo.action, spineInfo.isLoop);
   }
 
   protected override get touchEnabled(): boolean {

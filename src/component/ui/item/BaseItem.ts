@@ -200,11 +200,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
 
   protected decorateStar(data: BaseItemRenderData | null): void {
     const { starInfo } = data ?? {};
-    if (starInfo && !this.stars && this.starPrefab && this.starParent) {
-      const line = this.starPrefab.instantiate("heroStarBig");
-      this.starParent.addChild(line);
-      this.stars = line.getComponent(HeroStarComponent);
-    }
+    if (starInfo) this.stars ??= this.createStars();
     const { stars, num } = this;
     if (num) {
       this.numY ??= num.node.y;
@@ -216,6 +212,13 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
     Object.assign(stars.node, { ...data!.starPos, scale: data!.starScale, anchorX: data!.anchorX });
     stars.data = starInfo;
     if (starInfo.gap !== undefined) stars.setGap(starInfo.gap);
+  }
+
+  private createStars(): HeroStarComponent | null {
+    if (!this.starPrefab || !this.starParent) return null;
+    const line = this.starPrefab.instantiate("heroStarBig");
+    this.starParent.addChild(line);
+    return line.getComponent(HeroStarComponent);
   }
 
   protected decorateRightType(data: BaseItemRenderData | null): void {
