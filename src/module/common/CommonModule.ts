@@ -21,7 +21,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { reportAd } from "./adReport";
 import {
-  type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, isSeen, markSeen, openOnLoginScreen, opensByItself,
+  type Announcement, AnnouncementPanelType, fetchAnnouncement, isFresh, offerAnnouncement, openAnnouncement,
 } from "./announcements";
 import { CommonSellRewardView, type SellRewardData } from "./CommonSellRewardView";
 import { ask, CommonTipsAnswer, type CommonTipsData, CommonTipsDialog } from "./CommonTipsDialog";
@@ -29,7 +29,7 @@ import { debugGlobals } from "./debugGlobals";
 import { EntityDataParser, heardRewards, rewardPorts } from "./entites/EntityDataParser";
 import type { ICommonRewardData } from "./entites/ICommonRewardData";
 import { resumeGame } from "./foreground";
-import { isHomeCovered, isLeavingHome, isPopUpRecent, noteGameStart, PopUp, whenHome } from "./homecoming";
+import { isHomeCovered, isLeavingHome, noteGameStart } from "./homecoming";
 import { installClient, installToDevice, openForum } from "./links";
 import { ModuleOpenings } from "./moduleOpenings";
 import { isHeroObtainable, isObtainable } from "./obtainable";
@@ -50,8 +50,6 @@ const COVERS: readonly string[] = ["HeroGetView", "LoginView"];
 
 /** Seconds to wait for a new level before new features are announced: the level is celebrated first. */
 const NEW_LEVEL_SECONDS = 0.3;
-/** Milliseconds for which an announcement that the player has seen may still open by itself. */
-const REOPENING_MILLISECONDS = 60_000;
 
 /** What all features share. */
 @MVCRegister
@@ -77,8 +75,6 @@ export class CommonModule extends BaseModule {
   isSkipBattleBtn = false;
   /** Loaded announcements, by type. */
   readonly announcements: Partial<Record<AnnouncementPanelType, Announcement>> = {};
-  /** `editTime` of the announcements opened since the login. */
-  private readonly openedEditions: Partial<Record<AnnouncementPanelType, number>> = {};
   /** When the game went to the background; 0 while it is in front. */
   private loseFocusDt = 0;
   private stopWatching: (() => void)[] = [];
@@ -241,39 +237,19 @@ export class CommonModule extends BaseModule {
 
   /** Opens an announcement. With `auto`, only if it's due. */
   getAnnouncementAndOpen(type: AnnouncementPanelType, auto = false): void {
+    const open = auto ? offerAnnouncement : openAnnouncement;
     const cached = this.announcements[type];
-    if (isFresh(cached)) return this.openAnnouncement(type, cached, auto);
+    if (isFresh(cached)) return open(type, cached);
     const isHere = stillHere();
     fetchAnnouncement(type, (announcement) => {
       this.announcements[type] = announcement;
       if (announcement) {
-        if (auto || isHere()) this.openAnnouncement(type, announcement, auto);
+        if (auto || isHere()) open(type, announcement);
         return;
       }
       this.dispatchEvent(CommonModuleEventType.AnnouncementEmpty, type);
       if (!auto) PopMgr.Ins.show(i18n("暂无公告"));
     });
-  }
-
-  private openAnnouncement(type: AnnouncementPanelType, announcement: Announcement, auto: boolean): void {
-    const open = (): void => {
-      markSeen(type, announcement);
-      this.openedEditions[type] = announcement.editTime;
-      openScreen("AnnouncementPanel", { type });
-    };
-    if (!auto) return open();
-    // An announcement that the player has seen opens promptly or not at all.
-    const reopensUntil = isPopUpRecent() ? 0 : Date.now() + REOPENING_MILLISECONDS;
-    const isWanted = (): boolean => {
-      if (this.openedEditions[type] === announcement.editTime) return false;
-      return Date.now() < reopensUntil || !isSeen(type, announcement);
-    };
-    if (!opensByItself(type, announcement) || !isWanted()) return;
-    // The first minutes belong to the tutorial.
-    const mayOpenAtHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && isWanted();
-    const openAtHome = (): void => whenHome("AnnouncementPanel", () => mayOpenAtHome() && open(), PopUp.News);
-    if (type === AnnouncementPanelType.Channel) openOnLoginScreen(() => isWanted() && open(), openAtHome);
-    else openAtHome();
   }
 
   onAdCBOK(_event: number, [ad]: EventArgs): void {
@@ -329,15 +305,15 @@ export class CommonModule extends BaseModule {
     if (COVERS.includes(name) && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
     // After the reward view, a new level comes first.
     if (name !== "CommonRewardView") this.openings.check(this.state);
-    const menu = menuStates[this.state];
-    if (!menu) return;
-    if (name === menu.viewName) {
-      if (hasFailed) this.switchMainState(Feature.Risk, true);
-      return;
-    }
-    // Reopens the menu's own screen after another one that had replaced it.
+    if (name !== menuStates[this.state]?.viewName) this.reopenMenuScreen();
+    else if (hasFailed) this.switchMainState(Feature.Risk, true);
+  }
+
+  /** Opens the active entry's own screen again after another one that had replaced it. */
+  private reopenMenuScreen(): void {
+    const entry = menuStates[this.state];
     const isHome = UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-    if (isHome && !UIMgr.Ins.isOpen(menu.viewName)) menu.open();
+    if (entry && isHome && !UIMgr.Ins.isOpen(entry.viewName)) entry.open();
   }
 }
 

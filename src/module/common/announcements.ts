@@ -8,13 +8,15 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { State } from "@/extension/basecore/state";
 import { httpParams } from "@/extension/http/HttpMgr";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { LoginView } from "../login/LoginView";
-import { secondsToCalm } from "./homecoming";
+import { isPopUpRecent, PopUp, secondsToCalm, whenHome } from "./homecoming";
+import { openScreen } from "./openScreen";
 
 export enum AnnouncementPanelType {
   /** The publishing channel's announcements. */
@@ -76,10 +78,41 @@ export const isStopped = (type: AnnouncementPanelType): boolean => !!load(type, 
 export const setStopped = (type: AnnouncementPanelType, value: boolean): void => save(type, `StopAutoAnnouncement${type}`, Number(value));
 
 export const isSeen = (type: AnnouncementPanelType, { editTime }: Announcement): boolean => editTime === load(type, SEEN_KEYS[type]);
-export const markSeen = (type: AnnouncementPanelType, { editTime }: Announcement): void => save(type, SEEN_KEYS[type], editTime);
+const markSeen = (type: AnnouncementPanelType, { editTime }: Announcement): void => save(type, SEEN_KEYS[type], editTime);
+
+// Opening
+
+/** `editTime` of the announcements opened since the login. */
+const openedEditions = new State((): Partial<Record<AnnouncementPanelType, number>> => ({}));
+
+/** Milliseconds for which an announcement that the player has seen may still open by itself. */
+const REOPENING_MILLISECONDS = 60_000;
+
+export function openAnnouncement(type: AnnouncementPanelType, announcement: Announcement): void {
+  markSeen(type, announcement);
+  openedEditions.value[type] = announcement.editTime;
+  openScreen("AnnouncementPanel", { type });
+}
+
+/** Opens an announcement by itself, if it's due: the channel's on the login screen, others on the main screen. */
+export function offerAnnouncement(type: AnnouncementPanelType, announcement: Announcement): void {
+  const open = (): void => openAnnouncement(type, announcement);
+  // An announcement that the player has seen opens promptly or not at all.
+  const reopensUntil = isPopUpRecent() ? 0 : Date.now() + REOPENING_MILLISECONDS;
+  const isWanted = (): boolean => {
+    if (openedEditions.value[type] === announcement.editTime) return false;
+    return Date.now() < reopensUntil || !isSeen(type, announcement);
+  };
+  if (!opensByItself(type, announcement) || !isWanted()) return;
+  // The first minutes belong to the tutorial.
+  const mayOpenAtHome = (): boolean => UnlockMgr.Ins.checkPass(Feature.Notice).allow && isWanted();
+  const openAtHome = (): void => whenHome("AnnouncementPanel", () => mayOpenAtHome() && open(), PopUp.News);
+  if (type === AnnouncementPanelType.Channel) openOnLoginScreen(() => isWanted() && open(), openAtHome);
+  else openAtHome();
+}
 
 /** Whether an announcement opens by itself. A new edition does, even if the player has silenced the last one. */
-export function opensByItself(type: AnnouncementPanelType, announcement: Announcement): boolean {
+function opensByItself(type: AnnouncementPanelType, announcement: Announcement): boolean {
   if (isStopped(type)) {
     if (isSeen(type, announcement)) return false;
     setStopped(type, false);
@@ -92,7 +125,7 @@ export function opensByItself(type: AnnouncementPanelType, announcement: Announc
 const CHECK_SECONDS = 0.3;
 
 /** Calls `open` on the login screen once nothing covers the start button, or `later` once that screen has closed. */
-export function openOnLoginScreen(open: () => void, later: () => void): void {
+function openOnLoginScreen(open: () => void, later: () => void): void {
   const login = UIMgr.Ins.getView<LoginView>("LoginView");
   if (!login) return later();
   if (login.showsStart && UIMgr.Ins.getTopView(UILayerType.View) === login && !secondsToCalm()) return open();
