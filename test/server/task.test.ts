@@ -5,7 +5,8 @@ import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { SecondAchievementInfoVO, TaskModule, type TaskVO } from "@/module/task/TaskModule";
+import { SecondAchievementInfoVO } from "@/module/task/SecondAchievementInfoVO";
+import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { until } from "../support/client";
 import { startGame } from "../support/game";
 

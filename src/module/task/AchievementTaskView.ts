@@ -11,7 +11,8 @@ import { bind } from "@/extension/view/ResBase";
 import { TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { openScreen } from "../common/openScreen";
 import { TaskList } from "./TaskList";
-import { pointsTo, TaskModule, TaskModuleEventType } from "./TaskModule";
+import { pointsTo } from "./SecondAchievementInfoVO";
+import { TaskModule, TaskModuleEventType } from "./TaskModule";
 
 /** Achievements, and the level reached with their points. */
 @RefClass

@@ -22,6 +22,7 @@ import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { SecondAchievementInfoVO } from "./SecondAchievementInfoVO";
 
 export enum TaskModuleEventType {
   UpdateAchievementInfo,
@@ -55,42 +56,6 @@ export interface TaskAchievePopInfoVo {
   maxValue: number;
   /** Opens the task, if it isn't in the list of all tasks. */
   open?: () => void;
-}
-
-/** Returns the points between the first achievement level and another. */
-export const pointsTo = (level: number): number =>
-  SecondAchievementLevelLO.rows.reduce((sum, row) => sum + (row.level < level ? row.exp : 0), 0);
-
-/** The achievement level, the points within it, and the levels whose reward has been taken. */
-export class SecondAchievementInfoVO {
-  level = 1;
-  levelTargeted = new List<number>();
-  exp = 0;
-
-  constructor(record?: SecondAchievementTask_Task_S2C) {
-    if (record) this.update(record);
-  }
-
-  /** All points gathered so far, including those of earlier levels. */
-  get points(): number {
-    return pointsTo(this.level) + this.exp;
-  }
-
-  update({ level = 1, levelTargeted, exp = 0 }: SecondAchievementTask_Task_S2C): void {
-    // The first level has no reward, and counts as claimed.
-    const claimedLevels = new Set([1, ...(levelTargeted ?? [])]);
-    this.level = level;
-    this.exp = exp;
-    this.levelTargeted = List.of([...claimedLevels].sort((a, b) => a - b));
-    TaskModule.Ins.dispatchEvent(TaskModuleEventType.UpdateAchievementInfo);
-    NoticeMgr.Ins.updateNotice(NoticeType.Task_SecondAchievemen);
-  }
-
-  reset(): void {
-    this.level = 1;
-    this.exp = 0;
-    this.levelTargeted = new List();
-  }
 }
 
 const DOTS: Readonly<Record<number, number>> = {
@@ -182,16 +147,10 @@ export class TaskModule extends BaseModule {
     for (const { code = 0, key = 0, isDone = false, isTarget = false, index = 0 } of tasks) {
       const config = type === Type.SecondAchievement ? SecondAchievementTaskLO.get(code) : TaskLO.get(code);
       if (!config) continue;
-      const previousTask = previousTasks?.getValue(code);
-      const target = Number(config.target);
-      storedTasks.add(code, { config, key, target, isDone, isTarget, index });
-      const hasJustBeenDone = isDone && previousTask && !previousTask.isDone;
-      if (!hasJustBeenDone || !config.desc) continue;
-      const tell = (): void => this.announce({
-        titleStr: i18n("任务完成"), descStr: config.desc, curValue: key, maxValue: target, open: () => openTask(type),
-      });
-      if (FISHING_SCREENS[type]) afterCast(tell);
-      else tell();
+      const wasUnfinished = previousTasks?.getValue(code)?.isDone === false;
+      const task: TaskVO = { config, key, target: Number(config.target), isDone, isTarget, index };
+      storedTasks.add(code, task);
+      if (isDone && wasUnfinished) this.announceDone(type, task);
     }
     this.dispatchEvent(TaskModuleEventType.TaskUpdate, type);
     if (type === Type.FishingDaily) this.dispatchEvent(TaskModuleEventType.FishingDailyTaskInfoUpdate);
@@ -312,6 +271,15 @@ export class TaskModule extends BaseModule {
 
   private onStage(): void {
     if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
+  }
+
+  private announceDone(type: Type, { config: { desc }, key, target }: TaskVO): void {
+    if (!desc) return;
+    const tell = (): void => this.announce({
+      titleStr: i18n("任务完成"), descStr: desc, curValue: key, maxValue: target, open: () => openTask(type),
+    });
+    if (FISHING_SCREENS[type]) afterCast(tell);
+    else tell();
   }
 
   /** Shows a notice. During a game or celebration it waits for the end. */
