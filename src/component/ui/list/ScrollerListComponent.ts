@@ -80,7 +80,7 @@ export class ScrollerListComponent extends ItemsComponent {
   }
 
   get scrollerView(): ScrollView {
-    return (this.view ??= this.getComponent(ScrollView) ?? this.node.addComponent(ScrollView));
+    return (this.view ??= this.getComponent(ScrollView)!);
   }
 
   set scrollerView(view: ScrollView) {
