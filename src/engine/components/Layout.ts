@@ -1,6 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component, watched } from "../Component";
 import type { Point, Rect, Size } from "../geometry";
+import type { Node } from "../Node";
 import { Stage } from "../Stage";
 import { Widget } from "./Widget";
 
@@ -76,48 +77,10 @@ export class Layout extends Component {
   }
 
   override arrange(): void {
-    const { node, scaled, itemScale, type, align } = this;
-    if (type === "free") return;
-    const items = node.children
-      .filter((child) => child.active && !child.getComponent(Widget)?.enabled)
-      .map((child) => ({
-        child,
-        width: child.width * (scaled ? Math.abs(child.scaleX) : itemScale),
-        height: child.height * (scaled ? Math.abs(child.scaleY) : itemScale),
-      }));
-    const maxWidth = Math.max(0, ...items.map((item) => item.width));
-    const maxHeight = Math.max(0, ...items.map((item) => item.height));
-    const place = ({ child, width, height }: (typeof items)[0], { x, y }: Point): void => {
-      if (type !== "column" || align !== "none") child.x = x + width * child.anchorX;
-      if (type !== "row" || align !== "none") child.y = y + height * child.anchorY;
-    };
-
-    if (type === "grid") {
-      const cells = this.cells(items.length, { width: maxWidth, height: maxHeight });
-      this.fit(cells.size);
-      items.forEach((item, i) => {
-        const { x, y } = cells.at(i);
-        place(item, { x: x + (maxWidth - item.width) / 2, y: y + (maxHeight - item.height) / 2 });
-      });
-      return;
-    }
-
-    const isRow = type === "row";
-    const gap = isRow ? this.spacingX : this.spacingY;
-    const length = items.reduce((sum, item) => sum + (isRow ? item.width : item.height) + gap, items.length && -gap);
-    this.fit(this.withPadding(isRow ? length : maxWidth, isRow ? maxHeight : length));
-    let offset = 0;
-    for (const item of items) {
-      if (isRow) {
-        const start = this.origin({ width: length, height: item.height });
-        place(item, this.corner(start.x + offset, start.y, item));
-        offset += item.width + gap;
-      } else {
-        const start = this.origin({ width: item.width, height: length });
-        place(item, this.corner(start.x, start.y + offset, item));
-        offset += item.height + gap;
-      }
-    }
+    if (this.type === "free") return;
+    const items = this.itemsToArrange();
+    if (this.type === "grid") this.arrangeGrid(items);
+    else this.arrangeLine(items);
   }
 
   /**
@@ -125,45 +88,104 @@ export class Layout extends Component {
    * positions depend on it.
    */
   cells(count: number, cell: Size): Cells {
-    const stepX = cell.width + this.spacingX;
-    const stepY = cell.height + this.spacingY;
-    const fillsColumns = this.type === "grid" && this.rows > 0;
-    let columns = this.type === "column" ? 1 : count;
-    if (fillsColumns) columns = Math.ceil(count / this.rows);
-    else if (this.type === "grid") {
-      const fitting = this.fitWidth ? count : Math.max(1, Math.floor((this.room.width + this.spacingX) / stepX));
-      columns = Math.min(count, this.columns || fitting);
-    }
-    const rows = fillsColumns ? Math.min(count, this.rows) : columns && Math.ceil(count / columns);
-    const content = { width: columns && columns * stepX - this.spacingX, height: rows && rows * stepY - this.spacingY };
-    const at = (index: number): Point => {
-      const column = fillsColumns ? Math.floor(index / rows) : index % columns;
-      const row = fillsColumns ? index % rows : Math.floor(index / columns);
-      const start = this.origin(content);
-      return this.corner(start.x + column * stepX, start.y + row * stepY, cell);
-    };
-    /** Whether the lines of cells follow each other to the side: columns, or the single cells of a row. */
-    const isHorizontal = fillsColumns || this.type === "row";
-    let cellsPerLine = isHorizontal ? 1 : columns;
-    if (fillsColumns) cellsPerLine = rows;
+    const { spacingX, spacingY, fillsColumns } = this;
+    // An empty column keeps its width.
+    const perLine = this.type === "column" ? 1 : Math.min(count, this.cellsPerLine(count, cell.width));
+    const lines = Math.ceil(count / (perLine || 1));
+    const [columns, rows] = fillsColumns ? [lines, perLine] : [perLine, lines];
+    const content = { width: lengthOf(columns, cell.width, spacingX), height: lengthOf(rows, cell.height, spacingY) };
     return {
       columns,
       rows,
-      size: this.withPadding(content.width, content.height),
-      at,
-      within: ({ x, y, width, height }) => {
-        if (!count) return [0, 0];
-        const first = at(0);
-        // Distances from the first cell to those that only just don't overlap the area.
-        const before = isHorizontal ? x - cell.width - first.x : y - cell.height - first.y;
-        const behind = isHorizontal ? x + width - first.x : y + height - first.y;
-        const step = isHorizontal ? stepX * (this.fromRight ? -1 : 1) : stepY * (this.fromBottom ? 1 : -1);
-        const lines = [before / (step || 1), behind / (step || 1)];
-        const begin = Math.max(0, Math.floor(Math.min(...lines)) + 1) * cellsPerLine;
-        const end = Math.max(begin, Math.ceil(Math.max(...lines)) * cellsPerLine);
-        return [Math.min(begin, count), Math.min(end, count)];
+      size: this.withPadding(content),
+      at: (index) => {
+        const [line, place] = [Math.floor(index / perLine), index % perLine];
+        const [column, row] = fillsColumns ? [line, place] : [place, line];
+        const start = this.origin(content);
+        return this.corner(start.x + column * (cell.width + spacingX), start.y + row * (cell.height + spacingY), cell);
+      },
+      within: (area) => {
+        const [begin, end] = this.linesWithin(area, content, cell);
+        return [Math.min(begin * perLine, count), Math.min(end * perLine, count)];
       },
     };
+  }
+
+  private itemsToArrange(): Item[] {
+    const { scaled, itemScale } = this;
+    const children = this.node.children.filter((child) => child.active && !child.getComponent(Widget)?.enabled);
+    return children.map((child) => ({
+      child,
+      width: child.width * (scaled ? Math.abs(child.scaleX) : itemScale),
+      height: child.height * (scaled ? Math.abs(child.scaleY) : itemScale),
+    }));
+  }
+
+  /** Arranges a row or a column. */
+  private arrangeLine(items: readonly Item[]): void {
+    const isRow = this.type === "row";
+    const gap = isRow ? this.spacingX : this.spacingY;
+    const steps = items.map((item) => (isRow ? item.width : item.height) + gap);
+    const length = items.length ? steps.reduce((sum, step) => sum + step) - gap : 0;
+    const { width, height } = largest(items);
+    this.fit(this.withPadding(isRow ? { width: length, height } : { width, height: length }));
+    let offset = 0;
+    items.forEach((item, i) => {
+      const { x, y } = this.origin(isRow ? { width: length, height: item.height } : { width: item.width, height: length });
+      this.place(item, isRow ? this.corner(x + offset, y, item) : this.corner(x, y + offset, item));
+      offset += steps[i]!;
+    });
+  }
+
+  /** Centres each child in a cell that is large enough for all. */
+  private arrangeGrid(items: readonly Item[]): void {
+    const cell = largest(items);
+    const cells = this.cells(items.length, cell);
+    this.fit(cells.size);
+    items.forEach((item, i) => {
+      const { x, y } = cells.at(i);
+      this.place(item, { x: x + (cell.width - item.width) / 2, y: y + (cell.height - item.height) / 2 });
+    });
+  }
+
+  private fit({ width, height }: Size): void {
+    if (this.fitWidth) this.node.width = width;
+    if (this.fitHeight) this.node.height = height;
+  }
+
+  /** Puts a child's lower left corner at a point. */
+  private place({ child, width, height }: Item, { x, y }: Point): void {
+    const { type, align } = this;
+    if (type !== "column" || align !== "none") child.x = x + width * child.anchorX;
+    if (type !== "row" || align !== "none") child.y = y + height * child.anchorY;
+  }
+
+  /** Whether cells fill one column after another, rather than row after row. A row is one of columns with a cell each. */
+  private get fillsColumns(): boolean {
+    return this.type === "row" || (this.type === "grid" && this.rows > 0);
+  }
+
+  /** Returns how many cells a column or row can hold before the next one begins. */
+  private cellsPerLine(count: number, cellWidth: number): number {
+    if (this.type !== "grid") return 1;
+    if (this.rows || this.columns) return this.rows || this.columns;
+    return this.fitWidth ? count : Math.max(1, Math.floor((this.room.width + this.spacingX) / (cellWidth + this.spacingX)));
+  }
+
+  /** Returns which of the columns or rows that cells fill overlap an area: the first, and the one after the last. */
+  private linesWithin(area: Rect, content: Size, cell: Size): [begin: number, end: number] {
+    const start = this.origin(content);
+    const first = this.corner(start.x, start.y, cell);
+    if (this.fillsColumns) {
+      const distance = this.fromRight ? first.x + cell.width - area.x - area.width : area.x - first.x;
+      return partsWithin(distance, area.width, cell.width, this.spacingX);
+    }
+    const distance = this.fromBottom ? area.y - first.y : first.y + cell.height - area.y - area.height;
+    return partsWithin(distance, area.height, cell.height, this.spacingY);
+  }
+
+  private withPadding({ width, height }: Size): Size {
+    return { width: width + this.paddingLeft + this.paddingRight, height: height + this.paddingTop + this.paddingBottom };
   }
 
   /** The space for children. */
@@ -182,15 +204,6 @@ export class Layout extends Component {
     return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
   }
 
-  private withPadding(width: number, height: number): Size {
-    return { width: width + this.paddingLeft + this.paddingRight, height: height + this.paddingTop + this.paddingBottom };
-  }
-
-  private fit({ width, height }: Size): void {
-    if (this.fitWidth) this.node.width = width;
-    if (this.fitHeight) this.node.height = height;
-  }
-
   /** Returns the lower left corner of an area, from the node's anchor. `across` and `down` count from where the first child begins. */
   private corner(across: number, down: number, area: Size): Point {
     const { room, node } = this;
@@ -201,4 +214,24 @@ export class Layout extends Component {
       y: node.height * (1 - node.anchorY) - this.paddingTop - y - area.height,
     };
   }
+}
+
+/** A child with the size that it takes up. */
+interface Item extends Size {
+  child: Node;
+}
+
+const largest = (items: readonly Item[]): Size => ({
+  width: Math.max(0, ...items.map((item) => item.width)),
+  height: Math.max(0, ...items.map((item) => item.height)),
+});
+
+/** Returns the length of some equal parts with gaps between them. */
+const lengthOf = (count: number, length: number, gap: number): number => (count ? count * (length + gap) - gap : 0);
+
+/** Returns which of such parts overlap a stretch that begins at a distance from the first one. */
+function partsWithin(distance: number, stretch: number, length: number, gap: number): [begin: number, end: number] {
+  const step = length + gap || 1;
+  const begin = Math.max(0, Math.floor((distance - length) / step) + 1);
+  return [begin, Math.max(begin, Math.ceil((distance + stretch) / step))];
 }
