@@ -17,12 +17,11 @@ const DECAY = { within: 2.5, beyond: 20, overPull: 12 };
 /** Pixels per second that count as standing still, and those below which a touch no longer only stops the content. */
 const SPEEDS = { still: 20, slow: 150 };
 
+/** Puts a value between 0 and a maximum. */
 const clamp = (value: number, max: number): number => Math.min(Math.max(value, 0), max);
-/** The upper left corner of a node's area, from its anchor. */
-const corner = ({ rect }: Node): Point => ({ x: rect.x, y: rect.y + rect.height });
 
 /**
- * Shows a part of its content, which fingers and code can move. An offset tells how far the view has moved right and
+ * Shows a part of its content, its first child, which fingers and code can move. An offset tells how far the view has moved right and
  * down from the content's start. A finger that drags takes its touch away from the button it began on.
  */
 @RefClass
@@ -34,40 +33,25 @@ export class ScrollView extends Component {
   /** Whether the content moves on when the finger leaves it. */
   inertia = true;
 
-  private contentNode: Node | null = null;
-  /** Corners of the content and of the view when `keepOffset` last ran. */
-  private contentCorner: Point = { x: 0, y: 0 };
-  private viewCorner: Point = { x: 0, y: 0 };
-  private finger: number | null = null;
-  private dragging = false;
+  /** Where the content stood at offset 0 when `keepOffset` last ran. */
+  #start: Point | undefined;
   private scrolling = false;
-  private speed: Point = { x: 0, y: 0 };
+  /** The finger on the view. Others are ignored. */
+  private finger: number | null = null;
   /** How far the finger has moved the view since the last frame. */
   private fingerMovement: Point = { x: 0, y: 0 };
+  /** Pixels per second. */
+  private speed: Point = { x: 0, y: 0 };
+  /** Set while a finger or its speed moves the content. Ends the step that does so in each frame. */
   private stopMotion: (() => void) | undefined;
-  /** The content whose changes of size are followed. */
-  #followed: Node | null = null;
 
-  /** The node that moves. By default the first child. */
   get content(): Node | null {
-    const content = this.contentNode ?? this.node?.children[0] ?? null;
-    if (content !== this.#followed) this.content = content;
-    return content;
-  }
-
-  set content(content: Node | null) {
-    this.#followed?.off(NodeEvent.SizeChanged, this.keepOffset, this);
-    this.contentNode = this.#followed = content;
-    if (!content) return;
-    this.contentCorner = corner(content);
-    this.viewCorner = corner(this.node);
-    content.on(NodeEvent.SizeChanged, this.keepOffset, this);
-    this.move(this.within({ x: 0, y: 0 }));
+    return this.node.children[0] ?? null;
   }
 
   /** Setting an offset stops at the content's ends, which can come nearer while the view scrolls. */
   get offsetX(): number {
-    return this.content ? corner(this.node).x - this.content.x - corner(this.content).x : 0;
+    return this.getScrollOffset().x;
   }
 
   set offsetX(x: number) {
@@ -75,7 +59,7 @@ export class ScrollView extends Component {
   }
 
   get offsetY(): number {
-    return this.content ? this.content.y + corner(this.content).y - corner(this.node).y : 0;
+    return this.getScrollOffset().y;
   }
 
   set offsetY(y: number) {
@@ -83,7 +67,10 @@ export class ScrollView extends Component {
   }
 
   getScrollOffset(): Point {
-    return { x: this.offsetX, y: this.offsetY };
+    const { content } = this;
+    if (!content) return { x: 0, y: 0 };
+    const start = this.startOf(content);
+    return { x: start.x - content.x, y: content.y - start.y };
   }
 
   /** Returns the offset at which the end of the content is visible. */
@@ -101,10 +88,10 @@ export class ScrollView extends Component {
     this.stopAutoScroll();
     const target = this.within({ x, y });
     if (seconds <= 0) return this.move(target);
-    this.begin();
+    this.beginScrolling();
     tween<ScrollView>(this)
       .to(seconds, { offsetX: target.x, offsetY: target.y }, { ease: ease.outCubic })
-      .call(() => this.end())
+      .call(() => this.stopAutoScroll())
       .start();
   }
 
@@ -119,9 +106,19 @@ export class ScrollView extends Component {
   /** Stops scrolling. A finger on the view has to be lifted before it can scroll again. */
   stopAutoScroll(): void {
     this.finger = null;
-    this.dragging = false;
-    this.halt();
-    this.end();
+    stopTweens(this);
+    this.stopMotion?.();
+    this.stopMotion = undefined;
+    if (!this.scrolling) return;
+    this.scrolling = false;
+    // The content may have shrunk meanwhile.
+    Stage.Ins.arrange(this);
+    this.node.emit(ScrollEvent.Ended, this);
+  }
+
+  override onLoad(): void {
+    this.content?.on(NodeEvent.SizeChanged, this.keepOffset, this);
+    this.keepOffset();
   }
 
   override onEnable(): void {
@@ -144,18 +141,22 @@ export class ScrollView extends Component {
     if (!this.stopMotion) this.move(this.within(this.getScrollOffset()));
   }
 
-  /** Keeps what is visible at the upper left in place when the content or the view changes its size. */
+  /** Returns where the content stands at offset 0: with its upper left corner in that of the view. */
+  private startOf({ rect }: Node): Point {
+    const view = this.node.rect;
+    return { x: view.x - rect.x, y: view.y + view.height - rect.y - rect.height };
+  }
+
+  /** Keeps what is visible at the upper left in place when the content or the view changes its size. At first that is the start. */
   private keepOffset(): void {
     const { content } = this;
     if (!content) return;
-    const newViewCorner = corner(this.node);
     // Reading the size may lay out the content now. That calls this function, which has to end first.
-    const newContentCorner = corner(content);
-    const { contentCorner, viewCorner } = this;
-    this.contentCorner = newContentCorner;
-    this.viewCorner = newViewCorner;
-    if (this.horizontal) content.x += contentCorner.x - newContentCorner.x - viewCorner.x + newViewCorner.x;
-    if (this.vertical) content.y += contentCorner.y - newContentCorner.y - viewCorner.y + newViewCorner.y;
+    const newStart = this.startOf(content);
+    const { x, y } = this.#start ?? content;
+    this.#start = newStart;
+    if (this.horizontal) content.x += newStart.x - x;
+    if (this.vertical) content.y += newStart.y - y;
   }
 
   /** Returns the nearest offset within the content. In a direction in which the view doesn't scroll, it stays as it is. */
@@ -172,59 +173,34 @@ export class ScrollView extends Component {
     this.node.emit(ScrollEvent.Scrolling, this);
   }
 
-  private begin(): void {
+  private beginScrolling(): void {
     if (this.scrolling) return;
     this.scrolling = true;
     this.node.emit(ScrollEvent.Began, this);
   }
 
-  private end(): void {
-    if (!this.scrolling) return;
-    this.scrolling = false;
-    // The content may have shrunk meanwhile.
-    Stage.Ins.arrange(this);
-    this.node.emit(ScrollEvent.Ended, this);
-  }
-
-  private halt(): void {
-    stopTweens(this);
-    this.stopMotion?.();
-    this.stopMotion = undefined;
-    this.speed = { x: 0, y: 0 };
-  }
-
   private onTouchStart(event: TouchEvent): void {
-    if (this.isSlow) this.stopAutoScroll();
+    if (this.isNearlyStill()) this.stopAutoScroll();
     // A touch stops a moving list and does nothing else.
     if (this.scrolling) TouchDispatcher.Ins.steal(event.id, this.node);
     if (this.finger !== null) return;
     this.finger = event.id;
-    if (this.scrolling) this.drag();
+    if (this.scrolling) this.beginDrag();
   }
 
   private onTouchMove(event: TouchEvent): void {
     if (event.id !== this.finger || (event.holder && event.holder !== this.node)) return;
-    if (!this.dragging) {
+    if (!this.stopMotion) {
       if (!this.acceptsDrag(event)) return;
       TouchDispatcher.Ins.steal(event.id, this.node);
-      this.drag();
+      this.beginDrag();
     }
-    const point = this.node.toLocal(event.point);
-    const previousPoint = this.node.toLocal({ x: event.x - event.dx, y: event.y - event.dy });
-    const offset = this.getScrollOffset();
-    const nearest = this.within(offset);
-    const dx = this.horizontal ? (previousPoint.x - point.x) * (offset.x === nearest.x ? 1 : PULL) : 0;
-    const dy = this.vertical ? (point.y - previousPoint.y) * (offset.y === nearest.y ? 1 : PULL) : 0;
-    this.fingerMovement.x += dx;
-    this.fingerMovement.y += dy;
-    const newOffset = { x: offset.x + dx, y: offset.y + dy };
-    this.move(this.elastic ? newOffset : this.within(newOffset));
+    this.follow(event);
   }
 
   private onTouchEnd(event: TouchEvent): void {
     if (event.id !== this.finger) return;
     this.finger = null;
-    this.dragging = false;
     if (!this.inertia) this.speed = { x: 0, y: 0 };
   }
 
@@ -236,9 +212,17 @@ export class ScrollView extends Component {
     if (newOffset.x === offset.x && newOffset.y === offset.y) return;
     event.isHandled = true;
     this.stopAutoScroll();
-    this.begin();
+    this.beginScrolling();
     this.move(newOffset);
-    this.end();
+    this.stopAutoScroll();
+  }
+
+  /** Whether the content glides, but so slowly that a touch is meant for what it hits. */
+  private isNearlyStill(): boolean {
+    if (!this.stopMotion || this.finger !== null || Math.hypot(this.speed.x, this.speed.y) >= SPEEDS.slow) return false;
+    const offset = this.getScrollOffset();
+    const nearest = this.within(offset);
+    return offset.x === nearest.x && offset.y === nearest.y;
   }
 
   /** Whether this view follows a drag. If it can't, a scroll view around it gets the drag. */
@@ -254,28 +238,36 @@ export class ScrollView extends Component {
     return true;
   }
 
-  /** Whether the content has almost stopped. */
-  private get isSlow(): boolean {
+  private beginDrag(): void {
+    stopTweens(this);
+    this.speed = { x: 0, y: 0 };
+    this.fingerMovement = { x: 0, y: 0 };
+    this.stopMotion ??= Stage.Ins.on(Phase.Tween, (dt) => (this.finger === null ? this.glide(dt) : this.updateSpeed(dt)));
+    this.beginScrolling();
+  }
+
+  /** Moves the content with the finger, and less than that beyond its ends. */
+  private follow(event: TouchEvent): void {
+    const point = this.node.toLocal(event.point);
+    const previousPoint = this.node.toLocal({ x: event.x - event.dx, y: event.y - event.dy });
     const offset = this.getScrollOffset();
     const nearest = this.within(offset);
-    const isWithin = offset.x === nearest.x && offset.y === nearest.y;
-    return !!this.stopMotion && !this.dragging && isWithin && Math.hypot(this.speed.x, this.speed.y) < SPEEDS.slow;
+    const dx = this.horizontal ? (previousPoint.x - point.x) * (offset.x === nearest.x ? 1 : PULL) : 0;
+    const dy = this.vertical ? (point.y - previousPoint.y) * (offset.y === nearest.y ? 1 : PULL) : 0;
+    this.fingerMovement.x += dx;
+    this.fingerMovement.y += dy;
+    const newOffset = { x: offset.x + dx, y: offset.y + dy };
+    this.move(this.elastic ? newOffset : this.within(newOffset));
   }
 
-  private drag(): void {
-    this.halt();
-    this.dragging = true;
-    this.fingerMovement = { x: 0, y: 0 };
-    this.stopMotion = Stage.Ins.on(Phase.Tween, (dt) => (this.dragging ? this.updateSpeed(dt) : this.glide(dt)));
-    this.begin();
-  }
-
+  /** Measures the speed at which the finger will leave the content, as the mean of the last frames. */
   private updateSpeed(dt: number): void {
     if (!dt) return;
     this.speed = { x: (this.speed.x + this.fingerMovement.x / dt) / 2, y: (this.speed.y + this.fingerMovement.y / dt) / 2 };
     this.fingerMovement = { x: 0, y: 0 };
   }
 
+  /** Slows the content down, and brings it back from beyond its ends. */
   private glide(dt: number): void {
     const offset = this.getScrollOffset();
     const nearest = this.within(offset);
@@ -288,8 +280,6 @@ export class ScrollView extends Component {
       isMoving ||= Math.abs(overPull) > 1 || Math.abs(this.speed[axis]) > SPEEDS.still;
     }
     this.move(this.elastic && isMoving ? newOffset : this.within(newOffset));
-    if (isMoving) return;
-    this.halt();
-    this.end();
+    if (!isMoving) this.stopAutoScroll();
   }
 }
