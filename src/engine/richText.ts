@@ -37,7 +37,7 @@ export function parseRichText(text: string, base: TextStyle): Span[] {
 
 /** Escapes a text, such as one typed by players, so that it shows literally. */
 export const escapeRichText = (text: string): string =>
-  text.replace(/[<>&"']/g, (char) => `&${Object.keys(ENTITIES).find((name) => ENTITIES[name] === char)};`);
+  text.replace(/[<>&"']/g, (char) => `&${[...ENTITIES].find(([, meant]) => meant === char)![0]};`);
 
 /** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; alpha digits are ignored. */
 export function parseTextColor(text: string): number | undefined {
@@ -106,10 +106,15 @@ function attributesOf(tag: string): Attributes {
   return attributes;
 }
 
-const ENTITIES: Record<string, string> = { lt: "<", gt: ">", amp: "&", quot: '"', apos: "'", nbsp: "\u00a0" };
+const ENTITIES = new Map(Object.entries({ lt: "<", gt: ">", amp: "&", quot: '"', apos: "'", nbsp: "\u00a0" }));
 
+const LAST_CODE_POINT = 0x10ffff;
+
+/** Replaces entities such as `&lt;` or `&#39;`. Those that mean no character stay. */
 const unescape = (text: string): string =>
-  text.replace(/&(?:#(\d+)|(\w+));/g, (entity, code, name) => (code ? String.fromCodePoint(Number(code)) : (ENTITIES[name] ?? entity)));
+  text.replace(/&(?:#(\d+)|(\w+));/g, (entity, code, name) =>
+    Number(code) <= LAST_CODE_POINT ? String.fromCodePoint(Number(code)) : (ENTITIES.get(name) ?? entity),
+  );
 
 /** Colours that texts call by name. */
 const COLORS: Record<string, number> = {

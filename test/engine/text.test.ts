@@ -23,6 +23,7 @@ it.each([
   ["<b><color=red>a</b>b</color>c", [["a", { bold: true, color: 0xff0000 }], ["b", { color: 0xff0000 }], ["c", {}]]],
   ["<size=30>大<br/>b</size>", [["大", { size: 30 }], ["\n", { size: 30 }], ["b", { size: 30 }]]],
   ["1 < 2 <3 <unknown> &lt;b&gt;", [["1 < 2 <3 <unknown> <b>", {}]]],
+  ["&#39; &#9999999; &constructor;", [["' &#9999999; &constructor;", {}]]],
 ])("reads %s", (text, expected) => {
   const spans = parseRichText(text, { size: 24 });
   expect(spans.map((span) => [span.text, span.style])).toEqual(expected.map(([part, style]) => [part, { size: 24, ...(style as object) }]));
