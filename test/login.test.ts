@@ -7,7 +7,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { fontFamily } from "@/engine/text";
+import { fontFamily } from "@/engine/typefaces";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";

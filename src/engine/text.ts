@@ -1,12 +1,7 @@
 import { State } from "@/extension/basecore/state";
-import type { Font } from "./Font";
+import { type FontStyle, textWidth } from "./typefaces";
 
-export interface TextStyle {
-  /** The system's font if missing. */
-  font?: Font | null;
-  size: number;
-  bold?: boolean;
-  italic?: boolean;
+export interface TextStyle extends FontStyle {
   underline?: boolean;
   /** Without one the text takes the node's colour. */
   color?: number;
@@ -39,68 +34,24 @@ export interface TextBlock {
   hasSplitWord?: boolean;
 }
 
-interface Lines extends TextBlock {
-  /** Width of each line. */
-  widths: number[];
+export interface TextOptions {
+  /** Longer lines are broken; 0 for no limit. */
+  maxWidth?: number;
+  /** 0 takes the highest text of the line. */
+  lineHeight?: number;
+  align?: "left" | "center" | "right";
 }
 
-/** Measures a line of text without line breaks. */
-export type TextMeasure = (text: string, style: TextStyle) => number;
-
-/** Han characters and other wide ones are as wide as the font is high, the rest about half of that. */
-const fixedMeasure: TextMeasure = (text, { size }) => {
-  let units = 0;
-  for (const char of text) units += char.codePointAt(0)! > 0x2e80 ? 1 : 0.55;
-  return units * size;
-};
-
-/** Measures text as the browser draws it. */
-function browserMeasure(): TextMeasure {
-  const context = document.createElement("canvas").getContext("2d")!;
-  return (text, style) => {
-    context.font = cssFont(style);
-    return context.measureText(text).width;
-  };
+/** Lays out text. Centred lines are balanced when the last one would be very short. */
+export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
+  const block = layOutLines(spans, options);
+  const { width, lineWidths, hasSplitWord } = block;
+  const isLastLineShort = lineWidths.length > 1 && lineWidths.at(-1)! <= width / SHORT_LINE;
+  const canBeNarrower = options.align === "center" && !!options.maxWidth && !hasSplitWord;
+  return isLastLineShort && canBeNarrower ? balance(spans, options, block) : block;
 }
-
-/** Has digits and Latin letters; system fonts draw the rest. */
-export const GAME_FONT = "Dog Heroes";
-
-/** System fonts by region, since regions write the same characters differently. */
-export const Typefaces = {
-  Simplified: '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei"',
-  Traditional: '"PingFang TC", "Noto Sans CJK TC", "Noto Sans TC", "Microsoft JhengHei"',
-};
-
-const typefaces = new State(() => Typefaces.Simplified);
-
-/** Sets the typefaces of all texts from now on. */
-export function useTypefaces(names: string): void {
-  typefaces.value = names;
-}
-
-export const fontFamily = (font?: Font | null): string =>
-  `${font ? `"${font.family}", ` : ""}"${GAME_FONT}", ${typefaces.value}, sans-serif`;
-
-export const cssFont = ({ font, size, bold, italic }: TextStyle): string =>
-  `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
-
-const measure = new State<TextMeasure>(() => (typeof document === "undefined" ? fixedMeasure : browserMeasure()));
-
-/** The text measurement: the browser's, or fixed metrics where there is none. */
-export const textMeasure = {
-  width: (text: string, style: TextStyle): number => style.font?.width(text, style.size) ?? measure.value(text, style),
-  use(newMeasure: TextMeasure): void {
-    measure.value = newMeasure;
-  },
-};
 
 const CLOSING = /[，。、！？；：）》】」』”’…,.!?:;)%]*/u.source;
-
-/** A last line this many times shorter than the widest one is too short. */
-const SHORT_LINE = 3;
-
-const ONLY_PUNCTUATION = new RegExp(`^${CLOSING}$`, "u");
 
 /** Matches what a line break can't split: a word or a character that stands alone, with its closing punctuation. */
 const pieces = (alone: string): RegExp => new RegExp(`(?:[^\\s${alone}]+|[${alone}])${CLOSING}\\s*|\\s+`, "gu");
@@ -119,30 +70,28 @@ export function useWordRule(words: RegExp): void {
   rule.value = words;
 }
 
-export interface TextOptions {
-  /** Longer lines are broken; 0 for no limit. */
-  maxWidth?: number;
-  /** 0 takes the highest text of the line. */
-  lineHeight?: number;
-  align?: "left" | "center" | "right";
+/** A last line this many times shorter than the widest one is too short. */
+const SHORT_LINE = 3;
+/** Halvings of the range in which a balanced text's width lies. */
+const BALANCING_STEPS = 5;
+/** Height of a line, in sizes of its text. */
+const LINE_HEIGHT = 1.25;
+/** Share of a line's free space that lies before its text. */
+const SPACE_BEFORE = { left: 0, center: 0.5, right: 1 };
+
+interface Lines extends TextBlock {
+  lineWidths: number[];
 }
 
-/** Splits text into visible characters; an emoji may consist of several code points. */
-const graphemes = new Intl.Segmenter();
-
-/** Lays out text. Centred lines are balanced when the last one would be very short. */
-export function layOut(spans: readonly Span[], options: TextOptions = {}): TextBlock {
-  let best = breakLines(spans, options);
-  const { width, widths, hasSplitWord } = best;
-  const isBalanced = widths.length < 2 || widths.at(-1)! > width / SHORT_LINE;
-  if (isBalanced || hasSplitWord || !options.maxWidth || options.align !== "center") return best;
-  // Looks for the smallest width with as many lines.
-  let low = width / 2;
-  let high = width;
-  for (let i = 0; i < 5; i++) {
+/** Narrows the text to the smallest width that takes no more lines. */
+function balance(spans: readonly Span[], options: TextOptions, block: Lines): TextBlock {
+  let best = block;
+  let low = block.width / 2;
+  let high = block.width;
+  for (let i = 0; i < BALANCING_STEPS; i++) {
     const maxWidth = (low + high) / 2;
-    const narrower = breakLines(spans, { ...options, maxWidth });
-    if (narrower.hasSplitWord || narrower.widths.length > widths.length) low = maxWidth;
+    const narrower = layOutLines(spans, { ...options, maxWidth });
+    if (narrower.hasSplitWord || narrower.lineWidths.length > block.lineWidths.length) low = maxWidth;
     else {
       high = maxWidth;
       best = narrower;
@@ -152,70 +101,97 @@ export function layOut(spans: readonly Span[], options: TextOptions = {}): TextB
 }
 
 /** Breaks spans into lines and places them. */
-function breakLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions): Lines {
-  const lines: Run[][] = [[]];
+function layOutLines(spans: readonly Span[], { maxWidth = 0, lineHeight = 0, align = "left" }: TextOptions): Lines {
+  const breaker = new LineBreaker(maxWidth || Infinity);
+  for (const span of spans) breaker.add(span);
+  const { lines, hasSplitWord } = breaker;
+  if (lines.length > 1) lines.forEach(trimEnd);
+  const lineWidths = lines.map((line) => {
+    const lastRun = line.at(-1);
+    return lastRun ? lastRun.x + lastRun.width : 0;
+  });
+  const width = Math.max(...lineWidths);
+  let height = 0;
+  lines.forEach((line, i) => {
+    const currentLineHeight = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * LINE_HEIGHT));
+    const shift = (width - lineWidths[i]!) * SPACE_BEFORE[align];
+    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + currentLineHeight / 2, height: currentLineHeight });
+    height += currentLineHeight;
+  });
+  return { width, height, runs: lines.flat(), hasSplitWord, lineWidths };
+}
+
+/** Removes blanks at a line's end, which would count when it's aligned. */
+function trimEnd(line: readonly Run[]): void {
+  const run = line.at(-1);
+  if (!run || !/\s$/.test(run.text)) return;
+  run.text = run.text.trimEnd();
+  run.width = textWidth(run.text, run.style);
+}
+
+const ONLY_PUNCTUATION = new RegExp(`^${CLOSING}$`, "u");
+
+/** Splits text into visible characters; an emoji may consist of several code points. */
+const graphemes = new Intl.Segmenter();
+
+/** Fills one line after another. */
+class LineBreaker {
+  readonly lines: Run[][] = [[]];
+  hasSplitWord = false;
   /** Width of the last line so far. */
-  let lineWidth = 0;
-  let hasSplitWord = false;
-  const append = (span: Span, width: number): void => {
-    const line = lines.at(-1)!;
+  private lineWidth = 0;
+
+  constructor(private readonly maxWidth: number) {}
+
+  add(span: Span): void {
+    if (span.picture) {
+      if (this.lineWidth && this.lineWidth + span.picture.width > this.maxWidth) this.breakLine();
+      return this.append(span, span.picture.width);
+    }
+    span.text.split("\n").forEach((text, i) => {
+      if (i) this.breakLine();
+      this.addParagraph({ ...span, text });
+    });
+  }
+
+  private addParagraph(span: Span): void {
+    if (!span.text && this.lines.at(-1)!.length) return;
+    // An empty text gives an empty line its height.
+    if (!span.text || this.maxWidth === Infinity) return this.append(span, textWidth(span.text, span.style));
+    for (const text of span.text.match(rule.value) ?? []) this.addWord({ ...span, text });
+  }
+
+  /** Adds a text that mustn't be broken, on a new line if it doesn't fit. One that is longer than a line is split all the same. */
+  private addWord(word: Span): void {
+    const width = textWidth(word.text, word.style);
+    if (this.lineWidth + width > this.maxWidth) {
+      const visibleText = word.text.trimEnd();
+      const visibleWidth = textWidth(visibleText, word.style);
+      const letters = visibleWidth > this.maxWidth ? [...graphemes.segment(word.text)] : [];
+      if (letters.length > 1) {
+        this.hasSplitWord = true;
+        for (const { segment } of letters) this.addWord({ ...word, text: segment });
+        return;
+      }
+      // No line begins with a comma, not even behind a picture.
+      const staysOnLine = this.lineWidth <= this.maxWidth && ONLY_PUNCTUATION.test(visibleText);
+      if (this.lineWidth && this.lineWidth + visibleWidth > this.maxWidth && !staysOnLine) this.breakLine();
+    }
+    this.append(word, width);
+  }
+
+  private breakLine(): void {
+    this.lines.push([]);
+    this.lineWidth = 0;
+  }
+
+  private append(span: Span, width: number): void {
+    const line = this.lines.at(-1)!;
     const lastRun = line.at(-1);
     if (lastRun && !span.picture && !lastRun.picture && lastRun.style === span.style && lastRun.click === span.click) {
       lastRun.text += span.text;
       lastRun.width += width;
-    } else line.push({ ...span, x: lineWidth, y: 0, width, height: 0 });
-    lineWidth += width;
-  };
-  const breakLine = (): void => {
-    lines.push([]);
-    lineWidth = 0;
-  };
-  /** Appends a text that mustn't be broken, on a new line if it doesn't fit. One that is longer than a line is split all the same. */
-  const appendWord = (span: Span, text: string): void => {
-    const width = textMeasure.width(text, span.style);
-    const visibleWidth = maxWidth && lineWidth + width > maxWidth ? textMeasure.width(text.trimEnd(), span.style) : 0;
-    const letters = visibleWidth > maxWidth ? [...graphemes.segment(text)] : [];
-    if (letters.length > 1) {
-      hasSplitWord = true;
-      for (const { segment } of letters) appendWord(span, segment);
-      return;
-    }
-    // No line begins with a comma, not even behind a picture.
-    const staysOnLine = lineWidth <= maxWidth && ONLY_PUNCTUATION.test(text.trimEnd());
-    if (lineWidth && lineWidth + visibleWidth > maxWidth && !staysOnLine) breakLine();
-    append({ ...span, text }, width);
-  };
-
-  for (const span of spans) {
-    if (span.picture) {
-      if (maxWidth && lineWidth && lineWidth + span.picture.width > maxWidth) breakLine();
-      append(span, span.picture.width);
-      continue;
-    }
-    span.text.split("\n").forEach((paragraph, i) => {
-      if (i) breakLine();
-      if (!paragraph && !lines.at(-1)!.length) append({ ...span, text: "" }, 0);
-      else if (maxWidth) for (const word of paragraph.match(rule.value) ?? []) appendWord(span, word);
-      else if (paragraph) append({ ...span, text: paragraph }, textMeasure.width(paragraph, span.style));
-    });
+    } else line.push({ ...span, x: this.lineWidth, y: 0, width, height: 0 });
+    this.lineWidth += width;
   }
-
-  const widths = lines.map((line) => {
-    const lastRun = line.at(-1);
-    if (!lastRun) return 0;
-    if (lines.length > 1 && /\s$/.test(lastRun.text)) {
-      lastRun.text = lastRun.text.trimEnd();
-      lastRun.width = textMeasure.width(lastRun.text, lastRun.style);
-    }
-    return lastRun.x + lastRun.width;
-  });
-  const width = Math.max(...widths);
-  let height = 0;
-  lines.forEach((line, i) => {
-    const currentLineHeight = lineHeight || Math.max(0, ...line.map((run) => run.picture?.height ?? run.style.size * 1.25));
-    const shift = (width - widths[i]!) * { left: 0, center: 0.5, right: 1 }[align];
-    for (const run of line) Object.assign(run, { x: run.x + shift, y: height + currentLineHeight / 2, height: currentLineHeight });
-    height += currentLineHeight;
-  });
-  return { width, height, runs: lines.flat(), hasSplitWord, widths };
 }

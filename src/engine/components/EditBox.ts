@@ -3,7 +3,7 @@ import { type FieldKind, textFields } from "@/platform/textFields";
 import { Component, watched } from "../Component";
 import { NodeEvent } from "../Node";
 import { Stage } from "../Stage";
-import { fontFamily } from "../text";
+import { fontFamily } from "../typefaces";
 import { Label } from "./Label";
 
 /** Events of an edit box's node. The argument is the edit box. */

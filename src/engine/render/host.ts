@@ -8,8 +8,8 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import { fetchTexture } from "../assets";
 import type { Point } from "../geometry";
 import { Stage } from "../Stage";
-import { GAME_FONT } from "../text";
 import { TouchDispatcher } from "../Touch";
+import { GAME_FONT } from "../typefaces";
 import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
 

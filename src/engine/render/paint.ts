@@ -1,5 +1,6 @@
 import { CanvasSource, Rectangle, Texture } from "pixi.js";
-import { cssFont, type TextBlock, textMeasure, type TextStyle } from "../text";
+import type { TextBlock, TextStyle } from "../text";
+import { cssFont, textWidth } from "../typefaces";
 
 /** Margin around a text for slanted letters and long descenders, as a fraction of its size. */
 const ROOM = 0.4;
@@ -134,7 +135,7 @@ export class Letters {
   }
 
   private paint(char: string, style: TextStyle, color: number, bare: boolean): Letter {
-    const advance = textMeasure.width(char, style);
+    const advance = textWidth(char, style);
     const border = 2 + (style.outline?.width ?? 0);
     const toWholePixels = (length: number): number => Math.ceil(length * this.resolution) / this.resolution;
     const width = toWholePixels(advance + border * 2);

@@ -1,6 +1,6 @@
 import { LangParser } from "@/config/parser/LangParser";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
-import { Typefaces, useTypefaces } from "@/engine/text";
+import { Typefaces, useTypefaces } from "@/engine/typefaces";
 import { State } from "@/extension/basecore/state";
 import { setGetCodeFun } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";

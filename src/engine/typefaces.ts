@@ -1,0 +1,56 @@
+import { State } from "@/extension/basecore/state";
+import type { Font } from "./Font";
+
+/** What a text's width depends on. */
+export interface FontStyle {
+  /** The system's font if missing. */
+  font?: Font | null;
+  size: number;
+  bold?: boolean;
+  italic?: boolean;
+}
+
+/** Has digits and Latin letters; system fonts draw the rest. */
+export const GAME_FONT = "Dog Heroes";
+
+/** System fonts by region, since regions write the same characters differently. */
+export const Typefaces = {
+  Simplified: '"PingFang SC", "Noto Sans CJK SC", "Noto Sans SC", "Microsoft YaHei"',
+  Traditional: '"PingFang TC", "Noto Sans CJK TC", "Noto Sans TC", "Microsoft JhengHei"',
+};
+
+const typefaces = new State(() => Typefaces.Simplified);
+
+/** Sets the typefaces of all texts from now on. */
+export function useTypefaces(names: string): void {
+  typefaces.value = names;
+}
+
+export const fontFamily = (font?: Font | null): string =>
+  `${font ? `"${font.family}", ` : ""}"${GAME_FONT}", ${typefaces.value}, sans-serif`;
+
+export const cssFont = ({ font, size, bold, italic }: FontStyle): string =>
+  `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
+
+/** Returns the width of a text without line breaks. */
+export const textWidth = (text: string, style: FontStyle): number => style.font?.width(text, style.size) ?? measure.value(text, style);
+
+const measure = new State(() => (typeof document === "undefined" ? fixedMeasure : browserMeasure()));
+
+type Measure = (text: string, style: FontStyle) => number;
+
+/** Measures text as the browser draws it. */
+function browserMeasure(): Measure {
+  const context = document.createElement("canvas").getContext("2d")!;
+  return (text, style) => {
+    context.font = cssFont(style);
+    return context.measureText(text).width;
+  };
+}
+
+/** For where there is no browser: Han characters and other wide ones are as wide as the font is high, the rest about half of that. */
+const fixedMeasure: Measure = (text, { size }) => {
+  let units = 0;
+  for (const char of text) units += char.codePointAt(0)! > 0x2e80 ? 1 : 0.55;
+  return units * size;
+};
