@@ -4,7 +4,7 @@ import { expect, onTestFinished, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import type { BundleIndex } from "@/engine/Bundle";
 import { Skeleton } from "@/engine/components/Skeleton";
-import { readRig } from "@/engine/skeleton/Rig";
+import { readRig } from "@/engine/skeleton/readRig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { layOut, type Picture } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";

@@ -1,5 +1,6 @@
 import { Asset, type Texture } from "../assets";
-import { placeholderRig, readRig, type Rig } from "./Rig";
+import { placeholderRig, readRig } from "./readRig";
+import type { Rig } from "./Rig";
 
 /** A skeleton's files: its JSON text, the text of its atlas, and the atlas' pages by name. */
 export class SkeletonData extends Asset {
