@@ -1,6 +1,7 @@
 import { ins } from "@/extension/basecore/state";
 import { inRect, type Point, type Rect } from "./geometry";
 import { type Node, NodeEvent } from "./Node";
+import { listenersAt, nodesAt } from "./nodesAt";
 import { Phase, Stage } from "./Stage";
 
 /** One finger (or the mouse) on the canvas, in world coordinates. */
@@ -237,30 +238,15 @@ export class TouchDispatcher {
       for (const lostId of lostIds) this.cancelLost(lostId);
       return this.begin(id, at, time);
     }
-    const ignoredStart = this.ignoredTouches.get(id);
-    if (ignoredStart && type !== "move") this.ignoredTouches.delete(id);
-    else if (ignoredStart && Math.hypot(at.x - ignoredStart.x, at.y - ignoredStart.y) > TAP_DISTANCE) {
-      this.ignoredTouches.delete(id);
-      this.drag(id, ignoredStart);
-    }
+    this.followIgnored(type, id, at);
     const touch = this.touches.get(id);
     if (!touch) return;
-    const { event } = touch;
-    event.moveTo(at);
+    touch.event.moveTo(at);
     if (type !== "move") {
       this.touches.delete(id);
       Object.assign(this.lastTap, at, { time });
     }
-    const isOver = (target: Node): boolean => target.hit(at) || inRect(at, touch.areas.get(target) ?? target.worldRect);
-    for (const target of [...touch.targets]) {
-      // An earlier handler may have taken the touch away from this target.
-      if (!touch.targets.includes(target)) continue;
-      if (!target.activeInHierarchy) {
-        touch.targets = touch.targets.filter((other) => other !== target);
-        event.cancel(target);
-      } else if (type === "move") event.send(NodeEvent.TouchMove, target);
-      else event.send(type === "end" && isOver(target) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel, target);
-    }
+    sendOn(type, touch, at);
   }
 
   /** Cancels a touch whose end has been lost. */
@@ -275,24 +261,23 @@ export class TouchDispatcher {
     const now = Date.now();
     if (now - this.touchedAt > TAP_SERIES_MILLISECONDS) this.tappedFrom = now;
     this.touchedAt = now;
-    if (this.isSecondTap(at, time)) {
-      this.ignoredTouches.set(id, at);
-      return;
+    if (!this.isSecondTap(at, time)) {
+      for (const endAnimation of this.entryAnimations) Stage.Ins.guard(endAnimation);
+      Stage.Ins.arrangeAll();
+      if (!this.isTooEarly(at, time)) return this.press(id, at, time);
     }
-    for (const endAnimation of this.entryAnimations) Stage.Ins.guard(endAnimation);
-    Stage.Ins.arrangeAll();
-    if (this.isTooEarly(at, time)) {
-      this.ignoredTouches.set(id, at);
-      return;
-    }
+    this.ignoredTouches.set(id, at);
+  }
+
+  /** Presses the nodes under a finger, down to the first one that lets nothing through. */
+  private press(id: number, at: Point, time: number): void {
     this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
-    const touch = this.touch(id, at);
-    const { scene } = Stage.Ins;
-    for (const node of scene ? [...listenersAt(scene, at)] : []) {
+    const touch = this.addTouch(id, at);
+    for (const node of listenersAt(at)) {
       if (!node.activeInHierarchy) continue;
       const isLast = !node.letsThrough?.(at);
-      if (!this.isTaken(node, touch)) press(touch, node);
-      if (isLast || touch.event.holder) break;
+      if (!this.isTaken(node, touch)) addTarget(touch, node);
+      if (isLast || touch.event.holder) return;
     }
   }
 
@@ -307,13 +292,16 @@ export class TouchDispatcher {
     return false;
   }
 
-  /** Begins a drag after an ignored touch, for a node that listens to moves. */
-  private drag(id: number, start: Point): void {
-    const draggedNode = [...nodesAt(start)].find((node) => node.hasListener(NodeEvent.TouchMove));
-    if (draggedNode) press(this.touch(id, start), draggedNode);
+  /** Lets an ignored touch become a drag after all, for a node that listens to moves. */
+  private followIgnored(type: RawInput["type"], id: number, at: Point): void {
+    const start = this.ignoredTouches.get(id);
+    const isDrag = type === "move" && !!start && Math.hypot(at.x - start.x, at.y - start.y) > TAP_DISTANCE;
+    if (type !== "move" || isDrag) this.ignoredTouches.delete(id);
+    const draggedNode = isDrag && [...nodesAt(start)].find((node) => node.hasListener(NodeEvent.TouchMove));
+    if (draggedNode) addTarget(this.addTouch(id, start), draggedNode);
   }
 
-  private touch(id: number, at: Point): Touch {
+  private addTouch(id: number, at: Point): Touch {
     const touch: Touch = { event: new TouchEvent(id, at), targets: [], areas: new Map() };
     this.touches.set(id, touch);
     return touch;
@@ -326,30 +314,23 @@ export class TouchDispatcher {
  */
 const isUntil = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;
 
-function press({ event, targets, areas }: Touch, node: Node): void {
+function addTarget({ event, targets, areas }: Touch, node: Node): void {
   targets.push(node);
   areas.set(node, node.worldRect);
   event.send(NodeEvent.TouchStart, node);
 }
 
-/** Yields the node that keeps a touch at a point, then its ancestors. */
-function* nodesAt(at: Point): Generator<Node> {
-  const { scene } = Stage.Ins;
-  const keeper = scene && [...listenersAt(scene, at)].find((node) => !node.letsThrough?.(at));
-  for (let node = keeper ?? null; node; node = node.parent) yield node;
-}
-
-/** The nodes under a point that listen for touches, topmost first. */
-function* listenersAt(node: Node, at: Point): Generator<Node> {
-  if (!node.active || node.ignoresTouches || (node.clips && !node.hit(at))) return;
-  for (const child of drawOrder(node).reverse()) yield* listenersAt(child, at);
-  if (TOUCHES.some((type) => node.hasListener(type)) && node.hit(at)) yield node;
-}
-
-const TOUCHES = [NodeEvent.TouchStart, NodeEvent.TouchMove, NodeEvent.TouchEnd, NodeEvent.TouchCancel];
-
-/** A node's children from back to front. */
-export function drawOrder(node: Node): Node[] {
-  const { children } = node;
-  return children.some((child) => child.zIndex) ? [...children].sort((a, b) => a.zIndex - b.zIndex) : [...children];
+/** Tells a touch's targets how it goes on. */
+function sendOn(type: "move" | "end" | "cancel", touch: Touch, at: Point): void {
+  const { event, areas } = touch;
+  const isOver = (target: Node): boolean => target.hit(at) || inRect(at, areas.get(target) ?? target.worldRect);
+  for (const target of [...touch.targets]) {
+    // An earlier handler may have taken the touch away from this target.
+    if (!touch.targets.includes(target)) continue;
+    if (!target.activeInHierarchy) {
+      touch.targets = touch.targets.filter((other) => other !== target);
+      event.cancel(target);
+    } else if (type === "move") event.send(NodeEvent.TouchMove, target);
+    else event.send(type === "end" && isOver(target) ? NodeEvent.TouchEnd : NodeEvent.TouchCancel, target);
+  }
 }

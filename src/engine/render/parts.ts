@@ -1,6 +1,6 @@
 import { type Container, RenderLayer } from "pixi.js";
 import type { Node } from "../Node";
-import { drawOrder } from "../Touch";
+import { drawOrder } from "../nodesAt";
 
 /** Container of a node and its subtree on the canvas. `view` is what the node itself draws. */
 export interface NodeBox extends Container {
