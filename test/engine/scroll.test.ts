@@ -153,6 +153,17 @@ test("timed scrolls end at the offset, which stays when the content grows and is
   expect(view.offsetY).toBe(0);
 });
 
+test("a list that glides doesn't jump when an item changes its size", () => {
+  const children = { items: { row: 0, children: rows(9, { size: [100, 100] }) } };
+  const scene = show({ children: { list: { size: [300, 100], ScrollView: { horizontal: true, vertical: false }, children } } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  drag({ x: 0, y: 0 }, -100, 0);
+  const { offsetX } = view;
+  scene.find("row8")!.width = 500;
+  step();
+  expect([view.offsetX > offsetX, view.offsetX < offsetX + 50]).toEqual([true, true]);
+});
+
 test("a list that grows while it's hidden, or as it's filled, begins with its first row", () => {
   const scene = show({ children: { list: list() } });
   const node = scene.find("list")!;

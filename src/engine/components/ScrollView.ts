@@ -33,7 +33,7 @@ export class ScrollView extends Component {
   /** Whether the content moves on when the finger leaves it. */
   inertia = true;
 
-  /** Where the content stood at offset 0 when `keepOffset` last ran. */
+  /** Where the content stood at offset 0 when it was last placed. */
   #start: Point | undefined;
   private scrolling = false;
   /** The finger on the view. Others are ignored. */
@@ -168,8 +168,9 @@ export class ScrollView extends Component {
   private move({ x, y }: Point): void {
     const { content, offsetX, offsetY } = this;
     if (!content || (x === offsetX && y === offsetY)) return;
-    content.x += offsetX - x;
-    content.y += y - offsetY;
+    this.#start = this.startOf(content);
+    if (this.horizontal) content.x = this.#start.x - x;
+    if (this.vertical) content.y = this.#start.y + y;
     this.node.emit(ScrollEvent.Scrolling, this);
   }
 
