@@ -306,6 +306,11 @@ export class Node {
     return null;
   }
 
+  /** Makes this node the root of the running scene. */
+  setAsScene(): void {
+    this.setLive(true);
+  }
+
   /** Destroys the node, its components and its subtree at once. */
   destroy(): void {
     this.setLive(false);
@@ -434,21 +439,7 @@ export class Node {
     return inRect(apply(invert(worldMatrix), point), this.rect);
   }
 
-  /** Marks the node's size as outdated, and with it the sizes of its ancestors that depend on it. */
-  invalidateSize(): void {
-    for (let node: Node | null = this; node && !node.unsized; node = node.parentNode) {
-      if (node !== this && !node.components.some((component) => component.sizesNode)) return;
-      node.unsized = true;
-    }
-  }
-
-  updateSize(): void {
-    if (!this.unsized) return;
-    this.unsized = false;
-    for (const component of this.components) {
-      if (component.sizesNode && component.enabled) Stage.Ins.arrangeNow(component);
-    }
-  }
+  // Changes
 
   /** Notes changes (flags of `Dirty`) for the renderer, and for components that arrange nodes around it. */
   markDirty(changes: number): void {
@@ -457,16 +448,28 @@ export class Node {
     if (changes & ARRANGES) this.arrangeAround(changes);
   }
 
+  /** Marks the node's size as outdated, and with it the sizes of its ancestors that depend on it. */
+  invalidateSize(): void {
+    for (let node: Node | null = this; node && !node.unsized; node = node.parentNode) {
+      if (node !== this && !node.components.some((component) => component.sizesNode)) return;
+      node.unsized = true;
+    }
+  }
+
+  /** Has the components compute an outdated size. */
+  updateSize(): void {
+    if (!this.unsized) return;
+    this.unsized = false;
+    for (const component of this.components) {
+      if (component.sizesNode && component.enabled) Stage.Ins.arrangeNow(component);
+    }
+  }
+
   private arrangeAround(changes: number): void {
     const affectedNodes = [this, this.parentNode, ...(changes & Dirty.Size ? this.childNodes : [])];
     for (const node of affectedNodes) {
       for (const component of node?.components ?? []) if (component.arrange) Stage.Ins.arrange(component);
     }
-  }
-
-  /** Makes this node the root of the running scene. */
-  setAsScene(live: boolean): void {
-    this.setLive(live);
   }
 
   private childrenChanged(): void {

@@ -97,7 +97,7 @@ export class Stage {
     this.scene?.destroy();
     this.scene = scene;
     scene.setSize(this.size.width, this.size.height);
-    scene.setAsScene(true);
+    scene.setAsScene();
   }
 
   on(phase: Phase, step: Step): () => void {
