@@ -1,7 +1,7 @@
 import { type AnyClass, ClassUtils } from "@/extension/basecore/ClassUtils";
 import type { Component } from "./Component";
 import { Emitter } from "./Emitter";
-import { apply, IDENTITY, inRect, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
+import { apply, boundsOf, IDENTITY, inRect, invert, type Matrix, multiply, type Point, type Rect } from "./geometry";
 import { Stage } from "./Stage";
 
 /** Flags for the changes of a node, for the renderer. */
@@ -421,13 +421,8 @@ export class Node {
   get worldRect(): Rect {
     const { x, y, width, height } = this.rect;
     const { worldMatrix } = this;
-    const localCorners = [{ x, y }, { x: x + width, y }, { x, y: y + height }, { x: x + width, y: y + height }];
-    const corners = localCorners.map((corner) => apply(worldMatrix, corner));
-    const xs = corners.map((corner) => corner.x);
-    const ys = corners.map((corner) => corner.y);
-    const left = Math.min(...xs);
-    const bottom = Math.min(...ys);
-    return { x: left, y: bottom, width: Math.max(...xs) - left, height: Math.max(...ys) - bottom };
+    const corners = [{ x, y }, { x: x + width, y }, { x, y: y + height }, { x: x + width, y: y + height }];
+    return boundsOf(corners.map((corner) => apply(worldMatrix, corner)));
   }
 
   /** Whether a world point lies on the node's area. */

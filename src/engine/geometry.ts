@@ -16,6 +16,15 @@ export const angleTo = (from: Point, to: Point): number => (Math.atan2(to.y - fr
 
 export const inRect = (p: Point, r: Rect): boolean => p.x >= r.x && p.y >= r.y && p.x <= r.x + r.width && p.y <= r.y + r.height;
 
+/** Returns the smallest upright area around some points. */
+export function boundsOf(points: readonly Point[]): Rect {
+  const xs = points.map((point) => point.x);
+  const ys = points.map((point) => point.y);
+  const x = Math.min(...xs);
+  const y = Math.min(...ys);
+  return { x, y, width: Math.max(...xs) - x, height: Math.max(...ys) - y };
+}
+
 /** Whether a point lies within a shape, given by its corners in order. */
 export function inShape(p: Point, corners: readonly Point[]): boolean {
   let isInside = false;

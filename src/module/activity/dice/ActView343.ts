@@ -6,7 +6,7 @@ import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
-import type { Point } from "@/engine/geometry";
+import { boundsOf, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -60,14 +60,9 @@ const EMPTY_BOARD: Board = { startPoint: [0, 0], isFloat: false, isShowNum: fals
 function middleOf({ startPoint, posArr }: Board): Point & { scale: number } {
   if (!posArr.length) return { x: 0, y: 0, scale: 1 };
   const [startX, startY] = startPoint;
-  const xs = posArr.map(([[x]]) => x * GRID_WIDTH);
-  const ys = posArr.map(([[, y]]) => y * GRID_HEIGHT);
-  const left = Math.min(...xs);
-  const right = Math.max(...xs);
-  const bottom = Math.min(...ys);
-  const top = Math.max(...ys);
-  const scale = Math.min(1, SCREEN_WIDTH / (right - left + 2 * SHORE_WIDTH));
-  return { x: -scale * (startX + (left + right) / 2), y: -scale * (startY + (bottom + top) / 2), scale };
+  const { x, y, width, height } = boundsOf(posArr.map(([[column, row]]) => ({ x: column * GRID_WIDTH, y: row * GRID_HEIGHT })));
+  const scale = Math.min(1, SCREEN_WIDTH / (width + 2 * SHORE_WIDTH));
+  return { x: -scale * (startX + x + width / 2), y: -scale * (startY + y + height / 2), scale };
 }
 
 /** A board game: the dice decide how far the figure moves. */

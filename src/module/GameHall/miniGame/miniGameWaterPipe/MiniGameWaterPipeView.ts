@@ -2,7 +2,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { MiniGamePipeLevelLO } from "@/config/minigame";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import type { Point } from "@/engine/geometry";
+import { boundsOf, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import type { TouchEvent } from "@/engine/Touch";
@@ -101,14 +101,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** Centres the board and enlarges one with few pieces. */
   private center(): void {
     const { node } = this.ui.items;
-    const xs = this.tiles.map((tile) => tile.node.x);
-    const ys = this.tiles.map((tile) => tile.node.y);
-    const left = Math.min(...xs);
-    const right = Math.max(...xs);
-    const bottom = Math.min(...ys);
-    const top = Math.max(...ys);
-    node.scale = Math.min(LARGEST_SCALE, ROOM.width / (right - left + PIECE_SIZE), ROOM.height / (top - bottom + PIECE_SIZE));
-    node.setPosition((-node.scale * (left + right)) / 2, (-node.scale * (bottom + top)) / 2);
+    const { x, y, width, height } = boundsOf(this.tiles.map((tile) => tile.node));
+    node.scale = Math.min(LARGEST_SCALE, ROOM.width / (width + PIECE_SIZE), ROOM.height / (height + PIECE_SIZE));
+    node.setPosition(-node.scale * (x + width / 2), -node.scale * (y + height / 2));
   }
 
   /** On the first level a finger shows which piece to drag where, then the tap. */
