@@ -1,4 +1,5 @@
 import { ins } from "@/extension/basecore/state";
+import { EarlyTaps, TAP_SERIES_MILLISECONDS } from "./EarlyTaps";
 import { inRect, type Point, type Rect } from "./geometry";
 import { type Node, NodeEvent } from "./Node";
 import { listenersAt, nodesAt } from "./nodesAt";
@@ -89,21 +90,6 @@ interface RawInput extends Point {
 
 /** Pixels that a finger can move during a tap. */
 export const TAP_DISTANCE = 18;
-/** Milliseconds within which taps belong to one series. */
-export const TAP_SERIES_MILLISECONDS = 1000;
-/** Most time and distance between the two taps of a habitual double tap. */
-const DOUBLE_TAP = { milliseconds: 200, distance: 50 };
-/** Milliseconds after a screen has appeared in which a quick next tap is ignored: it was meant for what was there before. */
-const UNSEEN_MILLISECONDS = 250;
-/** Milliseconds after a window has closed in which a tap that pays for something is ignored. */
-const UNCOVERED_MILLISECONDS = 400;
-
-/** An area in which no touch begins. */
-export interface BlockedArea {
-  readonly area: Rect;
-  /** Device time at which it ends, however few frames there are until then. */
-  until: number;
-}
 
 interface Touch {
   event: TouchEvent;
@@ -128,15 +114,8 @@ export class TouchDispatcher {
   readonly entryAnimations = new Set<() => void>();
   private readonly queue: RawInput[] = [];
   private readonly touches = new Map<number, Touch>();
-  private readonly blockedAreas = new Set<BlockedArea>();
   /** Start points of ignored touches, which can still become a drag. */
   private readonly ignoredTouches = new Map<number, Point>();
-  /** The last tap, and whether a screen has opened or closed since it began. */
-  private lastTap = { x: 0, y: 0, time: NaN, hasOpened: false, hasClosed: false };
-  /** When each screen, page or menu appeared that the player has opened. */
-  private readonly appearedAt = new WeakMap<Node, number>();
-  /** When a window last closed. */
-  private uncoveredAt = NaN;
 
   constructor() {
     Stage.Ins.on(Phase.Input, () => this.handle());
@@ -176,62 +155,6 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(holder)) event.cancel(target, holder);
   }
 
-  /** Blocks new touches in an area until `unblockArea`. */
-  blockArea(area: Rect): BlockedArea {
-    const blockedArea = { area, until: Infinity };
-    this.blockedAreas.add(blockedArea);
-    return blockedArea;
-  }
-
-  unblockArea(blockedArea: BlockedArea): void {
-    this.blockedAreas.delete(blockedArea);
-  }
-
-  /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */
-  onScreenOpened(): void {
-    this.lastTap.hasOpened = true;
-  }
-
-  onScreenClosed(): void {
-    this.lastTap.hasClosed = true;
-  }
-
-  /** Called when a screen, page or menu appears that the player has opened. Taps on these nodes that come too early are ignored. */
-  onScreenAppeared(...nodes: readonly Node[]): void {
-    for (const node of nodes) this.appearedAt.set(node, performance.now());
-  }
-
-  /** Called when a window stops covering what lies beneath. */
-  onWindowGone(): void {
-    this.uncoveredAt = performance.now();
-  }
-
-  /** Where the last tap was. */
-  get lastTapPoint(): Point {
-    return this.lastTap;
-  }
-
-  /** Whether the last tap has opened a screen. */
-  get hasOpened(): boolean {
-    return this.lastTap.hasOpened;
-  }
-
-  /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
-  private isSecondTap(at: Point, time: number): boolean {
-    const { lastTap } = this;
-    if (!lastTap.hasOpened && !lastTap.hasClosed) return false;
-    const distance = Math.hypot(at.x - lastTap.x, at.y - lastTap.y);
-    return time - lastTap.time < DOUBLE_TAP.milliseconds && distance < DOUBLE_TAP.distance;
-  }
-
-  /** Whether the player can't have seen yet what a touch would hit. */
-  private isTooEarly(at: Point, time: number): boolean {
-    const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
-    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && [...nodesAt(at)].some(isUnseen)) return true;
-    if (isUntil(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
-    return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
-  }
-
   private dispatch({ type, id, time, isFirst, ...at }: RawInput): void {
     if (type === "start") {
       const lostIds = isFirst ? [...this.touches.keys(), ...this.ignoredTouches.keys()] : [id];
@@ -244,7 +167,7 @@ export class TouchDispatcher {
     touch.event.moveTo(at);
     if (type !== "move") {
       this.touches.delete(id);
-      Object.assign(this.lastTap, at, { time });
+      EarlyTaps.Ins.onTapEnded(at, time);
     }
     sendOn(type, touch, at);
   }
@@ -261,17 +184,17 @@ export class TouchDispatcher {
     const now = Date.now();
     if (now - this.touchedAt > TAP_SERIES_MILLISECONDS) this.tappedFrom = now;
     this.touchedAt = now;
-    if (!this.isSecondTap(at, time)) {
+    if (!EarlyTaps.Ins.isSecondTap(at, time)) {
       for (const endAnimation of this.entryAnimations) Stage.Ins.guard(endAnimation);
       Stage.Ins.arrangeAll();
-      if (!this.isTooEarly(at, time)) return this.press(id, at, time);
+      if (!EarlyTaps.Ins.isTooEarly(at, time)) return this.press(id, at, time);
     }
     this.ignoredTouches.set(id, at);
   }
 
   /** Presses the nodes under a finger, down to the first one that lets nothing through. */
   private press(id: number, at: Point, time: number): void {
-    this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
+    EarlyTaps.Ins.onTapBegan(at, time);
     const touch = this.addTouch(id, at);
     for (const node of listenersAt(at)) {
       if (!node.activeInHierarchy) continue;
@@ -307,12 +230,6 @@ export class TouchDispatcher {
     return touch;
   }
 }
-
-/**
- * Whether a touch came before a moment. A slow frame handles it up to a second later. Hosts whose events count from another start are too
- * far off.
- */
-const isUntil = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;
 
 function addTarget({ event, targets, areas }: Touch, node: Node): void {
   targets.push(node);

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { type Node, NodeEvent } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
@@ -67,11 +68,11 @@ test("a finger is never quite still, a list that creeps is as good as still, and
   one.up(at(button, 7, 12));
   expect([heard.splice(0), view.offsetY]).toEqual([["start", "tap"], 0]);
 
-  const rest = TouchDispatcher.Ins.blockArea(button.worldRect);
+  const rest = EarlyTaps.Ins.blockArea(button.worldRect);
   tap(button);
   expect(heard).toEqual([]);
   drag(at(button), 0, 100);
-  TouchDispatcher.Ins.unblockArea(rest);
+  EarlyTaps.Ins.unblockArea(rest);
   expect([heard, view.offsetY > 60]).toEqual([[], true]);
   step(1.3);
   expect(view.isScrolling()).toBe(true);

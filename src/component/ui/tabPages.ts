@@ -1,7 +1,7 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
-import { TouchDispatcher } from "@/engine/Touch";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TabBarComponent } from "./TabBarComponent";
 import type { TabData } from "./TabBarItemComponent";
@@ -37,7 +37,7 @@ export function tabPages<P extends TabPage>(
     onTurn?.(page);
     stack.open(page.view, page.data);
     // A shared page doesn't open anew, but taps that come too early must be ignored all the same.
-    TouchDispatcher.Ins.onScreenAppeared(stack.node);
+    EarlyTaps.Ins.onScreenAppeared(stack.node);
   };
   tabs.setIndex(firstIndex ?? indexedPages[0]!.index);
 }

@@ -1,7 +1,7 @@
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Phase, Stage } from "@/engine/Stage";
-import { TouchDispatcher } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
@@ -169,7 +169,7 @@ export class UIMgr extends OpenViews {
     cache.state = ViewState.Closing;
     this.noteClosing(cache);
     if (!isBuilt) return this.finishClose(cache);
-    if (cache.mask) TouchDispatcher.Ins.onWindowGone();
+    if (cache.mask) EarlyTaps.Ins.onWindowGone();
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // There is nothing to animate if the view hasn't appeared yet, or if a listener has opened it again.
@@ -232,7 +232,7 @@ export class UIMgr extends OpenViews {
   private load(cache: ViewCache): void {
     const { view, layer, request } = cache;
     cache.state = ViewState.Loading;
-    if (PLAYER_LAYERS.includes(layer) && !request) TouchDispatcher.Ins.onScreenOpened();
+    if (PLAYER_LAYERS.includes(layer) && !request) EarlyTaps.Ins.onScreenOpened();
     cache.takePlace(this.getLayer(layer));
     if (view.isInit) return this.tryShow(cache);
     if (this.needsSign(cache)) cache.showSign(this.getLayer(UILayerType.Post));
@@ -355,9 +355,9 @@ export class UIMgr extends OpenViews {
     const { view, box, request } = cache;
     cache.reveal();
     if (request) {
-      TouchDispatcher.Ins.onScreenOpened();
+      EarlyTaps.Ins.onScreenOpened();
       if (view instanceof BasePanel && view.tapDelaySeconds) cache.shield(view.tapDelaySeconds);
-    } else TouchDispatcher.Ins.onScreenAppeared(box);
+    } else EarlyTaps.Ins.onScreenAppeared(box);
     Stage.Ins.guard(() => view.appear());
     if (cache.state !== ViewState.Open) return;
     cache.animate("playOpen", () => {
@@ -410,7 +410,7 @@ export class UIMgr extends OpenViews {
     const isGame = layer === UILayerType.ExtGame && view.name !== "GuideView";
     if (!request && (isGame || isPlayers)) this.playerClosedAt = Date.now();
     // A second quick tap must not hit what lies beneath.
-    if (isPlayers || layer === UILayerType.Tooltip) TouchDispatcher.Ins.onScreenClosed();
+    if (isPlayers || layer === UILayerType.Tooltip) EarlyTaps.Ins.onScreenClosed();
   }
 
   /** Plays the close animation. Taps then reach what lies beneath, unless a panel closes by itself: they may still be meant for it. */

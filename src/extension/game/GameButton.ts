@@ -1,6 +1,7 @@
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { inRect, type Rect } from "@/engine/geometry";
 import { NodeEvent } from "@/engine/Node";
-import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
+import type { TouchEvent } from "@/engine/Touch";
 import { type Tween, tween } from "@/engine/Tween";
 import type { Node } from "@/engine/Node";
 import { AudioConfig } from "../audio/AudioConfig";
@@ -113,20 +114,20 @@ export class GameButton extends ComponentListener {
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
   private runAndAwaitReplies(act: () => void, buttonArea: Rect): void {
     const earlierRequests = SocketMgr.Ins.pendingRequests;
-    const hadOpened = TouchDispatcher.Ins.hasOpened;
+    const hadOpened = EarlyTaps.Ins.hasOpened;
     act();
     const newRequests = SocketMgr.Ins.pendingRequests.filter((request) => !earlierRequests.includes(request));
     newRequests.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
-    if (TouchDispatcher.Ins.hasOpened && !hadOpened) return;
+    if (EarlyTaps.Ins.hasOpened && !hadOpened) return;
     this.tapRequests.push(...newRequests);
     // A second tap mustn't hit what the first one has put in the button's place.
     for (const request of newRequests) {
       request.runCallbacks = (run) => this.runAndAwaitReplies(run, buttonArea);
-      const blockedArea = TouchDispatcher.Ins.blockArea(buttonArea);
+      const blockedArea = EarlyTaps.Ins.blockArea(buttonArea);
       request.whenEnded(() => {
         blockedArea.until = performance.now() + REACTION_SECONDS * 1000;
-        TimeMgr.Ins.callLater(REACTION_SECONDS, () => TouchDispatcher.Ins.unblockArea(blockedArea));
+        TimeMgr.Ins.callLater(REACTION_SECONDS, () => EarlyTaps.Ins.unblockArea(blockedArea));
       });
     }
   }

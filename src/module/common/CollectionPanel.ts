@@ -4,8 +4,8 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import type { Triple } from "@/config/table";
 import { BasePanel } from "@/core/view/BasePanel";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node } from "@/engine/Node";
-import { TouchDispatcher } from "@/engine/Touch";
 import { bind } from "@/extension/view/ResBase";
 import type { SummonerSkinState } from "./SummonerSkinState";
 
@@ -95,7 +95,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     const { content } = this.ui;
     if (this.chosen) content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
     // Another entry may lie under the finger now.
-    TouchDispatcher.Ins.onScreenAppeared(content.node);
+    EarlyTaps.Ins.onScreenAppeared(content.node);
   }
 
   private updateRedpoint(): void {

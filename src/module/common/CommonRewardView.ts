@@ -7,9 +7,9 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { afterGame, isGameMoving, registerGame } from "@/core/view/running";
 import { TOGGLE, Toggle } from "@/engine/components/Toggle";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { inRect, type Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
-import { TouchDispatcher } from "@/engine/Touch";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -297,7 +297,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { bottom, hint, lb_closing } = this.ui;
     bottom.opacity = hint.opacity = 255;
     // Marks the buttons as new, so that the second tap of a double tap doesn't draw again.
-    TouchDispatcher.Ins.onScreenAppeared(bottom);
+    EarlyTaps.Ins.onScreenAppeared(bottom);
     this.showRepeat();
     this.showRewardTip();
     if (!this.closesByItself) return;

@@ -1,6 +1,7 @@
 import { UIMgr, type ViewRef } from "@/core/manager/UIMgr";
 import { isGameRunning } from "@/core/view/running";
-import { TAP_SERIES_MILLISECONDS, TouchDispatcher } from "@/engine/Touch";
+import { TAP_SERIES_MILLISECONDS } from "@/engine/EarlyTaps";
+import { TouchDispatcher } from "@/engine/Touch";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import { SocketMgr } from "@/extension/socket/SocketMgr";

@@ -1,5 +1,5 @@
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node } from "@/engine/Node";
-import { TouchDispatcher } from "@/engine/Touch";
 import { CHAT_JUBAO_TYPE } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -63,7 +63,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
       btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
       // The menu covers the sender's head, which a quick second tap mustn't hit.
-      if (btn_gp.active) TouchDispatcher.Ins.onScreenAppeared(btn_gp);
+      if (btn_gp.active) EarlyTaps.Ins.onScreenAppeared(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
     const closeMenu = (): void => {

@@ -5,12 +5,12 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { escapeRichText } from "@/engine/richText";
-import { TouchDispatcher } from "@/engine/Touch";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import {
@@ -114,7 +114,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
       text: i18n(OperationName[deed]!), isLast: i === deeds.length - 1, onTap: () => this.runOperation(deed),
     }));
     operationGp.active = mask.node.active = true;
-    TouchDispatcher.Ins.onScreenAppeared(operationGp, mask.node);
+    EarlyTaps.Ins.onScreenAppeared(operationGp, mask.node);
     this.menuKey = this.currentKey;
     if (button) operationGp.y = operationGp.parent!.toLocal(button.toWorld()).y + MENU_OFFSET;
   }

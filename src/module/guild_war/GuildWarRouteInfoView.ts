@@ -1,8 +1,8 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node, NodeEvent } from "@/engine/Node";
-import { TouchDispatcher } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -92,7 +92,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
     operateGp.dataProvider = otherLanes.map((lane, i) => ({ lane, isLast: i === otherLanes.length - 1 }));
     operateGp.node.y = operateGp.node.parent!.toLocal(row.ui.change_route_btn.node.toWorld()).y + MENU_OFFSET;
     this.switchOperationGp(true);
-    TouchDispatcher.Ins.onScreenAppeared(operateGp.node, maskPanel);
+    EarlyTaps.Ins.onScreenAppeared(operateGp.node, maskPanel);
   }
 
   switchOperationGp(isShown: boolean): void {

@@ -2,11 +2,11 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Component } from "@/engine/Component";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { inRect } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import { TouchDispatcher } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -65,7 +65,7 @@ export class HangUpButtons extends bind(SubView, {
     const onToggle = (button: GameButton, toggle: () => void): void =>
       this.onPress(button, () => {
         toggle();
-        TouchDispatcher.Ins.onScreenAppeared(this.root);
+        EarlyTaps.Ins.onScreenAppeared(this.root);
       });
     for (const button of [right3Btn, more_shade]) onToggle(button, () => this._right3BtnClick());
     // Closes the card when the player is led to the battle.
@@ -76,7 +76,7 @@ export class HangUpButtons extends bind(SubView, {
       const tops = [UILayerType.View, UILayerType.FullScreen].map((layer) => UIMgr.Ins.getTopView(layer));
       const isOver = tops.some((view) => view?.name === name && view.isBlockInputEvents);
       if (!isOver || !this.ui.LEFT.active) return;
-      const button = this.listButtons.find(({ root }) => inRect(TouchDispatcher.Ins.lastTapPoint, root.worldRect));
+      const button = this.listButtons.find(({ root }) => inRect(EarlyTaps.Ins.lastTapPoint, root.worldRect));
       this.openedFromList = button && { name, button };
       this.showList(false);
     });

@@ -2,6 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { waitSign } from "@/core/view/waitSign";
 import { whenWhole } from "@/core/view/whenWhole";
 import { Widget } from "@/engine/components/Widget";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import type { Node } from "@/engine/Node";
 import { TouchDispatcher } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -75,7 +76,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     const stop = whenWhole([view], () => {
       sign?.destroy();
       this.notifyChange();
-      TouchDispatcher.Ins.onScreenAppeared(view);
+      EarlyTaps.Ins.onScreenAppeared(view);
       this.endSlide = () => {
         this.stopSlide();
         this.offset = -x;

@@ -1,6 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BaseView } from "@/core/view/BaseView";
-import { TouchDispatcher } from "@/engine/Touch";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { bind } from "@/extension/view/ResBase";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -34,7 +34,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   protected show(shopType: Type): void {
     this.curShopType = shopType;
     this.ui.list_items.dataProvider = [];
-    TouchDispatcher.Ins.onScreenAppeared(this.ui.list_items.node);
+    EarlyTaps.Ins.onScreenAppeared(this.ui.list_items.node);
     this.draw();
     if (!this.record) ShopModule.Ins.getShopInfo(shopType);
   }

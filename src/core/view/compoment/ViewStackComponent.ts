@@ -1,8 +1,8 @@
 import { Sprite } from "@/engine/components/Sprite";
 import { Widget } from "@/engine/components/Widget";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
-import { TouchDispatcher } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { i18n } from "@/extension/language/i18n";
@@ -97,7 +97,7 @@ export class ViewStackComponent extends BaseComponent {
     if (page !== this.page) return;
     this.isBound = true;
     if (!wasBound) {
-      TouchDispatcher.Ins.onScreenAppeared(page!.root);
+      EarlyTaps.Ins.onScreenAppeared(page!.root);
       page!.addEvents();
     }
     page!.updateView(runData);
