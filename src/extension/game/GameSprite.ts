@@ -2,7 +2,8 @@ import type { Asset, SpriteFrame } from "@/engine/assets";
 import { Sprite } from "@/engine/components/Sprite";
 import { Stage } from "@/engine/Stage";
 import { RefClass } from "../basecore/ClassUtils";
-import { type LoadCallback, readPicture, ResourceManager } from "../resources/ResourceManager";
+import { readPicture } from "../resources/fileAssets";
+import { type LoadCallback, ResourceManager } from "../resources/ResourceManager";
 import { onNextConnection } from "../socket/nextLink";
 import { Flippable } from "./Flippable";
 

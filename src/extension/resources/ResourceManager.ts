@@ -1,16 +1,16 @@
-import { imageSize } from "image-size";
-import { type Asset, BytesAsset, fetchTexture, SpriteFrame, Texture } from "@/engine/assets";
-import { assetReader, type AssetType, Bundle, splitPath } from "@/engine/Bundle";
+import { type Asset, BytesAsset, fetchTexture, SpriteFrame } from "@/engine/assets";
+import { type AssetType, Bundle, splitPath } from "@/engine/Bundle";
 import { Phase, Stage } from "@/engine/Stage";
-import { files } from "@/platform/files";
 import { ClassUtils, RefClass } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";
 import { i18n } from "../language/i18n";
 import { PoolMgr } from "../pool/PoolMgr";
 import { BaseProfiler } from "../profiler/BaseProfiler";
 import { TimeMgr } from "../time/TimeMgr";
+import { AssetCache } from "./AssetCache";
 import { AssetUtils } from "./AssetUtils";
 import { ExtAssetMgr } from "./ExtAssetMgr";
+import { readBytes, readPicture } from "./fileAssets";
 import { SpineAsset } from "./parsers/assets";
 import { type Loaded, LoadTask, ResourceLoader, ResourceLoadPriority } from "./ResourceLoader";
 
@@ -21,18 +21,11 @@ export enum ResourceEventType {
 
 export type LoadCallback<T> = (error: Error | null, result: T | null) => void;
 
-interface KeptAsset {
-  holdCount: number;
-  /** Time at which it was last requested or released. */
-  lastUsed: number;
-  key?: string;
-}
-
-const EXTERNAL = ["ext_ui/", "voices/", "shuzhi/", "heroBust/", "fashion/", "model/", "model_bs/", "fairylandHero/", "userProto"];
+const EXTERNAL_PREFIXES = ["ext_ui/", "voices/", "shuzhi/", "heroBust/", "fashion/", "model/", "model_bs/", "fairylandHero/", "userProto"];
 
 /**
- * Loads every asset and keeps it while somebody holds it, and for a time after. Callbacks run in a later frame;
- * `stopLoad` cancels them by the id that a load returns.
+ * Loads all assets by their paths. Callbacks run in a later frame; `stopLoad` cancels them by the id that a load returns. Whoever goes on
+ * using an asset holds it with `cacheAsset`, as unused ones are released.
  */
 @RefClass
 export class ResourceManager extends BaseProfiler {
@@ -47,49 +40,45 @@ export class ResourceManager extends BaseProfiler {
   bundleOutside: string[] = [];
   resHost = "";
 
-  private _dynamicAssetCacheTime = 3000;
-  private _dynamicAssetCheckStep = 1000;
-  private _gcTimer = 0;
-  /** Loaded assets, with their number of holds. */
-  private readonly _dynamicAssets = new Map<Asset, KeptAsset>();
-  private readonly byKey = new Map<string, Asset>();
+  private readonly cache = new AssetCache();
+  private readonly queue = new ResourceLoader();
+  /** Assets that are being loaded, by key. */
   private readonly loading = new Map<string, Promise<Asset>>();
-  private readonly _loader = new ResourceLoader();
+  private releaseTimer = 0;
 
   constructor() {
     super();
-    Bundle.locate = (name) => this.locate(name);
-    Stage.Ins.on(Phase.Loads, () => this._loader.deliver((error) => this.logError(error)));
+    Bundle.locate = (name) => this.bundleAddress(name);
+    Stage.Ins.on(Phase.Loads, () => this.queue.deliver((error) => this.logError(error)));
   }
 
   /** Sets how long unused assets are kept and how often that is checked, in seconds. */
   init(cacheTime: number, checkStep: number): void {
-    this._dynamicAssetCacheTime = cacheTime * 1000;
-    this._dynamicAssetCheckStep = checkStep * 1000;
-    TimeMgr.Ins.remove(this._gcTimer);
-    this._gcTimer = TimeMgr.Ins.callInterval(this._dynamicAssetCheckStep / 1000, () => this.releaseExpired());
+    TimeMgr.Ins.remove(this.releaseTimer);
+    this.releaseTimer = TimeMgr.Ins.callInterval(checkStep, () => this.cache.releaseUnused(cacheTime));
   }
 
   dispose(): void {
-    this._loader.dispose();
+    this.queue.dispose();
   }
 
   get maxRequestCountSimultaneously(): number {
-    return this._loader.maxRequestCountSimultaneously;
+    return this.queue.maxRequestCountSimultaneously;
   }
 
   set maxRequestCountSimultaneously(value: number) {
-    this._loader.maxRequestCountSimultaneously = value;
+    this.queue.maxRequestCountSimultaneously = value;
+  }
+
+  get isLoading(): boolean {
+    return this.queue.isBusy;
   }
 
   // Loading
 
-  get isLoading(): boolean {
-    return this._loader.isBusy;
-  }
-
   load<T extends Asset>(path: string, type: AssetType<T>, callback: LoadCallback<T>, priority?: ResourceLoadPriority): number {
-    return this.schedule(this.getAsset(path, type) ?? this.findPicture(path, type), () => this.fetch(path, type), callback, priority);
+    const loaded = this.getAsset(path, type) ?? this.cutPicture(path, type);
+    return this.schedule(loaded, () => this.readAsset(path, type), callback, priority);
   }
 
   loadSpriteFrame(path: string, callback: LoadCallback<SpriteFrame>, priority?: ResourceLoadPriority): number {
@@ -102,27 +91,7 @@ export class ResourceManager extends BaseProfiler {
 
   /** The assets arrive together, in the order of their paths. */
   loadList<T extends Asset>(paths: Iterable<string>, type: AssetType<T>, callback: LoadCallback<T[]>): number {
-    return this.schedule(null, () => Promise.all([...paths].map((path) => this.fetch(path, type))), callback);
-  }
-
-  /** Loads assets in advance with low priority, models with their textures. Calls back at the end, even if some have failed. */
-  preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
-    const pathList = [...paths];
-    if (!pathList.length) {
-      this.loadList([], type, () => callback?.());
-      return;
-    }
-    let remaining = pathList.length;
-    const countDown = (): void => {
-      remaining--;
-      if (!remaining) callback?.();
-    };
-    const onLoaded = (_error: unknown, asset: Asset | null): void => {
-      const fetch = fetchTexture.value;
-      if (fetch && asset instanceof SpineAsset) void Promise.all(asset.textures.map(fetch)).then(countDown);
-      else countDown();
-    };
-    for (const path of pathList) this.load(path, type, onLoaded, ResourceLoadPriority.Low);
+    return this.schedule(null, () => Promise.all([...paths].map((path) => this.readAsset(path, type))), callback);
   }
 
   /** Loads a picture or, with any other `ext`, bytes from a web address. */
@@ -137,7 +106,30 @@ export class ResourceManager extends BaseProfiler {
       return undefined;
     }
     const read = /png|jpe?g|webp/.test(ext ?? "") ? readPicture : readBytes;
-    return this.schedule(this.byKey.get(address), () => this.loadOnce(address, () => read(address)), callback, priority);
+    return this.schedule(this.cache.get(address), () => this.readOnce<Asset>(address, () => read(address)), callback, priority);
+  }
+
+  /** Loads assets in advance with low priority, models with their textures. Calls back at the end, even if some have failed. */
+  preload(paths: Iterable<string>, type: AssetType, callback?: () => void): void {
+    const pathList = [...paths];
+    // Without paths it calls back in a later frame, too.
+    if (!pathList.length) this.loadList([], type, () => callback?.());
+    let remaining = pathList.length;
+    const countDown = (): void => {
+      remaining--;
+      if (!remaining) callback?.();
+    };
+    const onLoaded = (_error: unknown, asset: Asset | null): void => {
+      const fetch = fetchTexture.value;
+      if (fetch && asset instanceof SpineAsset) void Promise.all(asset.textures.map(fetch)).then(countDown);
+      else countDown();
+    };
+    for (const path of pathList) this.load(path, type, onLoaded, ResourceLoadPriority.Low);
+  }
+
+  /** Cancels a load: its callback is never called. */
+  stopLoad(id: number): void {
+    this.queue.stop(id);
   }
 
   /** Loads a bundle; calls back at once if it's already loaded. */
@@ -150,159 +142,103 @@ export class ResourceManager extends BaseProfiler {
     );
   }
 
-  /** Cancels a load: its callback is never called. */
-  stopLoad(id: number): void {
-    this._loader.stop(id);
+  /** Whether a path leads to art outside the game's own bundles. */
+  isExtRes(path: string): boolean {
+    return EXTERNAL_PREFIXES.some((prefix) => path.startsWith(prefix));
   }
+
+  // Loaded assets
 
   /** The asset of a path if it is loaded. */
   getAsset<T extends Asset>(path: string, type: AssetType<T>): T | null {
-    return (this.byKey.get(keyOf(path, type)) as T | undefined) ?? null;
+    return (this.cache.get(keyOf(path, type)) as T | undefined) ?? null;
   }
-
-  isExtRes(path: string): boolean {
-    return EXTERNAL.some((prefix) => path.startsWith(prefix));
-  }
-
-  // Keeping
 
   /** Adds a hold: the asset is kept until `uncacheAsset` removes it. */
   cacheAsset(asset: Asset): void {
-    this.markUsed(asset).holdCount++;
+    this.cache.hold(asset);
   }
 
+  /** Removes a hold from each. */
   uncacheAsset(assets: Asset | readonly Asset[]): void {
-    for (const asset of [assets].flat() as Asset[]) {
-      const kept = this.markUsed(asset);
-      kept.holdCount = Math.max(kept.holdCount - 1, 0);
-    }
+    for (const asset of [assets].flat() as Asset[]) this.cache.endHold(asset);
   }
 
   /** Registers an asset created at run time under its id. */
   addDynamicAsset(asset: Asset): void {
-    this.keep(asset, asset._uuid);
+    this.cache.add(asset._uuid, asset);
   }
 
   /** Returns the asset that `addDynamicAsset` registered under an id. */
   getDynamicAsset(id: string): Asset | undefined {
-    return this.byKey.get(id);
+    return this.cache.get(id);
   }
 
   /** Releases assets without holds at once, whatever the cache time. */
   releaseUnused(): void {
-    this.releaseExpired(0);
+    this.cache.releaseUnused(0);
   }
 
+  /** Queues a load. The callback for an asset that is loaded already doesn't wait for others. */
   private schedule<T extends Loaded>(
-    known: T | null | undefined,
-    load: () => Promise<T>,
+    loaded: T | null | undefined,
+    read: () => Promise<T>,
     callback: LoadCallback<T>,
     priority = ResourceLoadPriority.Normal,
   ): number {
-    // Restarts the cache time, so that the asset isn't released before delivery.
-    if (known) this.markUsed(known as Asset);
+    // Mustn't be released before its delivery.
+    if (loaded) this.cache.markUsed(loaded as Asset);
     const task = PoolMgr.Ins.impl(LoadTask);
     task.priority = priority;
-    task.result = known ?? null;
-    task.load = load;
+    task.result = loaded ?? null;
+    task.load = read;
     task.callback = (error, result) => {
       if (error) this.dispatchEvent(ResourceEventType.ResLoadError, error);
-      for (const asset of [result ?? []].flat()) this.markUsed(asset);
+      for (const asset of [result ?? []].flat()) this.cache.markUsed(asset);
       callback(error, result as T | null);
     };
-    return this._loader.scheduleNextTask(task);
+    return this.queue.scheduleNextTask(task);
   }
 
-  /** Returns a picture at once if its bundle is loaded: it's only cut out of the atlas. */
-  private findPicture<T extends Asset>(path: string, type: AssetType<T>): T | null {
-    if ((type as AssetType) !== SpriteFrame) return null;
-    const picturePath = withoutExtension(path, type);
-    const { bundleName, pathInBundle } = splitPath(picturePath);
-    const bundle = Bundle.get(bundleName);
-    if (!bundle?.hasPicture(pathInBundle)) return null;
-    const picture = withUuid(picturePath, bundle.frame(pathInBundle));
-    return this.keep(picture, keyOf(path, type)) as Asset as T;
+  private readAsset<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
+    return this.readOnce(keyOf(path, type), () => Bundle.asset(withoutExtension(path, type), type));
   }
 
-  private fetch<T extends Asset>(path: string, type: AssetType<T>): Promise<T> {
-    return this.loadOnce(keyOf(path, type), () => Bundle.asset(withoutExtension(path, type), type));
-  }
-
-  /** Shares one load between all requests for the same asset. */
-  private loadOnce<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
-    const asset = this.byKey.get(key);
-    if (asset) return Promise.resolve(asset as T);
+  /** Shares one reading between all loads of the same asset. */
+  private readOnce<T extends Asset>(key: string, read: () => Promise<T>): Promise<T> {
+    const loaded = this.cache.get(key);
+    if (loaded) return Promise.resolve(loaded as T);
     let loading = this.loading.get(key);
     if (!loading) {
       loading = read()
-        .then((newAsset) => this.keep(newAsset, key))
+        .then((asset) => this.cache.add(key, asset))
         .finally(() => this.loading.delete(key));
       this.loading.set(key, loading);
     }
     return loading as Promise<T>;
   }
 
-  private keep<T extends Asset>(asset: T, key: string): T {
-    this.markUsed(asset).key = key;
-    this.byKey.set(key, asset);
-    return asset;
+  /** Returns a picture at once if its bundle is loaded: it's only cut out of the atlas. */
+  private cutPicture<T extends Asset>(path: string, type: AssetType<T>): T | null {
+    if ((type as AssetType) !== SpriteFrame) return null;
+    const picturePath = withoutExtension(path, type);
+    const { bundleName, pathInBundle } = splitPath(picturePath);
+    const bundle = Bundle.get(bundleName);
+    if (!bundle?.hasPicture(pathInBundle)) return null;
+    const picture = bundle.frame(pathInBundle);
+    picture._uuid = picturePath;
+    return this.cache.add(keyOf(path, type), picture) as Asset as T;
   }
 
-  private markUsed(asset: Asset): KeptAsset {
-    let kept = this._dynamicAssets.get(asset);
-    if (!kept) {
-      kept = { holdCount: 0, lastUsed: 0 };
-      this._dynamicAssets.set(asset, kept);
-    }
-    kept.lastUsed = TimeMgr.Ins.timestamp;
-    return kept;
-  }
-
-  /** Releases assets without holds that were last used so many seconds ago. */
-  private releaseExpired(seconds = this._dynamicAssetCacheTime / 1000): void {
-    const latestUse = TimeMgr.Ins.timestamp - seconds;
-    for (const [asset, { holdCount, lastUsed }] of this._dynamicAssets) {
-      if (!holdCount && lastUsed <= latestUse) this.release(asset);
-    }
-  }
-
-  private release(asset: Asset & { _extDepRes?: string[] }): void {
-    const { key } = this._dynamicAssets.get(asset)!;
-    this._dynamicAssets.delete(asset);
-    if (key !== undefined) this.byKey.delete(key);
-    ExtAssetMgr.Ins.release(asset);
-    if (!asset._extDepRes) return;
-    for (const [part, { holdCount }] of this._dynamicAssets) {
-      if (!holdCount && asset._extDepRes.includes(part._uuid)) this.release(part);
-    }
-  }
-
-  private locate(bundle: string): string | Promise<string> {
-    if (this.isExtRes(`${bundle}/`)) return ExtAssetMgr.Ins.locate(bundle);
-    return this.bundleOutside.includes(bundle) ? `${this.resHost}/assets/${bundle}` : bundle;
+  private bundleAddress(name: string): string | Promise<string> {
+    if (this.isExtRes(`${name}/`)) return ExtAssetMgr.Ins.locate(name);
+    return this.bundleOutside.includes(name) ? `${this.resHost}/assets/${name}` : name;
   }
 }
 
 /** Removes the file extension, which callers may include in a picture's path. */
 const withoutExtension = (path: string, type: AssetType): string => (type === SpriteFrame ? path.replace(/\.(png|jpg)$/, "") : path);
 const keyOf = (path: string, type: AssetType): string => `${withoutExtension(path, type)}.${ClassUtils.getClassName(type).toLowerCase()}`;
-
-async function readBytes(address: string): Promise<Asset> {
-  return withUuid(address, new BytesAsset(await files.read(address)));
-}
-
-/** Loads a picture from a web address or data URI, without the cache. */
-export async function readPicture(address: string): Promise<SpriteFrame> {
-  const { width, height } = imageSize(await files.read(address));
-  return withUuid(address, new SpriteFrame(new Texture(files.url(address), width, height)));
-}
-
-assetReader(Texture, async (bundle, path) => (await readPicture(bundle.addressOf(path))).texture);
-
-function withUuid<T extends Asset>(address: string, asset: T): T {
-  asset._uuid = address;
-  return asset;
-}
 
 // For the browser's console.
 Object.assign(globalThis, { _a_r: () => ResourceManager.sInstance });
