@@ -1,0 +1,93 @@
+import { Dictionary } from "../basecore/Dictionary";
+import { PoolMgr } from "../pool/PoolMgr";
+import { TimeMgr } from "../time/TimeMgr";
+import { ProtoCache } from "./ProtoCache";
+import { Outcome, type SentRequest } from "./SentRequest";
+
+/** Request ids begin at 1, as 0 marks a push. */
+const MAX_SID = 254;
+/** How long a reply may take. */
+const TIMEOUT_SECONDS = 10;
+
+/** A request that no longer waits, with the arguments for the handler of its reply. */
+export interface TakenRequest {
+  args: unknown[];
+  request: SentRequest;
+}
+
+/** The requests that wait for their replies, by request id. */
+export class PendingRequests {
+  private readonly bySid = new Dictionary<number, ProtoCache>();
+  /** Number of replies that may still come after their requests' timeout, by request id and message. */
+  private readonly lateReplies = new Map<string, number>();
+  private lastSid = 0;
+
+  constructor(private readonly onTimeout: (module: number, command: number, request: TakenRequest) => void) {}
+
+  get all(): ProtoCache[] {
+    return this.bySid.getValues().getArray();
+  }
+
+  /** Returns a free request id, or 0 when all are in use. It avoids those under which a late reply to the same message may come. */
+  freeSid(module: number, command: number): number {
+    if (this.bySid.length >= MAX_SID) return 0;
+    let sid = this.nextSid();
+    for (let tries = 0; tries < MAX_SID && this.lateReplies.has(lateKey(sid, module, command)); tries++) sid = this.nextSid();
+    return sid;
+  }
+
+  /** Returns the request with the same message that waits already, unless a newer one has overtaken it. */
+  findEqual(module: number, command: number, body: Uint8Array): SentRequest | undefined {
+    const isEqual = (other: ProtoCache): boolean =>
+      other.module === module && other.command === command && !other.request!.isOvertaken && hasEqualBytes(other.body, body);
+    return this.all.find(isEqual)?.request;
+  }
+
+  add(sid: number, details: { module: number; command: number; args: unknown[]; request: SentRequest; body: Uint8Array }): void {
+    const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => this.expire(sid));
+    this.bySid.add(sid, Object.assign(PoolMgr.Ins.impl(ProtoCache), details, { timer }));
+  }
+
+  /** Removes a request and returns it, or undefined if none waits under the id. */
+  take(sid: number): TakenRequest | undefined {
+    const pending = this.bySid.remove(sid);
+    if (!pending) return undefined;
+    const { args, timer, request } = pending;
+    TimeMgr.Ins.remove(timer);
+    PoolMgr.Ins.recover(pending);
+    return { args, request: request! };
+  }
+
+  /** Whether a reply answers a request that has already timed out. Each such reply is expected once. */
+  takeLateReply(sid: number, module: number, command: number): boolean {
+    const key = lateKey(sid, module, command);
+    const count = this.lateReplies.get(key) ?? 0;
+    if (count > 1) this.lateReplies.set(key, count - 1);
+    else this.lateReplies.delete(key);
+    return count > 0;
+  }
+
+  /** Ends all requests as lost. */
+  clear(): void {
+    const lostRequests = this.bySid.getKeys().map((sid) => this.take(sid)!.request);
+    this.lateReplies.clear();
+    for (const request of lostRequests) request.end(Outcome.Lost);
+  }
+
+  private nextSid(): number {
+    do {
+      this.lastSid = (this.lastSid % MAX_SID) + 1;
+    } while (this.bySid.contains(this.lastSid));
+    return this.lastSid;
+  }
+
+  private expire(sid: number): void {
+    const { module, command } = this.bySid.getValue(sid)!;
+    const key = lateKey(sid, module, command);
+    this.lateReplies.set(key, (this.lateReplies.get(key) ?? 0) + 1);
+    this.onTimeout(module, command, this.take(sid)!);
+  }
+}
+
+const lateKey = (sid: number, module: number, command: number): string => [sid, module, command].join();
+const hasEqualBytes = (a: Uint8Array, b: Uint8Array): boolean => a.length === b.length && a.every((byte, i) => byte === b[i]);
