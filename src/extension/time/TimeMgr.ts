@@ -17,18 +17,18 @@ export class TimerData implements IPoolInstance {
   repeats = false;
   /** The delay or period in seconds. */
   interval = 0;
-  /** Due time on the clock of `TimeMgr`. */
+  /** When the next call is due, by the clock of `TimeMgr`. */
   nextTrick = 0;
-  /** Number of the pass that must skip this timer. */
-  pass = 0;
-  /** Number of the frame that must skip this timer; -1 for none. */
-  frame = -1;
+  /** Number of the pass that must leave it out. */
+  skippedPass = 0;
+  /** Number of the frame that must leave it out; -1 for none. */
+  skippedFrame = -1;
 
   impl(): void {}
 
   recover(): void {
     this.handler = this.owner = undefined;
-    this.frame = -1;
+    this.skippedFrame = -1;
   }
 }
 
@@ -43,6 +43,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   private readonly byId = new Map<number, TimerData>();
   private clock = 0;
   private lastId = 0;
+  /** Number of the pass through the due timers, one a frame. */
   private pass = 0;
 
   constructor() {
@@ -74,7 +75,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Calls once, in the next frame, when this frame's layout is done. */
   callFew(handler: Callback, owner?: object): number {
     const timer = this.schedule(0, handler, owner);
-    timer.frame = UpdateMgr.Ins.frameCount || -1;
+    timer.skippedFrame = UpdateMgr.Ins.frameCount || -1;
     return timer.id;
   }
 
@@ -89,35 +90,18 @@ export class TimeMgr extends BaseLog implements IUpdate {
   onUpdate(dt: number): void {
     this.clock += dt;
     this.pass++;
-    let timer = this.timers.get(this.timers.length - 1);
-    while (timer && timer.nextTrick <= this.clock && timer.pass !== this.pass) {
-      this.timers.pop();
-      if (timer.frame === UpdateMgr.Ins.frameCount) {
-        timer.frame = -1;
+    for (let timer = this.takeDue(); timer; timer = this.takeDue()) {
+      if (timer.skippedFrame === UpdateMgr.Ins.frameCount) {
+        timer.skippedFrame = -1;
         this.insertTimer(timer, this.clock);
       } else {
         this.run(timer);
       }
-      timer = this.timers.get(this.timers.length - 1);
     }
   }
 
   sortPriority(a?: TimerData | null, b?: TimerData | null): number {
     return a && b ? Math.sign(a.nextTrick - b.nextTrick) : 0;
-  }
-
-  private run(timer: TimerData): void {
-    const { handler, owner, repeats } = timer;
-    // After a long frame, missed periods are made up for: some callbacks count seconds by their calls.
-    if (!repeats) this.byId.delete(timer.id);
-    else if (timer.interval < SHORTEST_PERIOD) this.insertTimer(timer, this.clock);
-    else this.insertTimer(timer, timer.nextTrick + timer.interval);
-    try {
-      handler!.call(owner);
-    } catch (error) {
-      this.logError(error);
-    }
-    if (!repeats) PoolMgr.Ins.recover(timer);
   }
 
   private schedule(interval: number, handler: Callback, owner: object | undefined): TimerData {
@@ -135,16 +119,43 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Inserts a timer behind those due at the same time. */
   private insertTimer(timer: TimerData, dueTime: number): void {
     timer.nextTrick = dueTime;
-    timer.pass = dueTime < this.clock ? 0 : this.pass;
-    let high = this.timers.length;
+    // Only a period that was missed is made up for in the same pass.
+    timer.skippedPass = dueTime < this.clock ? 0 : this.pass;
+    this.timers.insert(this.placeOf(timer), timer);
+  }
+
+  private placeOf(timer: TimerData): number {
     // Most belong among the last few.
-    let low = Math.max(high - 8, 0);
-    if (this.sortPriority(this.timers.get(low), timer) <= 0) low = 0;
+    const lastFew = Math.max(this.timers.length - 8, 0);
+    let low = this.sortPriority(this.timers.get(lastFew), timer) > 0 ? lastFew : 0;
+    let high = this.timers.length;
     while (low < high) {
       const middle = (low + high) >> 1;
       if (this.sortPriority(this.timers.get(middle), timer) > 0) low = middle + 1;
       else high = middle;
     }
-    this.timers.insert(low, timer);
+    return low;
+  }
+
+  /** Removes the next timer that is due in this pass from the list. */
+  private takeDue(): TimerData | null {
+    const next = this.timers.get(this.timers.length - 1);
+    const isDue = next && next.nextTrick <= this.clock && next.skippedPass !== this.pass;
+    return isDue ? this.timers.pop() : null;
+  }
+
+  private run(timer: TimerData): void {
+    const { handler, owner, repeats, interval } = timer;
+    // Before the call, which may remove the timer.
+    if (!repeats) this.byId.delete(timer.id);
+    else if (interval < SHORTEST_PERIOD) this.insertTimer(timer, this.clock);
+    // After a long frame this makes up for missed periods: some callbacks count seconds by their calls.
+    else this.insertTimer(timer, timer.nextTrick + interval);
+    try {
+      handler!.call(owner);
+    } catch (error) {
+      this.logError(error);
+    }
+    if (!repeats) PoolMgr.Ins.recover(timer);
   }
 }
