@@ -22,7 +22,11 @@ export const SPINE_LOW_DIR = "0.24/";
 export const SPINE_HEIGHT_DIR = "1/";
 export const SPINE_LOAD_COMPLETE = "loadComplete";
 
-const DIRS: Partial<Record<MODEL_QUALITY, string>> = { [MODEL_QUALITY.LOW]: SPINE_LOW_DIR, [MODEL_QUALITY.HIGH]: SPINE_HEIGHT_DIR };
+/** Folders beside an external model with its other qualities. */
+const QUALITY_DIRS: Partial<Record<MODEL_QUALITY, string>> = {
+  [MODEL_QUALITY.LOW]: SPINE_LOW_DIR,
+  [MODEL_QUALITY.HIGH]: SPINE_HEIGHT_DIR,
+};
 
 type Loader = (path: string, type: AssetType, done: (error: Error | null, asset: Asset | null) => void) => number;
 
@@ -39,6 +43,7 @@ export class GameSpine extends Skeleton {
   private readonly _loadIdList = new List<number>();
   /** Files already loaded of a model that is still incomplete. */
   private readonly _tempAssetList = new Dictionary<string, Asset>();
+  // Copies of the component begin without these.
   #loadCompleted: (() => void) | undefined;
   #heldModel: SkeletonData | undefined;
   /** Identifies the current load: a model that arrives for an earlier source is dropped. */
@@ -74,6 +79,11 @@ export class GameSpine extends Skeleton {
     return !!this.path && this.isPending;
   }
 
+  /** Whether the model has yet to load. */
+  protected get isPending(): boolean {
+    return this.dirty || !!this.#currentLoad || !this.isLoaded;
+  }
+
   /** Sets the callback for every completed load, in place of the previous one. */
   setLoadCompletedHandle(handler?: (() => void) | null): void {
     this.#loadCompleted = handler ?? undefined;
@@ -86,12 +96,11 @@ export class GameSpine extends Skeleton {
   /** Plays an action. One that already plays goes on, unless `force` restarts it. `mix` is the blend time in seconds. */
   play(name: string, loop = false, force = false, mix = 0): TrackEntry | null {
     const { _action: previous, isPending } = this;
-    if (!isPending) {
-      const isPlaying = name === previous && loop === this.looped;
-      if (!name || (isPlaying && !force)) return null;
-    }
+    const isPlaying = name === previous && loop === this.looped;
+    if (!isPending && (!name || (isPlaying && !force))) return null;
     this._action = name;
     this.looped = loop;
+    // `onModelLoaded` plays it.
     if (isPending) return null;
     if (!this.hasAnimation(name)) {
       this.log(`模型${this.path}找不到对应动画${name}`);
@@ -120,11 +129,6 @@ export class GameSpine extends Skeleton {
   override setSkin(name: string): void {
     this.pendingSkin = this.isPending ? name : "";
     super.setSkin(name);
-  }
-
-  /** Whether the model has yet to load. */
-  protected get isPending(): boolean {
-    return this.dirty || !!this.#currentLoad || !this.isLoaded;
   }
 
   /** Forgets the model and what it plays. */
@@ -179,6 +183,28 @@ export class GameSpine extends Skeleton {
     return source;
   }
 
+  private loadWhole(path: string): void {
+    const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
+      if (data) return this._setSpine(data);
+      this.logError(path, error);
+      this.showPlaceholder({ retries: true });
+    });
+    this._loadIdList.add(id);
+  }
+
+  /** Falls back to the normal quality if the model lacks the chosen one. */
+  private loadParts(path: string, bundle: Bundle): void {
+    const nameStart = path.lastIndexOf("/") + 1;
+    const wantedPath = path.slice(0, nameStart) + (QUALITY_DIRS[this.qualityLevel] ?? "") + path.slice(nameStart);
+    const modelPath = bundle.has(splitPath(wantedPath).pathInBundle) ? wantedPath : path;
+    const extension = bundle.addressOf(splitPath(modelPath).pathInBundle).split(".").at(-1)!;
+    const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
+    this._loadSpineRes([`${modelPath}.${extension}`, `${modelPath}.atlas`], load, (message) => {
+      this.logError(message);
+      this.showPlaceholder({ retries: true });
+    });
+  }
+
   /** Loads a model's skeleton, its atlas and the atlas' pages. Nodes with the same model share it. */
   _loadSpineRes(paths: readonly string[], load: Loader, report: (message: string) => void): void {
     const [skeleton = "", atlas = ""] = paths;
@@ -188,47 +214,50 @@ export class GameSpine extends Skeleton {
       this.logWarning("+++++逻辑错误，gameSpine开启新加载前未清除上次加载的相关信息");
     }
     const key = `${this.path}_${this.qualityLevel}.sp`;
-    const useSharedModel = (): boolean => {
-      const model = ResourceManager.sInstance.getDynamicAsset(key);
-      if (model) this._setSpine(model as SkeletonData);
-      return !!model;
-    };
-    if (useSharedModel()) return;
+    if (this.showSharedModel(key)) return;
 
-    /** Paths of the atlas' pages, once it has arrived. */
+    const files = this._tempAssetList;
+    /** Paths of the atlas' pages, once it has loaded. */
     let pages: string[] | undefined;
-    const start = (path: string, type: AssetType, kind: string): void => {
+    const loadFile = (path: string, type: AssetType, kind: string): void => {
       const id = load(path, type, (error, asset) => {
         this._loadIdList.remove(id);
         if (error || !asset) {
           this._stopLoad();
           return report(`加载spine ${kind}失败，资源：${path}`);
         }
-        this._tempAssetList.add(path, asset);
-        if (useSharedModel()) return;
-        const atlasFile = this._tempAssetList.getValue(atlas) as TextAsset | undefined;
-        if (!atlasFile) return;
-        if (!pages) {
-          const folder = atlas.slice(0, atlas.lastIndexOf("/") + 1);
-          pages = pagesOf(atlasFile.text).map((page) => folder + page);
-          for (const page of pages) start(page, Texture, "png");
-        }
-        if (![skeleton, ...pages].every((file) => this._tempAssetList.contains(file))) return;
-        const skeletonFile = this._tempAssetList.getValue(skeleton)!;
-        const data = this._createSkeletonData(key, atlasFile, skeletonFile, pages, this._tempAssetList);
-        ResourceManager.sInstance.addDynamicAsset(data);
-        this._setSpine(data);
+        files.add(path, asset);
+        if (!this.showSharedModel(key)) onFileLoaded();
       });
       this._loadIdList.add(id);
     };
+    const onFileLoaded = (): void => {
+      const atlasFile = files.getValue(atlas) as TextAsset | undefined;
+      if (!atlasFile) return;
+      if (!pages) {
+        pages = pagesOf(atlas, atlasFile.text);
+        for (const page of pages) loadFile(page, Texture, "png");
+      }
+      if (![skeleton, ...pages].every((path) => files.contains(path))) return;
+      const model = this._createSkeletonData(key, atlasFile, files.getValue(skeleton)!, pages, files);
+      ResourceManager.sInstance.addDynamicAsset(model);
+      this._setSpine(model);
+    };
     if (skeleton.includes(".json")) {
       this.log(`加载json${skeleton}`);
-      start(skeleton, JsonAsset, "json");
+      loadFile(skeleton, JsonAsset, "json");
     } else if (skeleton.includes(".skel")) {
       this.log(`加载二进制${skeleton}`);
-      start(skeleton, BytesAsset, "skel");
+      loadFile(skeleton, BytesAsset, "skel");
     }
-    start(atlas, TextAsset, "atlas");
+    loadFile(atlas, TextAsset, "atlas");
+  }
+
+  /** Shows the model if another component has loaded it already. */
+  private showSharedModel(key: string): boolean {
+    const model = ResourceManager.sInstance.getDynamicAsset(key);
+    if (model) this._setSpine(model as SkeletonData);
+    return !!model;
   }
 
   _createSkeletonData(
@@ -275,36 +304,6 @@ export class GameSpine extends Skeleton {
     this.play(name, looped);
   }
 
-  protected _stopLoad(): void {
-    for (const id of this._loadIdList) ResourceManager.sInstance.stopLoad(id);
-    this._loadIdList.clear();
-    this._tempAssetList.clear();
-    this.#currentLoad = undefined;
-    this.#cancelRetry?.();
-  }
-
-  private loadWhole(path: string): void {
-    const id = ResourceManager.sInstance.load(path, SpineAsset, (error, data) => {
-      if (data) return this._setSpine(data);
-      this.logError(path, error);
-      this.showPlaceholder({ retries: true });
-    });
-    this._loadIdList.add(id);
-  }
-
-  /** Falls back to the normal quality if the model lacks the chosen one. */
-  private loadParts(path: string, bundle: Bundle): void {
-    const nameStart = path.lastIndexOf("/") + 1;
-    const wantedPath = path.slice(0, nameStart) + (DIRS[this.qualityLevel] ?? "") + path.slice(nameStart);
-    const modelPath = bundle.has(splitPath(wantedPath).pathInBundle) ? wantedPath : path;
-    const extension = bundle.addressOf(splitPath(modelPath).pathInBundle).split(".").at(-1)!;
-    const load: Loader = (file, type, done) => ResourceManager.sInstance.load(file, type, done);
-    this._loadSpineRes([`${modelPath}.${extension}`, `${modelPath}.atlas`], load, (message) => {
-      this.logError(message);
-      this.showPlaceholder({ retries: true });
-    });
-  }
-
   /** Plays an invisible placeholder, so that callbacks still run. With `retries` the next connection loads the model again. */
   private showPlaceholder({ retries }: { retries: boolean }): void {
     this._setSpine(new SkeletonData());
@@ -314,10 +313,19 @@ export class GameSpine extends Skeleton {
       Stage.Ins.arrange(this);
     });
   }
+
+  protected _stopLoad(): void {
+    for (const id of this._loadIdList) ResourceManager.sInstance.stopLoad(id);
+    this._loadIdList.clear();
+    this._tempAssetList.clear();
+    this.#currentLoad = undefined;
+    this.#cancelRetry?.();
+  }
 }
 
-/** Returns an atlas' page names; each follows an empty line. */
-function pagesOf(atlas: string): string[] {
-  const lines = atlas.split("\n").map((line) => line.trim());
-  return lines.filter((line, i) => line && lines[i - 1] === "");
+/** Returns the paths of an atlas' pages. In its text, the name of each follows an empty line. */
+function pagesOf(atlas: string, text: string): string[] {
+  const folder = atlas.slice(0, atlas.lastIndexOf("/") + 1);
+  const lines = text.split("\n").map((line) => line.trim());
+  return lines.filter((line, i) => line && lines[i - 1] === "").map((name) => folder + name);
 }
