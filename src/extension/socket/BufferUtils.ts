@@ -42,6 +42,9 @@ type Message = Record<string, unknown>;
 const VARINT = 0;
 const BYTES = 2;
 const GROUP = 3;
+/** Numbers of the fields in a map's entry. */
+const KEY_TAG = 1;
+const VALUE_TAG = 2;
 const { Optional: OPTIONAL, Repeated: REPEATED } = PFType;
 const { int32: INT32, uint32: UINT32, int64: INT64, uint64: UINT64, bool: BOOL, string: STRING } = PBType;
 
@@ -85,7 +88,8 @@ const stepOf = (name: string, label: PFType, type: PBType, refCls?: MessageClass
 
 const nestedPlan = (step: Step): Plan => (step.plan ??= planOf(classInfo(step.refCls!)));
 
-// Reading. The position only grows, so a read past a record's end is detected at that end.
+// Reading. A field's key is its tag (`>>> 3`) with its wire type (`& 7`).
+// The position only grows, so a read past a record's end is detected at that end.
 
 function readMessage(reader: PbfReader, plan: Plan, end: number): object {
   const message = new plan.cls() as Message;
@@ -99,16 +103,17 @@ function readMessage(reader: PbfReader, plan: Plan, end: number): object {
     else if (step.label === REPEATED) readElements(reader, step, wire, end, (message[step.name] ??= new List()) as List);
     else readEntry(reader, step, wire, end, (message[step.name] ??= new Dictionary()) as Dictionary);
   }
-  return expectEnd(reader, end, message);
+  expectEnd(reader, end);
+  return message;
 }
 
 /** Skips an unknown field; a group ends at the tag with its own number. */
 function skip(reader: PbfReader, key: number): void {
   if ((key & 7) !== GROUP) return reader.skip(key);
-  for (let part = reader.readVarint(); part !== key + 1; part = reader.readVarint()) skip(reader, part);
+  for (let inner = reader.readVarint(); inner !== key + 1; inner = reader.readVarint()) skip(reader, inner);
 }
 
-/** One element, or a packed run of numbers. */
+/** Reads one element, or a packed run of numbers. */
 function readElements(reader: PbfReader, step: Step, wire: number, end: number, list: List): void {
   if (wire === step.wire) {
     list.add(readValue(reader, step, wire, end));
@@ -116,23 +121,24 @@ function readElements(reader: PbfReader, step: Step, wire: number, end: number, 
   }
   const stop = bodyEnd(reader, wire, end);
   while (reader.pos < stop) list.add(readValue(reader, step, VARINT, stop));
-  expectEnd(reader, stop, list);
+  expectEnd(reader, stop);
 }
 
-/** Reads a map's entry: a record with the key as field 1 and the value as field 2. */
+/** Reads a map's entry: a record with a key and a value. */
 function readEntry(reader: PbfReader, step: Step, wire: number, end: number, entries: Dictionary): void {
   const valueStep = step.value!;
   const stop = bodyEnd(reader, wire, end);
   let key = defaultValue(step);
   let value = defaultValue(valueStep);
   while (reader.pos < stop) {
-    const part = reader.readVarint();
-    const tag = part >>> 3;
-    if (tag === 1) key = readValue(reader, step, part & 7, stop);
-    else if (tag === 2) value = readValue(reader, valueStep, part & 7, stop);
-    else skip(reader, part);
+    const fieldKey = reader.readVarint();
+    const tag = fieldKey >>> 3;
+    if (tag === KEY_TAG) key = readValue(reader, step, fieldKey & 7, stop);
+    else if (tag === VALUE_TAG) value = readValue(reader, valueStep, fieldKey & 7, stop);
+    else skip(reader, fieldKey);
   }
-  entries.add(expectEnd(reader, stop, key) as Key, value);
+  expectEnd(reader, stop);
+  entries.add(key as Key, value);
 }
 
 /** Returns the default for a missing key or value of a map's entry. */
@@ -170,9 +176,8 @@ function bodyEnd(reader: PbfReader, wire: number, end: number): number {
   return stop;
 }
 
-function expectEnd<T>(reader: PbfReader, end: number, value: T): T {
+function expectEnd(reader: PbfReader, end: number): void {
   if (reader.pos !== end) throw new Error("value cut short");
-  return value;
 }
 
 // Writing.
@@ -187,20 +192,22 @@ function writeMessage(message: Message, writer: PbfWriter, plan: Plan): void {
 function writeField(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
   if (step.label === OPTIONAL) writeValue(writer, step, tag, value);
   else if (step.label === REPEATED) writeElements(writer, step, tag, value as Iterable<unknown>);
-  else {
-    for (const [key, item] of value as Dictionary) {
-      const writeEntry = (): void => {
-        writeValue(writer, step, 1, key);
-        if (item != null) writeValue(writer, step.value!, 2, item);
-      };
-      writer.writeMessage(tag, writeEntry, null);
-    }
-  }
+  else writeEntries(writer, step, tag, value as Dictionary);
 }
 
 function writeElements(writer: PbfWriter, step: Step, tag: number, elements: Iterable<unknown>): void {
   if (step.wire === VARINT) writer.writePackedVarint(tag, [...(elements as Iterable<number>)]);
   else for (const element of elements) writeValue(writer, step, tag, element);
+}
+
+function writeEntries(writer: PbfWriter, step: Step, tag: number, entries: Dictionary): void {
+  for (const [key, value] of entries) {
+    const writeEntry = (): void => {
+      writeValue(writer, step, KEY_TAG, key);
+      if (value != null) writeValue(writer, step.value!, VALUE_TAG, value);
+    };
+    writer.writeMessage(tag, writeEntry, null);
+  }
 }
 
 function writeValue(writer: PbfWriter, step: Step, tag: number, value: unknown): void {
