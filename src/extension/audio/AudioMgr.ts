@@ -19,11 +19,13 @@ export interface AudioSettings {
   voiceDir: string;
 }
 
+/** How long after a failed load the music is tried again. */
 const RETRY_SECONDS = 5;
 /** Folder of the voices that are the same in all languages. */
 const SHARED_VOICES = "voices/";
 const clamp = (volume: number): number => Math.min(Math.max(volume, 0), 1);
 
+/** Plays one piece of music over and over, and sounds and voices once. Names are those of files in their folders. */
 @RefClass
 export class AudioMgr extends Listener {
   static get Ins(): AudioMgr {
@@ -43,7 +45,9 @@ export class AudioMgr extends Listener {
   private _voiceVolume = 1;
   private _bgmEnabled = true;
   private _soundEnabled = true;
+  /** How long it takes to lower the music for a focus voice, and to raise it again. */
   private _bgmVolumeWhenPlayVoiceFadeTime = 0.5;
+  /** How long music takes to fade in or out. */
   private readonly _fadeTime = 1.5;
   private _retryBgmTimer = 0;
   private _isInit = false;
@@ -142,6 +146,7 @@ export class AudioMgr extends Listener {
     const volume = clamp(value);
     if (this._bgmVolume === volume) return;
     this._bgmVolume = volume;
+    // The quieter the music is, the less there is to fade.
     this._bgmVolumeWhenPlayVoiceFadeTime = 0.2 * volume;
     this._bgmPlayer?.clearFade();
     if (this._bgmPlayer) this._bgmPlayer.volume = this.bgmLevel;
@@ -160,7 +165,7 @@ export class AudioMgr extends Listener {
     if (!this._isInit || !this._soundEnabled) return;
     if (stopOthers) this.stopVoice();
     if (focus) this.stopSound();
-    this.playOnce(this._voiceStore, this.getVoicePath(name), this._voiceVolume, focus, SHARED_VOICES + name);
+    this.playOnce(this._voiceStore, this.getVoicePath(name), this._voiceVolume, { focus, fallbackPath: SHARED_VOICES + name });
   }
 
   hasFocusVoice(): boolean {
@@ -247,12 +252,12 @@ export class AudioMgr extends Listener {
   }
 
   /** Plays `fallbackPath` if the other file can't be loaded. */
-  private playOnce(store: List<AudioPlayer>, path: string, volume: number, focus = false, fallbackPath = ""): void {
+  private playOnce(store: List<AudioPlayer>, path: string, volume: number, { focus = false, fallbackPath = "" } = {}): void {
     const player = PoolMgr.Ins.impl(AudioPlayer);
     const finish = () => {
       store.remove(player);
       PoolMgr.Ins.recover(player);
-      this.balance();
+      this.updateBgmLevel();
     };
     player.addListener(AudioEventType.Finished, finish);
     player.addListener(AudioEventType.LoadFailed, () => {
@@ -262,16 +267,16 @@ export class AudioMgr extends Listener {
     player.lowOtherVolume = focus;
     store.add(player);
     player.playPath(path, volume, false);
-    this.balance();
+    this.updateBgmLevel();
   }
 
   private stopList(store: List<AudioPlayer>): void {
     for (let player = store.pop(); player; player = store.pop()) PoolMgr.Ins.recover(player);
-    this.balance();
+    this.updateBgmLevel();
   }
 
   /** Lowers the music when a focus voice begins and raises it when the last one has ended. */
-  private balance(): void {
+  private updateBgmLevel(): void {
     const isLowered = this.hasFocusVoice();
     if (isLowered === this.isBgmLowered) return;
     this.isBgmLowered = isLowered;
