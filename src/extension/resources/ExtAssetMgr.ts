@@ -5,7 +5,7 @@ import { ClassUtils } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";
 import { BaseLog } from "../log/BaseLog";
 import { DragonBonesAsset, DragonBonesAtlasAsset, PlistAsset, RawImage, SpineAsset, TiledMapAsset } from "./parsers/assets";
-import type { IAssetParser, IExtAssetMgr } from "./parsers/interfaces";
+import type { IAssetParser, IDepRequest, IExtAssetMgr } from "./parsers/interfaces";
 import { DragonBonesAssetParser, DragonBonesAtlasAssetParser, SpineAssetParser } from "./parsers/skeletons";
 
 const decoder = new TextDecoder();
@@ -19,15 +19,17 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     return ins(ExtAssetMgr);
   }
 
+  /** The folder of all external art. */
   private folder = "";
   private _versionFilePath = "";
   private versions: Promise<Record<string, string>> = Promise.resolve({});
+  /** Loaded files, and the assets built from them, by path. */
   private readonly entries = new Map<string, unknown>();
   /** Paths of the files from which each asset was built. */
   private readonly sourcePaths = new WeakMap<Asset, Set<string>>();
   /** Files of released assets. They are kept while other assets are being built, which may need them. */
   private readonly unused = new Set<string>();
-  private building = 0;
+  private runningBuilds = 0;
   private readonly parsers = new Map<string, IAssetParser>();
 
   constructor() {
@@ -82,9 +84,9 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Loads the files that make up an asset and has the parser of its type build it. */
   async build(path: string, type: string): Promise<Asset> {
-    this.building++;
+    this.runningBuilds++;
     return this.buildFromFiles(path, type).finally(() => {
-      this.building--;
+      this.runningBuilds--;
       this.dropUnused();
     });
   }
@@ -96,7 +98,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   }
 
   private dropUnused(): void {
-    if (this.building) return;
+    if (this.runningBuilds) return;
     for (const path of this.unused) this.entries.delete(path);
     this.unused.clear();
   }
@@ -109,16 +111,19 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     const paths = new Set<string>();
     await Promise.all(requests.map((request) => this.loadFile(request.url, parser, paths)));
     let asset: Asset | undefined;
-    // The main file comes first in the list, but is built last.
-    for (const { url: file, assetType } of requests.reverse()) {
-      const entry = this.get(file) as Asset | undefined;
-      if (!assetType || !entry) asset = undefined;
-      else if (ClassUtils.getClassName(entry) === assetType) asset = entry;
-      else asset = (await this.parserOf(assetType)).parse(file, entry);
-    }
+    // The main file comes first in the list, but is built last: it needs the others.
+    for (const request of requests.reverse()) asset = await this.buildFile(request);
     if (!asset) throw new Error(`${path}: no ${type} can be built`);
     this.sourcePaths.set(asset, paths);
     return asset;
+  }
+
+  /** Returns the asset of a loaded file; none for a file that another one's parser reads. */
+  private async buildFile({ url, assetType }: IDepRequest): Promise<Asset | undefined> {
+    const file = this.get(url) as Asset | undefined;
+    if (!assetType || !file) return undefined;
+    const isBuilt = ClassUtils.getClassName(file) === assetType;
+    return isBuilt ? file : (await this.parserOf(assetType)).parse(url, file);
   }
 
   private async parserOf(type: string): Promise<IAssetParser> {
