@@ -119,7 +119,7 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
     if (Number.isFinite(stage)) this.showCondition(i18n`${stage}关解锁`);
   }
 
-  /** Shows another condition in place of the prices, or with an icon what else the action takes or brings. */
+  /** Shows a text in place of the prices: a condition, or beside an icon the amount of something that the action takes or brings. */
   showCondition(text: string, icon = ""): void {
     const { costNode, costIcon, costNum, costBg, label } = this;
     if (!costNode || !costIcon || !costNum) return;

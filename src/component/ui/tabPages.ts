@@ -30,7 +30,8 @@ export function tabPages<P extends TabPage>(
     if (!isUnlocked(page, { showsTip: true })) {
       // Selects the tab of the page that stays, or opens the first page that is unlocked.
       const unlockedPage = shownPage ?? indexedPages.find((candidate) => isUnlocked(candidate));
-      if (unlockedPage) tabs.setIndex(unlockedPage.index, !shownPage);
+      const opensPage = !shownPage;
+      if (unlockedPage) tabs.setIndex(unlockedPage.index, opensPage);
       return;
     }
     shownPage = page;

@@ -39,8 +39,7 @@ export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
   }
 
   override onUpdate(dt: number): void {
-    this.remainingSeconds -= dt;
-    const isOver = this.timedAction ? this.timedAction.advance(dt) : this.remainingSeconds <= 0;
+    const isOver = this.timedAction ? this.timedAction.advance(dt) : this.wait(dt);
     if (isOver) this.finish();
   }
 
@@ -54,6 +53,12 @@ export class ActionBtNodeParser extends BaseBtNodeParser<BaseActionBtNodeVo> {
   protected override end(): void {
     this.timedAction?.stop?.();
     this.timedAction = undefined;
+  }
+
+  /** Returns true once the seconds that the action takes are over. */
+  private wait(dt: number): boolean {
+    this.remainingSeconds -= dt;
+    return this.remainingSeconds <= 0;
   }
 }
 

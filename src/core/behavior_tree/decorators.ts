@@ -157,7 +157,7 @@ export class HitBtNodeVo extends BaseDecoratorBtNodeVo {
   Type = CompositeType.Parallel;
   /** Whether the results of one skill share a presentation. */
   IsMerge = false;
-  /** Above 0, the result after an effect of the type `ChenXia` starts a new presentation. */
+  /** Above 0, the hits of a skill that strikes several times (effects of the type `ChenXia`) are shown one by one. */
   MergeCount = 0;
   /** Seconds from one start to the next. */
   IntervalTime = 0;
@@ -185,7 +185,7 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
     }
     const { IsMerge, MergeCount, IntervalTime } = this._data;
     const results = child.getSkillVos();
-    const hasChenXia = results.some(({ skill }) => SkillEffectLO.get(skill.effectId)?.type === ESkillType_Battle_Enum.ChenXia);
+    const isOneOfSeveralHits = results.some(({ skill }) => SkillEffectLO.get(skill.effectId)?.type === ESkillType_Battle_Enum.ChenXia);
     const skillId = results.get(0)?.skill.skillId;
     const isSameSkill = !this.merged || skillId === this.skillId;
     if (!IsMerge) this.branch(child, IntervalTime);
@@ -200,7 +200,7 @@ class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
         this.needsBranch = false;
       }
     }
-    if (isSameSkill && MergeCount > 0) this.needsBranch ||= hasChenXia;
+    if (isSameSkill && MergeCount > 0) this.needsBranch ||= isOneOfSeveralHits;
   }
 
   override recover(): void {

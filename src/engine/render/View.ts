@@ -48,7 +48,8 @@ export class View {
     }
     // A mesh that gets a shader later may still be drawn without it by PixiJS, so it is replaced.
     const { display } = this;
-    const isReusable = display instanceof Mesh && !display.shader === !this.look;
+    const needsShader = !!this.look;
+    const isReusable = display instanceof Mesh && !!display.shader === needsShader;
     const mesh = isReusable ? display : this.replace(new Mesh<MeshGeometry, Shader>({ geometry: new MeshGeometry({}) }));
     const { positions, uvs, indices } = shape ?? rectangle(area.x, area.y, area.width, area.height);
     const vertices = `${positions} ${uvs}`;

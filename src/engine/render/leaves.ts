@@ -46,7 +46,8 @@ function spriteLeaf(sprite: Sprite): Leaf {
       const ready = (): void => sprite.redraw();
       const texture = pictures.texture(frame, ready);
       const shape = shapeOf(sprite, width, height);
-      const size = frame.borders && frame;
+      // Borders are as large as in the picture.
+      const size = frame.borders ? frame : undefined;
       const display = view.update({ texture, area: { x: 0, y: 0, width, height }, node, shape, size, material, ready });
       display.tint = node.color;
       display.roundPixels = sprite.snaps;
