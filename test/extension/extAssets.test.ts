@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import type { Asset } from "@/engine/assets";
 import type { AssetType } from "@/engine/Bundle";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { DragonBonesAsset, type DragonBonesAtlasAsset, PlistAsset, SpineAsset, TiledMapAsset } from "@/extension/resources/parsers/assets";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
+import { files as Files } from "@/platform/files";
 import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 
 let server: FakeFiles;
@@ -13,7 +14,7 @@ let errors: string[];
 beforeEach(() => {
   errors = [];
   LogMgr.sink = (level, values) => level === "error" && errors.push(String(values[1]));
-  const files = { "maps/town": "tmx", "sheet": "plist" };
+  const files = { "maps/town": "tmx", "maps/field": "tmx", "sheet": "plist" };
   server = new FakeFiles({
     "model/index.json": { files, textures: [], frames: {} },
     "model/dog/dog.json": { bones: [] },
@@ -27,6 +28,7 @@ beforeEach(() => {
     "model/maps/town.tmx": `<map><tileset source="../tiles/grass.tsx"/>
       <tileset><image source="road.png"/><image source="gone.png"/></tileset>
       <imagelayer/><imagelayer><image source="sky.png"/></imagelayer></map>`,
+    "model/maps/field.tmx": '<map><tileset source="../tiles/grass.tsx"/></map>',
     "model/tiles/grass.tsx": '<tileset><image source="grass.png"/></tileset>',
     "model/tiles/grass.png": PNG,
     "model/maps/road.png": PNG,
@@ -92,6 +94,25 @@ test("a tile map brings all the files that it and its tile sets name", async () 
   });
   expect(errors).toEqual(["Can not find texture model/maps/gone.png"]);
   expect(server.reads.filter((address) => address.endsWith("sky.png"))).toHaveLength(1);
+});
+
+test("a tile map waits for the pictures of a tile set that another one is still loading", async () => {
+  const read = Files.read.bind(Files);
+  let deliver = (): void => {};
+  const delivery = new Promise<void>((done) => (deliver = done));
+  const reads = vi.spyOn(Files, "read").mockImplementation(async (address) => {
+    if (address.endsWith("grass.png")) await delivery;
+    return read(address);
+  });
+  const builds = [ExtAssetMgr.Ins.build("model/maps/town", "TiledMapAsset")];
+  await vi.waitUntil(() => ExtAssetMgr.Ins.get("model/tiles/grass.tsx"));
+  builds.push(ExtAssetMgr.Ins.build("model/maps/field", "TiledMapAsset"));
+  await vi.waitUntil(() => ExtAssetMgr.Ins.get("model/maps/field"));
+  await loadFrame();
+  deliver();
+  const [town, field] = (await Promise.all(builds)) as TiledMapAsset[];
+  reads.mockRestore();
+  expect(field!.textures).toEqual([town!.textures[0]]);
 });
 
 test("a property list becomes plain values", async () => {

@@ -137,13 +137,14 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Loads a file into the store, and all files that it names. */
   private async loadFile(path: string, parser: IAssetParser, paths: Set<string>): Promise<void> {
+    if (paths.has(path)) return;
     paths.add(path);
     this.unused.delete(path);
-    if (this.entries.has(path)) return;
     try {
-      const raw = await readFile(path);
-      this.cache(path, raw);
-      await Promise.all((parser.getReferences?.(path, raw) ?? []).map((name) => this.loadFile(name, parser, paths)));
+      const file = this.get(path) ?? (await readFile(path));
+      if (!this.entries.has(path)) this.cache(path, file);
+      // Also if it was there already: another build may still be loading them.
+      await Promise.all((parser.getReferences?.(path, file) ?? []).map((name) => this.loadFile(name, parser, paths)));
     } catch (error) {
       if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser, paths);
       else this.logWarning(path, error);
