@@ -49,7 +49,7 @@ function lateness(systemTime: number, { last, late }: SavedClock["clock"]): numb
   // Since the last time, by the system's clock.
   const secondsPassed = late - secondsBehind;
   const wasPutBack = secondsPassed < 0;
-  // At first maybe not quite.
+  // It has gone on by more than it still lacks: somebody has corrected it, fully or nearly.
   const wasPutRight = secondsPassed > secondsBehind;
   if (wasPutBack || wasPutRight) return secondsBehind;
   // Whole days stay. The rest is made up for by a pause that is as long, so that midnight is right again.

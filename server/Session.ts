@@ -159,8 +159,8 @@ export class Session {
   private whenSaved(act: () => void): void {
     const { delay } = this.world.faults;
     this.world.whenSaved(() => {
-      if (delay || this.delayedSends) this.delayedSends = Promise.all([this.delayedSends, setTimeout(delay)]).then(act);
-      else act();
+      if (!delay && !this.delayedSends) return act();
+      this.delayedSends = Promise.all([this.delayedSends, setTimeout(delay)]).then(() => this.world.catchErrors(act));
     });
   }
 

@@ -217,9 +217,12 @@ export class World extends Accounts<Saved> {
   /** Sends and saves now whatever is pending. */
   saveNow(): void {
     this.isSaving = true;
-    this.pushChanges();
-    this.store.save();
-    this.isSaving = false;
+    try {
+      this.pushChanges();
+      this.store.save();
+    } finally {
+      this.isSaving = false;
+    }
     const { afterSaving } = this;
     this.afterSaving = [];
     for (const act of afterSaving) this.catchErrors(act);

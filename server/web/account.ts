@@ -29,6 +29,7 @@ export const passwordHash = (username: string, password: string): string => scry
 
 /** The account server's actions by name: what the client asks over HTTP. */
 const actions: Record<string, (world: World, params: Params, browser: Browser) => unknown> = {
+  /** Here 0 is a success, and 1 a refusal. */
   register(world, { username = "", password = "" }) {
     if (!username || !password) return { success: 1, msg: "账号或密码为空" };
     if (username in world.accounts) return { success: 1, msg: "账号已存在" };

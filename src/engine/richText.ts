@@ -42,7 +42,7 @@ export const escapeRichText = (text: string): string =>
 /** "#ff8800", "0xff8800", "ff8800", "#f80" or a name; alpha digits are ignored. */
 export function parseTextColor(text: string): number | undefined {
   const hex = /^(?:#|0x)?([0-9a-f]{3,8})$/i.exec(text)?.[1];
-  if (!hex) return COLORS[text.toLowerCase()];
+  if (!hex) return COLORS.get(text.toLowerCase());
   if (hex.length < 6) return Number.parseInt([...hex.slice(0, 3)].map((digit) => digit + digit).join(""), 16);
   return Number.parseInt(hex.slice(0, 6), 16);
 }
@@ -117,14 +117,14 @@ const unescape = (text: string): string =>
   );
 
 /** Colours that texts call by name. */
-const COLORS: Record<string, number> = {
-  black: 0x000000,
-  white: 0xffffff,
-  red: 0xff0000,
-  green: 0x008000,
-  blue: 0x0000ff,
-  yellow: 0xffff00,
-  orange: 0xffa500,
-  gray: 0x808080,
-  grey: 0x808080,
-};
+const COLORS = new Map([
+  ["black", 0x000000],
+  ["white", 0xffffff],
+  ["red", 0xff0000],
+  ["green", 0x008000],
+  ["blue", 0x0000ff],
+  ["yellow", 0xffff00],
+  ["orange", 0xffa500],
+  ["gray", 0x808080],
+  ["grey", 0x808080],
+]);

@@ -18,6 +18,7 @@ it.each([
   ["<color=#ffffff>a</c>b", [["a", { color: 0xffffff }], ["b", {}]]],
   ["<color==#f80>a</color>", [["a", { color: 0xff8800 }]]],
   ["<color=3EE1FF>a", [["a", { color: 0x3ee1ff }]]],
+  ["<color=constructor>a", [["a", {}]]],
   ["<outline color=black  width = 2>a</outlione>b", [["a", outline(0, 2)], ["b", {}]]],
   ["<outline=#112233 width=3>a</outline>", [["a", outline(0x112233, 3)]]],
   ["<b><color=red>a</b>b</color>c", [["a", { bold: true, color: 0xff0000 }], ["b", { color: 0xff0000 }], ["c", {}]]],

@@ -140,6 +140,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Removes the next timer that is due in this pass from the list. */
   private takeDue(): TimerData | null {
     const next = this.timers.get(this.timers.length - 1);
+    // Timers that this pass has added come after all others that are due, so that none waits behind them.
     const isDue = next && next.nextTrick <= this.clock && next.skippedPass !== this.pass;
     return isDue ? this.timers.pop() : null;
   }

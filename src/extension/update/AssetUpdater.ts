@@ -72,8 +72,9 @@ export class AssetUpdater extends BaseLog {
     });
   }
 
+  /** Downloads the missing files again. Without the new manifest it can't know them, and starts from the beginning. */
   retryFailed(): Promise<void> {
-    return this.run(() => this.download());
+    return this.remote.assets ? this.run(() => this.download()) : this.update();
   }
 
   private async run(step: () => Promise<UpdateEvent>): Promise<void> {
