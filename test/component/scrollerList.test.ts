@@ -83,6 +83,15 @@ test("a refresh reaches the items there are while others have yet to be made bef
   expect(seen(list)).toEqual(["new3", "new4", "new5", "new6"]);
 });
 
+test.each<NodeData>([{ col: 0 }, { grid: 0, width: 300 }])("an empty list can be scrolled to its start: %j", (layout) => {
+  const list = open({}, {}, { anchor: [0.5, 1], ...layout });
+  list.replaceAll([]);
+  list.scrollToIndex(0);
+  list.replaceAll(names(2));
+  step();
+  expect(seen(list)).toEqual(["row0", "row1"]);
+});
+
 test("who hears that the items stand can scroll on or refresh them at once", () => {
   const list = open();
   list.dataProvider = names(100);

@@ -89,9 +89,9 @@ export class Layout extends Component {
    */
   cells(count: number, cell: Size): Cells {
     const { spacingX, spacingY, fillsColumns } = this;
-    // An empty column keeps its width.
-    const perLine = this.type === "column" ? 1 : Math.min(count, this.cellsPerLine(count, cell.width));
-    const lines = Math.ceil(count / (perLine || 1));
+    // An empty list can scroll to its start, too: that is where its first cell would be.
+    const perLine = Math.max(1, Math.min(count, this.cellsPerLine(count, cell.width)));
+    const lines = Math.ceil(count / perLine);
     const [columns, rows] = fillsColumns ? [lines, perLine] : [perLine, lines];
     const content = { width: lengthOf(columns, cell.width, spacingX), height: lengthOf(rows, cell.height, spacingY) };
     return {
