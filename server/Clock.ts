@@ -49,7 +49,7 @@ function lateness(systemTime: number, { last, late }: SavedClock["clock"]): numb
   // Since the last time, by the system's clock.
   const secondsPassed = late - secondsBehind;
   const wasPutBack = secondsPassed < 0;
-  // It has gone on by more than it still lacks: somebody has corrected it, fully or nearly.
+  // It made up for most of its lateness at once, though maybe not for all.
   const wasPutRight = secondsPassed > secondsBehind;
   if (wasPutBack || wasPutRight) return secondsBehind;
   // Whole days stay. The rest is made up for by a pause that is as long, so that midnight is right again.

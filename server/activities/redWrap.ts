@@ -1,8 +1,8 @@
 import { redWrap } from "@/rules/activity/redWrap";
 import { operations } from "../activity/operations";
 import { randomOf } from "../chance";
-import { resetDaily } from "../records";
 import { guildOf, membersOf } from "../guild/guilds";
+import { resetDaily } from "../records";
 import { settle } from "../settle";
 
 const PACKETS_PER_DAY = 1;
