@@ -51,6 +51,7 @@ export abstract class Homelands extends BaseModule {
     [FriendEventType.GetPlayerCanInfo]: [request: GetPlayerCanInfo_Friend_C2S, reply: GetPlayerCanInfoR_Friend_S2C];
   }>;
 
+  /** Comes from the subclass, as the proxy imports that. */
   protected abstract get requests(): FriendProxy;
   abstract getFriend(playerId: number): Friend | undefined;
 

@@ -31,6 +31,7 @@ const FIRST_BOSS = 1;
 export abstract class GuildBoss extends BaseModule {
   declare readonly events: GuildEvents;
 
+  /** Comes from the subclass, as the proxy imports that. */
   protected abstract get bossRequests(): GuildTranscriptProxy;
   abstract get isJoinGuild(): boolean;
 

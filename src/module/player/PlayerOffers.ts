@@ -29,6 +29,7 @@ export abstract class PlayerOffers extends BaseModule {
   declare readonly events: PlayerEvents;
 
   abstract readonly playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;
+  /** Comes from the subclass, as the proxy imports that. */
   protected abstract get requests(): PlayerInfoProxy;
 
   override onEnterGame(): void {
