@@ -229,6 +229,22 @@ test("who loses a round gets no coins for those who fell", () => {
   expect([scene.find("rewards")!.children.length > 0, told.mock.calls.length]).toEqual([true, 0]);
 });
 
+test("the second bar of a boss follows the first, however often the boss is hit", () => {
+  const setLife = (sumHp: number): void =>
+    hud.updateTeam(List.of([Object.assign(new BattleTeamData(), { camp: 2, sumHp, sumMaxHp: 100 })]));
+  const [first, second] = ["hpline", "hpline2"].map((name) => scene.find(name)!);
+  setLife(100);
+  const full = second!.width;
+  for (let life = 99; life >= 50; life--) {
+    setLife(life);
+    step(0.1);
+  }
+  expect(second!.width / full).toBeLessThan(0.65);
+  step(0.5);
+  step(0.5);
+  expect([second!.width, first!.width / full]).toEqual([first!.width, 0.5]);
+});
+
 test("a tap on an idle battle sends the torch's fire there; other battles take none", () => {
   const { EBattleTypeHangUpSystem: idle, EBattleTypeQualifying: arena } = EBattleType_Battle_Enum;
   for (const battleType of [arena, idle]) {

@@ -34,6 +34,8 @@ export class BattleSumHPLine extends BattleBaseWidget {
   private battleType: EBattleType_Battle_Enum | undefined;
   private shown = { icon: "", name: "", leftRound: 0, maxRound: 0 };
   private trail: Tween<Node> | undefined;
+  /** Of the first bar. */
+  private width = 0;
 
   override onBattleDataChanged({ boosName, bossIcon, round, maxRound, battleType }: BattleData): void {
     const { boos_name, icon, lb_leftRound, panel } = this;
@@ -54,14 +56,27 @@ export class BattleSumHPLine extends BattleBaseWidget {
     if (!enemy) return;
     const { hpline, hpline2, lb_hp, lb_rate, hpWidth } = this;
     const rate = enemy.sumMaxHp > 0 ? Math.min(Math.max(enemy.sumHp / enemy.sumMaxHp, 0), 1) : 0;
-    const width = hpWidth * rate;
-    if (hpline) hpline.width = width;
-    if (hpline2) {
-      this.trail?.stop();
-      if (hpline2.width <= width) hpline2.width = width;
-      else this.trail = tween(hpline2).delay(0.15).to(0.35, { width }).start();
-    }
+    this.width = hpWidth * rate;
+    if (hpline) hpline.width = this.width;
+    if (hpline2) this.follow(hpline2);
     if (lb_hp) lb_hp.string = BattleUtils.dealNumDisplay(enemy.sumHp);
     if (lb_rate) lb_rate.string = `${Math.ceil(rate * 100)}%`;
+  }
+
+  /** Hits don't hold back a bar that moves already, or those of a torch would do so for ever: it follows them afterwards. */
+  private follow(bar: Node): void {
+    const { width } = this;
+    if (bar.width > width) {
+      this.trail ??= tween(bar).delay(0.15).to(0.35, { width }).call(() => this.followAgain(bar)).start();
+      return;
+    }
+    this.trail?.stop();
+    this.trail = undefined;
+    bar.width = width;
+  }
+
+  private followAgain(bar: Node): void {
+    this.trail = undefined;
+    this.follow(bar);
   }
 }
