@@ -105,6 +105,8 @@ test("a new player who follows the finger passes the first stages, raises the fi
   await enterGame(until);
   await obey(() => hasFinished(3), 60);
   expect(newPlayer().holdings.heroes.length).toBeGreaterThan(4);
+  // Its story came before its gift.
+  expect(playStory).toHaveBeenCalledWith(3);
 
   UIMgr.Ins.close("GashaponMainView");
   await obey(() => hasFinished(4, 5), 60);
