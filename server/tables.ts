@@ -22,13 +22,20 @@ class Rows<T extends AnyTable> extends Map<unknown, InstanceType<T>> {
 /** Functions that return a table's rows; the first call parses them. */
 const rowsByTable = new Map<AnyTable, () => Rows<AnyTable>>();
 let version = 0;
+let mainBundle: Uint8Array;
 
 export function configVersion(): number {
   if (!version) {
     open("login/config/trunk/preload_config", [ConstLO, ErrorCodeLO]);
-    version = open("resources/config/trunk/config", mainTables);
+    ({ version, bytes: mainBundle } = open("resources/config/trunk/config", mainTables));
   }
   return version;
+}
+
+/** The main tables for clients. Their file may be gone: packing others replaces it, while this server goes on with its own. */
+export function packedTables(): Uint8Array {
+  configVersion();
+  return mainBundle;
 }
 
 /** A table's rows by key, or by index for lists. */
@@ -44,8 +51,9 @@ export const row = <T extends AnyTable>(table: T, key: number | string | undefin
 /** A constant that holds JSON. */
 export const constant = <T = number>(name: string): T => JSON.parse(row(ConstLO, name).constValue) as T;
 
-function open(bundle: string, tables: readonly AnyTable[]): number {
-  const reader = new BinaryReader(QuickLZ.decompress(readFileSync(`build/assets/${bundle}.bin`)));
+function open(bundle: string, tables: readonly AnyTable[]): { version: number; bytes: Uint8Array } {
+  const bytes = readFileSync(`build/assets/${bundle}.bin`);
+  const reader = new BinaryReader(QuickLZ.decompress(bytes));
   const header = readBundleHeader(reader, tables);
   for (const table of tables) {
     const { count, size } = readTableHeader(reader, table);
@@ -62,5 +70,5 @@ function open(bundle: string, tables: readonly AnyTable[]): number {
       return rows;
     });
   }
-  return header.version;
+  return { version: header.version, bytes };
 }

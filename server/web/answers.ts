@@ -5,6 +5,7 @@ import { losesAnswer } from "../faults";
 import { type Language, languageOf } from "../languages";
 import { shareLink } from "../modes/hangUp";
 import type { Player } from "../Player";
+import { configVersion, packedTables } from "../tables";
 import type { World } from "../World";
 import { answerAccount } from "./account";
 import { Browser } from "./Browser";
@@ -13,7 +14,7 @@ import { bindByPlatform, sendCode } from "./phones";
 import { savePhoto } from "./photos";
 import { platformScript } from "./platform";
 import { questionnairePage, questionsFor, takeAnswers } from "./questionnaire";
-import { sendPacked, staticPages } from "./staticPages";
+import { KEPT_FOR_GOOD, sendPacked, staticPages } from "./staticPages";
 import { checkWords, translate } from "./words";
 
 interface Web {
@@ -81,6 +82,12 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     return ({ request, response }) => serveFile(request, response);
   };
 
+  const tables: Handler = ({ path, request, response }) => {
+    if (!path.endsWith(`/config.${configVersion()}.bin`)) return void response.writeHead(404).end();
+    response.setHeader("cache-control", KEPT_FOR_GOOD).setHeader("content-type", "application/octet-stream");
+    return sendPacked(request, response, packedTables());
+  };
+
   /** Falls back to the region's language without a login. */
   const languageFor = ({ language }: Browser): Language => language ?? languageOf(REGIONS[agent.zone ?? ""]);
 
@@ -105,7 +112,7 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     "/questionnaire/questions": json((exchange) =>
       exchange.player && questionsFor(world, exchange.player, questionnaireId(exchange)),
     ),
-    "/remote/": files("build"),
+    "/remote/": tables,
     "/shared": post(({ player }) => player && shareLink(player, world)),
     "/sms": post(({ params }) => sendCode(world, params.get("phone") ?? "")),
     "/translation": text("text/plain", ({ params }) => translate(params.get("text") ?? "", params.get("to") ?? "")),

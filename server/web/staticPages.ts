@@ -32,7 +32,10 @@ function policyOf(page: string): string {
 }
 
 /** Files whose names change with their content. */
-const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$|\/config\.\d+\.bin$/;
+const NAMED_BY_CONTENT = /^\/code\/.*-[\w-]{8}\.\w+$/;
+
+/** Cache control of what never changes. */
+export const KEPT_FOR_GOOD = "max-age=31536000, immutable";
 
 /** Files that are already compressed. */
 const PACKED = /\.(png|jpg|webp|flac|woff2)$/;
@@ -60,7 +63,7 @@ export const staticPages =
       const etag = `"${size}-${mtimeMs}"`;
       const bytes = await readFile(file);
       const isNamedByContent = NAMED_BY_CONTENT.test(pathname) || (!!search && search === `?${digestOf(bytes)}`);
-      response.setHeader("cache-control", isNamedByContent ? "max-age=31536000, immutable" : "no-cache").setHeader("etag", etag);
+      response.setHeader("cache-control", isNamedByContent ? KEPT_FOR_GOOD : "no-cache").setHeader("etag", etag);
       if (request.headers["if-none-match"] === etag) return void response.writeHead(304).end();
       const type = TYPES[extname(file)] ?? "application/octet-stream";
       const policy = file.endsWith(".html") ? policyOf(bytes.toString()) : POLICY;

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
+import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { expect, test } from "vitest";
 import { startServer } from "../../server";
@@ -42,6 +42,21 @@ test("who comes by another name is sent to the printed address, which is all tha
   expect([other.status, other.headers.get("location")]).toEqual([307, `${server.url}/?shared=HangUpBind&friendId=7`]);
   expect(printed.status).toBe(200);
   await server.close();
+});
+
+test("a running server offers its tables though their files are gone", async () => {
+  const server = await startServer();
+  const { data } = (await (await fetch(`${server.url}/get_gameInfoApi`)).json()) as { data: { res_host: string; configNum: string } };
+  const packed = readFileSync("build/assets/resources/config/trunk/config.bin");
+  const folder = process.cwd();
+  process.chdir(tmpdir());
+  try {
+    const reply = await fetch(`${data.res_host}/config/sea/config.${data.configNum}.bin`);
+    expect(packed.equals(Buffer.from(await reply.arrayBuffer()))).toBe(true);
+  } finally {
+    process.chdir(folder);
+    await server.close();
+  }
 });
 
 test("pages outside the game speak the language of who logged in last, and before that the region's", async () => {
