@@ -11,6 +11,7 @@ import type { TaskView } from "@/module/task/TaskView";
 import { GetTaskAllRewardR_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { registerGame } from "@/core/view/running";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { countDeed } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import { onScreen, until } from "../support/client";
@@ -109,4 +110,9 @@ test("a word on a task leads to its tab, and those behind it wait while a game r
   end();
   await onScreen("TaskPopMsgView");
   expect(queue).toHaveLength(0);
+  UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id: 1 });
+  await onScreen("StoryView");
+  expect(UIMgr.Ins.isOpen("TaskPopMsgView")).toBe(false);
+  UIMgr.Ins.close("StoryView");
+  await onScreen("TaskPopMsgView");
 });

@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { freePlace } from "@/core/view/freePlace";
 import { ease } from "@/engine/ease";
-import { tween } from "@/engine/Tween";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -57,7 +57,8 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
   override addEvents(): void {
     // Makes room for a screen that has opened beneath.
     this.listen(UIMgr.Ins, UIEventType.OpenAnimationDone, (_event, [name]) => {
-      if (name !== this.name) Object.assign(this.ui.entry.node, freePlace(this.ui.entry.node));
+      if (name === "StoryView") this.postpone();
+      else if (name !== this.name) Object.assign(this.ui.entry.node, freePlace(this.ui.entry.node));
     });
   }
 
@@ -67,6 +68,15 @@ export class TaskPopMsgView extends bind(BaseView, { entry: TaskPopMsgSubView })
 
   override onClose(): void {
     this.isShowing = false;
+  }
+
+  /** Shows the notice again after the story that has just begun. */
+  private postpone(): void {
+    const { node, data } = this.ui.entry;
+    if (!this.isShowing || !data) return;
+    stopTweens(node);
+    TaskModule.Ins.taskPopInfoQueue.insert(0, data);
+    this.next();
   }
 
   private next(): void {
