@@ -3,6 +3,7 @@ import { EntranceTimeLO } from "@/config/system";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -22,7 +23,7 @@ import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import type { Holdings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame, touch } from "../support/game";
+import { holdAnswers, outcome, settled, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
@@ -35,11 +36,12 @@ function points(): Map<number, number> {
   const { ranks = [] } = ranksFor(game.demo, game.server.world, RankType.RankingTypeSeasonArenaDaily);
   return new Map(Array.from(ranks, ({ playerBaseInfo, key }) => [playerBaseInfo!.playerId!, key!]));
 }
+const shownPoints = (): number => Number(UIMgr.Ins.getView("SeasonArenaMainView")!.getElm("_myScore")!.getComponent(GameLabel)!.string);
 
 test("a duel moves the points of both, takes a ticket and can be seen again; with no ticket left another one is offered", async () => {
   await openScreen("SeasonArenaMainView", until);
-  let battle = "";
-  BattleMgr.Ins.addListener(local().battleType, (_event, [uuid]) => void (battle = uuid));
+  let [battle, shownAtFirst] = ["", 0];
+  BattleMgr.Ins.addListener(local().battleType, (_event, [uuid]) => void ([battle, shownAtFirst] = [uuid, shownPoints()]));
   const { baseInfo } = local().chalList[0]!;
   const [before, tickets] = [points(), held().items[TICKET]!];
   await touch("挑 战", "btn_challenge");
@@ -49,6 +51,7 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   expect(points().get(baseInfo!.playerId!)! - before.get(baseInfo!.playerId!)!).toBe(-change);
   expect([local().extInfo, held().items[TICKET], local().tickets]).toEqual([{ grade: change, tGrade: -change }, tickets - 1, tickets - 1]);
   await onScreen("BattleShellView");
+  expect([shownAtFirst, shownPoints()]).toEqual([before.get(game.demo.playerId), local().points]);
   BattleMgr.Ins.endBattle(battle);
   await touch("对战记录", "回 放");
   await onScreen("BattleReplayView");
@@ -96,6 +99,19 @@ test("of battles that are skipped each pays, also when the next result comes bef
   await until(() => UIMgr.Ins.close("BattleResultView") ?? !UIMgr.Ins.isOpen("BattleResultView"));
   expect(coins()).toBeGreaterThan(before);
   expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
+});
+
+test("the points are shown also if another battle takes the place of their own", async () => {
+  await openScreen("SeasonArenaMainView", until);
+  await settled();
+  const deliver = holdAnswers();
+  for (const arena of [local(), cross()]) arena.challenge(arena.chalList[0]!.baseInfo!.playerId!);
+  const before = shownPoints();
+  deliver();
+  await onScreen("BattleShellView");
+  UIMgr.Ins.close("BattleShellView", true);
+  await until(() => shownPoints() !== before);
+  expect(shownPoints()).toBe(local().points);
 });
 
 test("a skipped duel tells its own points, also where the server sends them after it", async () => {

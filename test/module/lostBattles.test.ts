@@ -10,6 +10,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { ChampionModule } from "@/module/champion/ChampionModule";
 import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
+import type { GuildTranscriptMainView } from "@/module/guild/GuildTranscriptMainView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
@@ -99,8 +100,11 @@ test("the maze shows who has fallen, and lets the player go on", async () => {
 test("a challenge of the guild's boss shows what it has brought, be its battle lost or interrupted", async () => {
   UIMgr.Ins.open("GuildTranscriptMainView", UILayerType.FullScreen);
   await onScreen("GuildTranscriptMainView");
+  const { times_lb } = UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!.ui;
+  const shown = times_lb.string;
   await loseNext(() => touch("challenge_btn"));
   await closeReward();
+  await until(() => times_lb.string !== shown);
   await touch("challenge_btn");
   await onScreen("BattleShellView");
   await loseLink(() => game.server.sessions.forEach((session) => session.close()));

@@ -21,6 +21,7 @@ import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { type Energy, energyAt, reachedAt, secondsToNext } from "@/rules/energy";
 import { CHALLENGES, towerOf, unopenedBox } from "@/rules/gloryTower";
 import { ownRows } from "@/rules/rows";
+import { awaitBattle } from "../battle/afterBattle";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
 import { requestOnce } from "../common/once";
@@ -138,7 +139,7 @@ export class ChampionModule extends BaseModule {
 
   challenge(): SentRequest {
     this.curChallengeId = this.floor;
-    return requestOnce("tower", () => ChampionProxy.Ins.ChampionBattleRequest([]));
+    return requestOnce("tower", () => awaitBattle(ChampionProxy.Ins.ChampionBattleRequest([])));
   }
 
   /** Opens the tower's box. */

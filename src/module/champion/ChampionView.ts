@@ -26,6 +26,7 @@ import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { CHALLENGES, TO_BUY } from "@/rules/gloryTower";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { afterBattle } from "../battle/afterBattle";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -75,7 +76,7 @@ export class ChampionView extends bind(BaseView, {
     this.onPress(btn_order, () => ActivityModule.Ins.openViewByCode(Act.ChampionWarOrder));
     this.onPress(btn_add, () => this._buyCount());
     this.onPress(challengeBtn, () => this._onClickChallengeBtn());
-    this.listen(ChampionModule.Ins, ChampionModuleEventType.ChampionInfoUpdate, this._updataChallengeTimesInfo);
+    this.listen(ChampionModule.Ins, ChampionModuleEventType.ChampionInfoUpdate, afterBattle(this, this._updataChallengeTimesInfo));
     this.listen(ChampionModule.Ins, ChampionModuleEventType.ShowNextTower, () => {
       this.stop();
       this.willLeap = true;

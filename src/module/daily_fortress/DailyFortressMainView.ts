@@ -11,6 +11,7 @@ import { ShopType_Shop_Enum as Shop } from "@/proxy/proto/ShopProto";
 import { pass } from "@/rules/activity/pass";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { afterBattle } from "../battle/afterBattle";
 import { weekday } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -48,8 +49,8 @@ export class DailyFortressMainView extends bind(BaseView, {
     this.onPress(_btn_order, () => ActivityModule.Ins.openViewByCode(PASS));
     this.onPick(tab_list, (_tab, index) => this.choose(index));
     this.listen(DailyFortressModule.Ins, Event.NewDayInfoUpdate, () => this.initRunData());
-    this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, this._updateBattleTime);
-    this.listen(DailyFortressModule.Ins, Event.StageLUpdate, this.drawStages);
+    this.listen(DailyFortressModule.Ins, Event.CTimesUpdate, afterBattle(this, this._updateBattleTime));
+    this.listen(DailyFortressModule.Ins, Event.StageLUpdate, afterBattle(this, this.drawStages));
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.onDataUpdate);
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(PASS), _btn_order.node));
   }

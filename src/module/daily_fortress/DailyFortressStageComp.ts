@@ -17,6 +17,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
+import { awaitBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { weekday } from "../entrance/PveEntranceConfig";
 import { DailyFortressModule } from "./DailyFortressModule";
@@ -92,8 +93,9 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     if (!isOpenOn(weekday(), chapterCfg)) return PopMgr.Ins.show(i18n("今日未开放"));
     if (!unlock) return PopMgr.Ins.show(i18n("请先通过上一关"));
     if (!DailyFortressModule.Ins.cTimes) return DailyFortressModule.Ins.openBuyTimeView();
-    if (isPass) DailyFortressProxy.Ins.SweepRequest({ code: stageCfg.code });
-    else this.showStage(() => !!DailyFortressProxy.Ins.ChallengeRequest({ code: stageCfg.code }));
+    const { code } = stageCfg;
+    if (isPass) DailyFortressProxy.Ins.SweepRequest({ code });
+    else this.showStage(() => !!awaitBattle(DailyFortressProxy.Ins.ChallengeRequest({ code })));
   }
 
   /** Shows the enemies and rewards. */

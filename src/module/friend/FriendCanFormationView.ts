@@ -14,6 +14,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
@@ -21,6 +22,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { lineUpOfDish } from "@/rules/friend";
+import { awaitBattle } from "../battle/afterBattle";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { requestOnce } from "../common/once";
 import { HeroDataLoader } from "../hero/HeroEntity";
@@ -192,11 +194,14 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   /** Saves the line-up for dishes of this level, then requests the dish. */
   private requestDish(formation: Dictionary<number, string>): void {
-    const { ownerId, canInfo: { level } } = this.offer;
+    const { ownerId, canInfo: { level, playerId } } = this.offer;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
+    const capture = (): SentRequest => {
+      const request = FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId });
+      return playerId ? awaitBattle(request) : request;
+    };
     const request = requestOnce(`dish ${ownerId}`, () =>
-      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(() =>
-        FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId })));
+      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(capture));
     this.whenDone(request, isTaken, () => this.close());
   }
 }

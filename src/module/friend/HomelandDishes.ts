@@ -16,6 +16,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DishState, dishState } from "@/rules/friend";
+import { afterBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { findPlayer } from "../player/findPlayer";
 import { PlayerModule } from "../player/PlayerModule";
@@ -61,9 +62,9 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   override onEnable(): void {
     this.slotList.forEach((slot, i) => this.onPress(slot, () => openHeldDish(i)));
     this.onPress(this.ui.left_can, this.openLeftCan);
-    this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], () => {
+    this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], afterBattle(this, () => {
       if (this.data) this.draw();
-    });
+    }));
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isMyHome) return;
       this._otherCanInfo = petCanInfo.canInfo;

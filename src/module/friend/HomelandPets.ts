@@ -17,6 +17,7 @@ import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendP
 import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import type { MasterInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { afterBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { askMaster } from "../friendPet/askMaster";
 import { FriendPetModule } from "../friendPet/FriendPetModule";
@@ -77,13 +78,14 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     for (const model of MODELS) this.onPress(this.ui[model], () => this.tapPet(this.ui[model].data));
     this.listen(FriendModule.Ins, FriendEventType.CAN_RECORD_UPDATE, this.showLetters);
     this.listen(household, PetEvent.PetMailListUpdate, this.showLetters);
-    this.listen(household, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate, PetEvent.PetListUpdate], this.showMaster);
-    this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, this.showMaster);
-    this.listen(household, PetEvent.PetListUpdate, () => {
+    const showMaster = afterBattle(this, this.showMaster);
+    this.listen(household, [PetEvent.MasterUpdate, PetEvent.PetRecordListUpdate, PetEvent.PetListUpdate], showMaster);
+    this.listen(FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE, showMaster);
+    this.listen(household, PetEvent.PetListUpdate, afterBattle(this, () => {
       const caughtIds = Array.from(household.petInfos, ({ baseInfo }) => baseInfo?.playerId);
       this._otherPetsInfo = this._otherPetsInfo.filter(({ baseInfo }) => !caughtIds.includes(baseInfo?.playerId));
       this.showPets();
-    });
+    }));
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, _playerId, asker]) => {
       if (asker !== this.data) return;
       this._otherMasterInfo = info;

@@ -10,6 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { FriendPetIdentity_Friend_Enum as Identity } from "@/proxy/proto/FriendProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { awaitBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { FriendModule } from "../friend/FriendModule";
 import { findPlayer } from "../player/findPlayer";
@@ -72,6 +73,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
     if (pets.petInfos.length >= pets.unlockPetSlotNum) return PopMgr.Ins.show(i18n("萌宠位置已满"));
     if (!pets.isCanArrest()) return PopMgr.Ins.show(i18n("体力不足"));
     this.close();
-    FriendPetProxy.Ins.CatchPetRequest({ playerId: this.playerId }, [() => UIMgr.Ins.close("FriendPetArrestPanel")]);
+    const closeList = (): void => UIMgr.Ins.close("FriendPetArrestPanel");
+    awaitBattle(FriendPetProxy.Ins.CatchPetRequest({ playerId: this.playerId }, [closeList]));
   }
 }

@@ -21,6 +21,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C as Player } from "@/proxy/proto/GameDefProto";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { hourlyGold } from "@/rules/goldHand";
+import { afterBattle } from "../battle/afterBattle";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
@@ -133,8 +134,8 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   override addEvents(): void {
     const { rebelBtn, btn_conquer, releaseBtn, readBtn, robBtn, arrestBtn } = this.ui;
     const pets = FriendPetModule.Ins;
-    this.listen(pets, Event.PetListUpdate, this.showPets);
-    this.listen(pets, Event.MasterUpdate, this.showMaster);
+    this.listen(pets, Event.PetListUpdate, afterBattle(this, this.showPets));
+    this.listen(pets, Event.MasterUpdate, afterBattle(this, this.showMaster));
     this.listen(pets, Event.PetEffectUpdate, this.showPet);
     this.listen(pets, Event.PetTodayWorkRewardUpdate, this.showToday);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this.showToday);

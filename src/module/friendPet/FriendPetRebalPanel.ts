@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
+import { awaitBattle } from "../battle/afterBattle";
 import { FriendModule } from "../friend/FriendModule";
 import { findPlayer } from "../player/findPlayer";
 import { FriendPetModule } from "./FriendPetModule";
@@ -18,7 +19,7 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
   override addEvents(): void {
     this.onPress(this.ui.challengeBtn, () => {
       if (!FriendModule.Ins.isPowerEnough(FriendPetModule.Ins.arrestPowerCost) || !FriendPetModule.Ins.master) return;
-      FriendPetProxy.Ins.RebelRequest([]);
+      awaitBattle(FriendPetProxy.Ins.RebelRequest([]));
       this.close();
     });
   }

@@ -5,6 +5,7 @@ import { BaseModule } from "@/core/manager/BaseModule";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SClientReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
@@ -14,6 +15,7 @@ import type {
 import type { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
+import { awaitBattle } from "../battle/afterBattle";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
@@ -138,7 +140,11 @@ export abstract class GuildBoss extends BaseModule {
 
   private onAdWatched(): void {
     const boss = this.getCurBossCfg;
-    if (boss) this.bossRequests.ChallengeGuildTranscriptRequest({ id: boss.id, watchAd: true }, [{ watchAd: true }]);
+    if (boss) this.challenge({ id: boss.id, watchAd: true });
+  }
+
+  challenge(message: { id: number; num?: number; watchAd?: boolean }): SentRequest {
+    return awaitBattle(this.bossRequests.ChallengeGuildTranscriptRequest(message, [{ watchAd: message.watchAd }]));
   }
 
   /** Takes a challenge's result, but holds its reward until the battle is over. */

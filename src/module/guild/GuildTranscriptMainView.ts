@@ -18,10 +18,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { bossLife } from "@/rules/guild";
 import { ownRows } from "@/rules/rows";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { afterBattle } from "../battle/afterBattle";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { requestOnce } from "../common/once";
 import { openScreen, stillHere } from "../common/openScreen";
@@ -59,8 +59,9 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     this.onPress(ui.reward_btn, this.showRewards);
     this.onPress(ui.boss_list_btn, () => openScreen("GuildTranscriptBossListView"));
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
-    this.listen(_module, [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack], this.updateView);
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showChallenges);
+    const events = [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const;
+    this.listen(_module, events, afterBattle(this, this.updateView));
+    this.listen(BagModule.Ins, BagModuleEventType.Update, afterBattle(this, this.showChallenges));
     if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(this.boss!.id);
   }
 
@@ -119,7 +120,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { purchasedNum = 0 } = this._module.guildTranscriptInfo ?? {};
     if (isBought && purchasedNum >= ConfigMgr.getConstValue("GuildTranscriptMaxBuyTimes")) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
-    requestOnce("guild boss", () => GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRequest({ id: boss.id, num: Number(isBought) }));
+    requestOnce("guild boss", () => this._module.challenge({ id: boss.id, num: Number(isBought) }));
   }
 
   /** Shows the reward of a challenge, and those that the damage ranking brings once the boss is defeated. */

@@ -14,6 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
+import { afterBattle } from "../battle/afterBattle";
 import { BattleFormationComponent } from "../battleFormation/BattleFormationComponent";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -59,8 +60,8 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
 
   override addEvents(): void {
     const { ui, arena } = this;
-    this.listen(arena, ArenaEventType.serverInfoUpdate, this._updateMyInfo);
-    this.listen(arena, ArenaEventType.chalListUpdate, this._updateChallengeList);
+    this.listen(arena, ArenaEventType.serverInfoUpdate, afterBattle(this, this._updateMyInfo));
+    this.listen(arena, ArenaEventType.chalListUpdate, afterBattle(this, this._updateChallengeList));
     this.onPress(ui._recordBtn, () => this.openRecords());
     this.onPress(ui._rankBtn, () => openScreen("CommonRankAndRewardPanel", { configName: this.rankKey }));
     this.onPress(ui._rewardBtn, () => openScreen("CommonRankAndRewardPanel", { configName: this.rewardKey }));

@@ -1,12 +1,14 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature, type ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
 import type {
   SBattleRecord_SeasonArena_S2C as BattleRecord, SChalInfo_SeasonArena_S2C as Rival, SSeasonArenaInfo_SeasonArena_S2C as ArenaInfo,
 } from "@/proxy/proto/SeasonArenaProto";
 import { arenaSeason, zoneOf } from "@/rules/arena";
+import { awaitBattle } from "../battle/afterBattle";
 import { periodsOf } from "../entrance/PveEntranceConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -65,7 +67,7 @@ export abstract class PointsArena extends BaseModule {
   /** Requests other rivals. */
   abstract refresh(): void;
   abstract requestRecords(): void;
-  protected abstract send(playerId: number): void;
+  protected abstract send(playerId: number): SentRequest;
   /** Offers a way to get another challenge. */
   abstract buyMore(): void;
   abstract get canChallenge(): boolean;
@@ -95,7 +97,7 @@ export abstract class PointsArena extends BaseModule {
   challenge(playerId: number): void {
     if (!this.canChallenge) return this.buyMore();
     this.extInfo = undefined;
-    this.send(playerId);
+    awaitBattle(this.send(playerId));
   }
 
   updateInfo(info: ArenaInfo | undefined): void {

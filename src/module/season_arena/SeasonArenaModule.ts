@@ -3,6 +3,7 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
@@ -75,8 +76,8 @@ export class SeasonArenaModule extends PointsArena {
     SeasonArenaProxy.Ins.GetBattleRecordRequest([]);
   }
 
-  protected send(playerId: number): void {
-    SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+  protected send(playerId: number): SentRequest {
+    return SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []);
   }
 
   buyMore(): void {

@@ -1,6 +1,7 @@
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
@@ -77,8 +78,8 @@ export class ServerArenaModule extends PointsArena {
     ServerArenaProxy.Ins.GetBattleRecordRequest([]);
   }
 
-  protected send(playerId: number): void {
-    ServerArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+  protected send(playerId: number): SentRequest {
+    return ServerArenaProxy.Ins.ChallengeRequest({ playerId }, []);
   }
 
   /** Tickets are used first. */

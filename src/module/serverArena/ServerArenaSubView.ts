@@ -4,6 +4,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { SChalInfo_SeasonArena_S2C as Rival } from "@/proxy/proto/SeasonArenaProto";
+import { afterBattle } from "../battle/afterBattle";
 import { BattleMgr } from "../battle/BattleMgr";
 import { openScreen } from "../common/openScreen";
 import { LocalSeasonArenaSubView } from "../season_arena/LocalSeasonArenaSubView";
@@ -38,7 +39,7 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
     super.addEvents();
     const arena = ServerArenaModule.Ins;
     this.listen(arena, ArenaEventType.skipBattleUpdate, this._updateSkipBtnState);
-    this.listen(arena, ArenaEventType.warTypeUpdate, this._updateTitle);
+    this.listen(arena, ArenaEventType.warTypeUpdate, afterBattle(this, this._updateTitle));
     this.onPress(this.ui._skipGroup, () => {
       arena.isSkipBattle = !arena.isSkipBattle;
     });

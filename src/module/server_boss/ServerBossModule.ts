@@ -10,6 +10,7 @@ import type {
   ServerBossPlayer_ServerBoss_S2C as BossPlayer,
 } from "@/proxy/proto/ServerBossProto";
 import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
+import { awaitBattle } from "../battle/afterBattle";
 import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -66,7 +67,7 @@ export class ServerBossModule extends BossModule {
   }
 
   challenge(): void {
-    ServerBossProxy.Ins.ChallengeRequest();
+    awaitBattle(ServerBossProxy.Ins.ChallengeRequest());
   }
 
   claimRewards(): void {

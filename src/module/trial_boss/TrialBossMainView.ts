@@ -19,6 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { afterBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
 import { GuildModule } from "../guild/GuildModule";
@@ -74,8 +75,9 @@ export class TrialBossMainView extends bind(BaseView, {
   override addEvents(): void {
     const { route_tab_bar, rank_btn, receive_btn, challenge_btn, order_btn } = this.ui;
     route_tab_bar.onItemSelectCallback = (index) => this.choose(TABS[index]!.feature);
-    for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, this.draw);
-    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this.draw);
+    const draw = afterBattle(this, this.draw);
+    for (const { feature } of TABS) this.listen(bossOf(feature), TrialBossEventType.InfoUpdate, draw);
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, draw);
     const showBoard = (kind: "Rank" | "Reward") => (): void =>
       openScreen("CommonRankAndRewardPanel", { configName: `${Feature[this.feature]}${kind}` });
     this.onPress(rank_btn, showBoard("Rank"));

@@ -12,6 +12,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TrialBossPlayer_TrialBoss_S2C as BossPlayer } from "@/proxy/proto/TrialBossProto";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
+import { awaitBattle } from "../battle/afterBattle";
 import { CommonModule } from "../common/CommonModule";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { openMode, periodsOf, weekday } from "../entrance/PveEntranceConfig";
@@ -78,7 +79,7 @@ export class TrialBossModule extends BossModule {
 
   challenge(): void {
     const { code } = this.curBossCfg ?? {};
-    if (code) TrialBossProxy.Ins.ChallengeRequest({ code });
+    if (code) awaitBattle(TrialBossProxy.Ins.ChallengeRequest({ code }));
   }
 
   claimRewards(): void {

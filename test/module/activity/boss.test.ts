@@ -1,7 +1,9 @@
 import { expect, test } from "vitest";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SentRequest } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { awaitBattle } from "@/module/battle/afterBattle";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -40,6 +42,13 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
     await until(() => data()!.beaten === id || data()!.lostDt);
   }
   expect(data()!.beaten).toBeLessThan(10);
+});
+
+test("a page that opens while a battle is on its way is complete", async () => {
+  awaitBattle(new SentRequest());
+  ActivityModule.Ins.openViewByCode(Act.ExtremeBattle);
+  await touch("btn_challenge");
+  await onScreen("BattleShellView");
 });
 
 test("each page has battles look its own way", async () => {

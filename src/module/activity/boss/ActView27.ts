@@ -19,6 +19,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { boss, canChallenge, type Layer, layersOf } from "@/rules/activity/boss";
 import { battleKind } from "../../battle/battleKind";
+import { afterBattle, awaitBattle } from "../../battle/afterBattle";
 import { BattleMgr } from "../../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../../battle/BattleModule";
 import { BattleModuleConfig } from "../../battle/vos/BattleModuleConfig";
@@ -59,6 +60,8 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   lb_layer: GameLabel, lb_boss: GameLabel, killed: Node, rewardList: ListView, btn_rewards: GameButton, btn_help: GameButton,
   btn_challenge: CommonButtonComponent,
 }) {
+  /** Draws the page; while a battle is on its way, only once that covers it. */
+  private redraw!: () => void;
   private layers: readonly Layer[] | undefined;
   /** Id of the running battle. */
   private battleId = "";
@@ -71,6 +74,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
 
   override initRunData(data?: { activityCode?: number }): void {
     super.initRunData(data);
+    this.layers = undefined;
     this.battleId = "";
     this.passLevelUp = undefined;
     const { background, effect, battle } = this.look;
@@ -92,6 +96,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
     this.onPress(btn_rewards, () => {
       openScreen("CommonRankAndRewardPanel", { configName: this.look.rewards });
     });
+    this.redraw = afterBattle(this, this.show);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT27_FIGHT_VEC, (_event, [levelUp]) => {
       this.passLevelUp = levelUp;
     });
@@ -105,6 +110,12 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   }
 
   override draw(): void {
+    // A page that has just opened is empty.
+    if (this.layers) this.redraw();
+    else this.show();
+  }
+
+  private show(): void {
     const { lb_title, timeNode, lb_time, lb_layer, lb_boss, model, killed, rewardList, btn_challenge } = this.ui;
     this.layers = layersOf(this) ?? this.layers;
     if (!this.layers) return this.logError(`活动数据错误，code:${this.code}`);
@@ -124,7 +135,8 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
 
   private challenge(): void {
     const layer = this.layers?.[this.data.beaten];
-    if (layer) this.operate({ id: layer.id });
+    const request = layer && this.operate({ id: layer.id });
+    if (request) awaitBattle(request);
   }
 
   private onBattleOver(uuid: string): void {
