@@ -23,7 +23,7 @@ import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import type { Holdings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, outcome, settled, startGame, touch } from "../support/game";
+import { closeReward, expectSameHoldings, outcome, settled, startGame, touch } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
@@ -101,17 +101,22 @@ test("of battles that are skipped each pays, also when the next result comes bef
   expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
 });
 
-test("the points are shown also if another battle takes the place of their own", async () => {
+test("a duel whose place another battle takes shows its points, and pays", async () => {
   await openScreen("SeasonArenaMainView", until);
   await settled();
-  const deliver = holdAnswers();
-  for (const arena of [local(), cross()]) arena.challenge(arena.chalList[0]!.baseInfo!.playerId!);
   const before = shownPoints();
-  deliver();
+  const battles: string[] = [];
+  for (const arena of [local(), cross()]) {
+    BattleMgr.Ins.addListener(arena.battleType, (_event, [uuid]) => void battles.push(uuid));
+    arena.challenge(arena.chalList[0]!.baseInfo!.playerId!);
+  }
+  await until(() => battles.length === 2);
   await onScreen("BattleShellView");
   UIMgr.Ins.close("BattleShellView", true);
   await until(() => shownPoints() !== before);
   expect(shownPoints()).toBe(local().points);
+  await closeReward();
+  await expectSameHoldings(game.demo);
 });
 
 test("a skipped duel tells its own points, also where the server sends them after it", async () => {

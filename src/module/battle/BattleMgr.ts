@@ -25,8 +25,8 @@ export class BattleMgr extends Listener {
   liveRoot!: Node;
   /** Uuid of the battle whose result was shown last. */
   private resultUuid = "";
-  /** Type of the battles in BattleShellView. */
-  private shownType: BattleType | undefined;
+  /** Types for which BattleShellView was opened. The last one has replaced the others, maybe before they were shown. */
+  private readonly shownTypes = new Set<BattleType>();
 
   constructor() {
     super();
@@ -61,7 +61,7 @@ export class BattleMgr extends Listener {
     this.log("战斗3：willShowBattle 开始 类型:", type);
     if (config.openView) return config.openView();
     UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
-    this.shownType = type;
+    this.shownTypes.add(type);
   }
 
   /** Drops the battles of older groups than the newest one's. Returns whether there were any. */
@@ -146,12 +146,16 @@ export class BattleMgr extends Listener {
   /** Ends the battles of a screen, or the result, that was closed early or couldn't be loaded. */
   private onClose(_event: number, [name, failed]: [string, boolean?]): void {
     if (name === "BattleResultView" && failed) this.leaveResult(this.resultUuid);
-    if (name !== "BattleShellView" || this.shownType === undefined) return;
-    const runtime = BattleModule.Ins.getRuntime(this.shownType);
-    while (runtime?.hasBattle()) {
-      const uuid = runtime.firstBattle();
-      this.leaveWithoutResult(uuid);
-      runtime.removeBattle(uuid);
+    if (name !== "BattleShellView") return;
+    const types = [...this.shownTypes];
+    this.shownTypes.clear();
+    for (const type of types) {
+      const runtime = BattleModule.Ins.getRuntime(type);
+      while (runtime?.hasBattle()) {
+        const uuid = runtime.firstBattle();
+        this.leaveWithoutResult(uuid);
+        runtime.removeBattle(uuid);
+      }
     }
   }
 
