@@ -25,7 +25,9 @@ class TestDate extends Date {
   static override now = now;
 }
 
-// Browser tests use the real clock.
-if (!TEST_BROWSER) globalThis.Date = TestDate as DateConstructor;
+/** Browser tests use the system's clock. */
+export function useTestClock(): void {
+  if (!TEST_BROWSER) globalThis.Date = TestDate as DateConstructor;
+}
 
-export {};
+useTestClock();
