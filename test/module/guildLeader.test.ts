@@ -4,6 +4,8 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { ListView } from "@/component/ui/list/ListView";
+import { SentRequest } from "@/extension/socket/SentRequest";
+import { awaitBattle } from "@/module/battle/afterBattle";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
 import type { GuildTranscriptMainView } from "@/module/guild/GuildTranscriptMainView";
@@ -83,10 +85,12 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   const held = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
   const before = held();
   await enter("boss_plate");
-  // Once no more is free, a ticket goes before diamonds.
+  // Once no more is free, a ticket goes before diamonds. The button says so also while a battle is on its way.
   const { guildTranscriptInfo: today } = GuildModule.Ins;
+  awaitBattle(new SentRequest());
   GuildModule.Ins.guildTranscriptInfo = { ...today, num: 2 };
-  expect(UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!["cost"]).toEqual([[3, TICKET, 1]]);
+  const { challenge_btn } = UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!.ui;
+  expect(challenge_btn.cost).toMatchObject({ code: TICKET, num: 1 });
   GuildModule.Ins.guildTranscriptInfo = today;
   await touch("challenge_btn");
   const fast = (): void => {

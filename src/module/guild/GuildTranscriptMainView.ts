@@ -61,7 +61,9 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
     const events = [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const;
     this.listen(_module, events, afterBattle(this, this.updateView));
-    this.listen(BagModule.Ins, BagModuleEventType.Update, afterBattle(this, this.showChallenges));
+    // The price doesn't tell how a battle ends, and the next tap would pay it.
+    this.listen(_module, GuildTranscriptInfoUpdate, this.showPrice);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showPrice);
     if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(this.boss!.id);
   }
 
@@ -103,13 +105,17 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const limit = ConfigMgr.getConstValue("GuildTranscriptAdvTimes");
     times_lb.string = isLastBossKilled ? i18n("所有首领都已被击败") : i18n`今日免费次数：${freeChallenges}`;
     challenge_btn.node.active = !isLastBossKilled;
-    challenge_btn.cost = this.cost;
+    this.showPrice();
     adv.node.active = !isLastBossKilled && SDKMgr.Ins.hasAds;
     const nextDt = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
     adv.data = {
       place: ADV_FUNTION_NAME.GuildTranscriptChallenge, remaining: limit - watchedAdNum, limit, nextDt,
       tip: i18n("观看后可获得额外挑战次数"), usedUpText: i18n("今日观看次数已用完"),
     };
+  }
+
+  private showPrice(): void {
+    this.ui.challenge_btn.cost = this.cost;
   }
 
   private challenge(): void {
