@@ -121,9 +121,9 @@ test("a new player who follows the finger passes the first stages, raises the fi
 }, 200_000);
 
 /** A player who has been told all stories so far comes to a stage where a finger always stands. */
-async function comeToFinger(): Promise<GuideStepVo> {
-  Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 11, round: 2, record: 10 });
-  Object.assign(newPlayer().records.LoginGame!, { guideInfo: "30,31,32" });
+async function comeToFinger(sectionId = 11, guideInfo = "30,31,32"): Promise<GuideStepVo> {
+  Object.assign(newPlayer().records.HangUpSystem!, { sectionId, round: 2, record: sectionId - 1 });
+  Object.assign(newPlayer().records.LoginGame!, { guideInfo });
   agentPorts.restart();
   await enterGame(until);
   await until(() => GuideModule.Ins.curStep);
@@ -161,6 +161,11 @@ test("a story is told between two fights, though a finger hints at something, bu
   await onScreen("StoryView");
   await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));
   expect(StoryMgr.Ins.isStroyPlaying()).toBe(true);
+});
+
+test("the first boss's gift is pointed at also on a device that hasn't told his story", async () => {
+  settle(newPlayer(), [], [[3, 30000302, 1]]);
+  expect((await comeToFinger(6, "1,2,30,31")).id).toBe(301);
 });
 
 test("no news come while a finger that has to be followed makes way for a moment", async () => {

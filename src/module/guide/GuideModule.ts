@@ -78,6 +78,7 @@ export class GuideModule extends BaseModule {
     visited: ([view = ""]: string[]) => this.panelOpenCount(view) > 0 && !UIMgr.Ins.isOpenAndShowed(view),
     told: ([story = 0]: number[]) => this.hasSeenStory(story),
     finish: ([id = 0]: number[]) => this.finish(id),
+    isFinished: ([id = 0]: number[]) => this.finishedFlows.has(String(id)),
   });
   private _lockFlags = 0;
   private timer = 0;
