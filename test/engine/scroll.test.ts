@@ -182,6 +182,16 @@ test("a list that grows while it's hidden, or as it's filled, begins with its fi
   expect(view.offsetY).toBe(0);
 });
 
+test("the offset is right at once when the view gets wider and its rows hold more", () => {
+  const content = { pin: "left right", grid: 0, children: rows(60, { size: [100, 100] }) };
+  const shelves = { pin: "fill", ScrollView: {}, children: { content } };
+  const scene = show({ children: { box: { size: [300, 300], children: { list: shelves } } } });
+  const view = scene.find("list")!.getComponent(ScrollView)!;
+  view.scrollToOffset({ y: 100 });
+  scene.find("box")!.width = 600;
+  expect(view.getScrollOffset()).toEqual({ x: 0, y: 100 });
+});
+
 test("of nested scroll views each follows drags in its own direction", () => {
   const shelf: NodeData = {
     size: [300, 100],

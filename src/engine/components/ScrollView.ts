@@ -142,8 +142,10 @@ export class ScrollView extends Component {
   }
 
   /** Returns where the content stands at offset 0: with its upper left corner in that of the view. */
-  private startOf({ rect }: Node): Point {
+  private startOf(content: Node): Point {
+    // Read first, as the content's size may depend on it.
     const view = this.node.rect;
+    const { rect } = content;
     return { x: view.x - rect.x, y: view.y + view.height - rect.y - rect.height };
   }
 
