@@ -217,12 +217,9 @@ export class World extends Accounts<Saved> {
   /** Sends and saves now whatever is pending. */
   saveNow(): void {
     this.isSaving = true;
-    try {
-      this.pushChanges();
-      this.store.save();
-    } finally {
-      this.isSaving = false;
-    }
+    this.pushChanges();
+    this.store.save();
+    this.isSaving = false;
     const { afterSaving } = this;
     this.afterSaving = [];
     for (const act of afterSaving) this.catchErrors(act);
