@@ -126,7 +126,7 @@ function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
   for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
-    if (!world.isResident(player)) sendMail(world, player, { ...letter, days: MAIL_DAYS });
+    if (!world.isResident(player)) world.run(() => sendMail(world, player, { ...letter, days: MAIL_DAYS }));
   }
 }
 

@@ -8,6 +8,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
+import { change } from "../../server/attempt";
 import { buildingsOf } from "../../server/fortress/field";
 import { advance } from "../../server/fortress/fighting";
 import { fieldsNow } from "../../server/fortress/life";
@@ -91,6 +92,20 @@ test.each([
   world.skipTime(600);
   fieldsNow(world);
   expect(letters().filter((key) => key === letter)).toHaveLength(1);
+});
+
+test("a fault in one player's mailbox keeps neither letter nor war from the others", async () => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 9 });
+  const { world } = server;
+  const { demo } = world;
+  world.report = () => {};
+  const broken = world.createPlayer(1);
+  change(world.accounts, { broken: { password: "", players: { 1: broken }, recent: [1] } });
+  admit(guildOf(demo, world)!, broken, world);
+  Object.assign(mailbox(broken), { mails: undefined });
+  world.skipTime(2400);
+  expect(fieldsNow(world)).not.toHaveLength(0);
+  expect(mailbox(demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressMatched);
 });
 
 test("a player whose guild a resident leads fights as well", async () => {
