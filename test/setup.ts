@@ -2,7 +2,7 @@ import { afterEach, beforeEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
 import { Refusal } from "@/platform/download";
 import { seededRandom, seedOf } from "@/rules/random";
-import { useTestClock } from "./support/clock";
+import "./support/clock";
 
 const { setImmediate, fetch } = globalThis;
 
@@ -19,8 +19,6 @@ beforeEach(({ task }) => void (Math.random = seededRandom(seedOf(SEED + task.nam
 // Test files share one process and its modules: each test leaves nothing behind, nor does what it had under way.
 afterEach(async () => {
   vi.restoreAllMocks();
-  // A test that has set another time leaves the system's clock behind.
-  if (!vi.isFakeTimers() && !vi.getMockedSystemTime()) useTestClock();
   resetAll();
   await new Promise((done) => setImmediate(done));
   resetAll();

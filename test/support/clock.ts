@@ -25,9 +25,19 @@ class TestDate extends Date {
   static override now = now;
 }
 
-/** Browser tests use the system's clock. */
-export function useTestClock(): void {
-  if (!TEST_BROWSER) globalThis.Date = TestDate as DateConstructor;
+const SystemDate = Date;
+let current: unknown = TestDate;
+
+// Browser tests use the real clock.
+if (!TEST_BROWSER) {
+  Object.defineProperty(globalThis, "Date", {
+    configurable: true,
+    get: () => current,
+    // A test that has set another time ends by asking for the system's clock: the tests after it need this one.
+    set(date) {
+      current = date === SystemDate ? TestDate : date;
+    },
+  });
 }
 
-useTestClock();
+export {};
