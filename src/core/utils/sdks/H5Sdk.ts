@@ -7,6 +7,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { page } from "@/platform/page";
+import { handleUploadAnswer } from "../avatarUpload";
 import { DeviceUtils } from "../DeviceUtils";
 import { SDKMgr, SDKMgrEvents } from "../SDKMgr";
 import { ZoneUtils } from "../ZoneUtils";
@@ -116,7 +117,7 @@ export class H5Sdk extends BaseSDK {
   }
 
   override upLoadPhoto(): void {
-    this._platform?.upLoadPhoto((answer) => this.answer("upLoadPhoto", answer));
+    this._platform?.upLoadPhoto(handleUploadAnswer);
   }
 
   /** Prices on the web are in US dollars. */
