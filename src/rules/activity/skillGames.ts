@@ -16,7 +16,7 @@ export interface GameData {
 /** Lines of the game's instructions. Servers may send a single line instead. */
 type Tips = readonly string[];
 
-/** A game's settings. Some also have a `field`, which only the page reads: steps and red dots show without one. */
+/** A game's settings. Some also have a `field`, which only the page reads. Without one, the game goes by settings of its own. */
 export interface Game {
   steps: readonly Step[];
   tips?: Tips;
@@ -54,7 +54,7 @@ type SentSnake = readonly [
   unused: null,
   steps: readonly (readonly [mark: number, unused: null, rewards: readonly Triple[]])[],
   field: readonly [
-    readonly [
+    settings: readonly [] | null | readonly [
       food: Range, obstacles: Range, turrets: Range, secondsBetweenShots: readonly number[],
       snake: readonly [speed: number, turning: number], bulletSpeed?: number,
     ],
@@ -65,6 +65,7 @@ const readSnake = ([, steps, [field, tips]]: SentSnake) => ({
   steps: listOf(steps).map(([max, , rewards], i) => ({ id: i + 1, max, rewards })),
   tips,
   get field() {
+    if (!field?.length) return undefined;
     const [food, obstacles, turrets, secondsBetweenShots, [speed, turning], bulletSpeed = 0] = field;
     return { food, obstacles, turrets, secondsBetweenShots, speed, turning, bulletSpeed };
   },
@@ -76,15 +77,16 @@ export const snake = game(readSnake);
 type SentBlock = readonly [type: number, kind: "" | "mul" | "move"];
 type SentJumps = readonly [
   steps: readonly SentStep[],
-  field: readonly [
+  field?: readonly [] | null | readonly [
     blocks: readonly SentBlock[], jumpLengths: Range, usualPoints: number, middlePoints: number, multiplier: number, drift: number,
   ],
-  tips: Tips,
+  tips?: Tips,
 ];
 const readJumps = ([steps, field, tips]: SentJumps) => ({
   steps: readSteps(steps),
   tips,
   get field() {
+    if (!field?.length) return undefined;
     const [blocks, jumpLengths, usualPoints, middlePoints, multiplier, drift] = field;
     return { blocks: blocks.map(([type, kind]) => ({ type, kind })), jumpLengths, usualPoints, middlePoints, multiplier, drift };
   },
@@ -94,12 +96,13 @@ export const jumps = game(readJumps);
 
 type SentChess = readonly [
   steps: readonly SentStep[] | null, unused: null, unused: null,
-  field: readonly [basePoints: number, seconds: readonly [total: number, warning: number], tips: Tips],
+  field?: readonly [basePoints?: number, seconds?: readonly [total: number, warning: number], tips?: Tips] | null,
   avatar?: number,
 ];
-const readChess = ([steps, , , [basePoints, [totalSeconds, warningSeconds], tips], avatar]: SentChess) => (
-  { steps: readSteps(steps), tips, field: { basePoints, totalSeconds, warningSeconds, avatar } }
-);
+const readChess = ([steps, , , field, avatar]: SentChess) => {
+  const [basePoints, seconds, tips] = field ?? [];
+  return { steps: readSteps(steps), tips, field: { basePoints, totalSeconds: seconds?.[0], warningSeconds: seconds?.[1], avatar } };
+};
 export type ChessConfig = ReturnType<typeof readChess>;
 export const chess = game(readChess, LIMITED);
 

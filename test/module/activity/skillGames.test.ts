@@ -109,6 +109,28 @@ test("a page does with one line that explains its game, and with a figure of its
   expect([tips.length, ui.roleSp.source]).toEqual([1, "activity/new_ui/3071/auto/hdlx_img_tou"]);
 });
 
+test.each<[number, AnyClass<GameField>, settings: number[]]>([
+  [Act.UltimateJump, JumpViewComp, [1]],
+  [Act.GluttonousSnake, SnakeMain, [2, 0]],
+  [Act.Elimination, ChessField, [3]],
+])("%i can be played by settings of its own if the server names none", async (code, Field, [place, part]) => {
+  const info = ActivityModule.Ins.getInfo(code)!;
+  const config = structuredClone(info.config);
+  if (part === undefined) config[place!] = null;
+  else config[place!][part] = null;
+  const content = JSON.stringify(config);
+  ActivityModule.Ins.updateInfo({ ...info, config: content, content });
+  ActivityModule.Ins.openViewByCode(code);
+  await onScreen("ActEntranceView");
+  // Only the menu is shown between runs.
+  await until(() => UIMgr.Ins.getView("ActEntranceView")!.getElm("score")?.active === false);
+  const field = await play(code, Field);
+  run(field, undefined, 1);
+  expect(field.isPlaying).toBe(true);
+  UIMgr.Ins.close("ActEntranceView", true);
+  ActivityModule.Ins.updateInfo({ ...info, config: info.content, content: info.content });
+});
+
 test("the result shows how far the player has come and what that has won in all", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   field["addScore"](12);
