@@ -1,6 +1,8 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -8,7 +10,7 @@ import { cellsOf, isComplete, stepsOf, type TowerConfig, type TowerData, towerDr
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { diamonds, logInAgain, omitInfo, outcome, startGame, touch } from "../../support/game";
+import { diamonds, logInAgain, omitInfo, outcome, reconnected, startGame, touch } from "../../support/game";
 import { hit } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
@@ -77,6 +79,23 @@ test("once the last reward has been seen the next tower rises, and jumps that ar
   await until(() => data().levels === 2 && data().layers === 1);
   // Once he has come out there.
   await until(() => (hit("跳一次"), data().receiveList!.length > 0));
+});
+
+test("the next tower is asked for once while the link is lost, and rises after that", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => hit("跳一次"));
+  await until(isShown);
+  const floors = config().floors.filter(({ id }) => id === 1);
+  Object.assign(own(), { layers: 3, receiveList: floors.flatMap(({ cells }) => cells.map(({ id }) => id)) });
+  const login = vi.spyOn(AgentMgr.Ins, "connectLoginServer").mockReturnValue();
+  SocketMgr.Ins.close();
+  UIMgr.Ins.close("CommonRewardView", true);
+  const requests = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  ActivityModule.Ins.setData(CODE, structuredClone(own()));
+  expect(requests).toHaveBeenCalledOnce();
+  login.mockRestore();
+  await reconnected();
+  await until(() => data().levels === 2 && data().layers === 1);
 });
 
 test("who has fewer tickets than jumps uses up those, also where only the data after the answer tell what they have hit", async () => {

@@ -75,7 +75,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
-    if (isComplete(config, data) && !this.isRewardOpen) this.goToNextTower();
+    // A failed request draws the page again: it's repeated with the data that follow.
+    if (this.hasNewData && isComplete(config, data) && !this.isRewardOpen) this.goToNextTower();
   }
 
   /** Lists the floors from the top. */
