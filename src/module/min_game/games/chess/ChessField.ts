@@ -100,9 +100,9 @@ export class ChessField extends bind(GameField, {
   }
 
   override prepare({ field }: Pick<ChessConfig, "field">): void {
-    this.basePoints = field.basePoints ?? this.basePoints;
-    this.totalSeconds = field.totalSeconds ?? this.totalSeconds;
-    this.warningSeconds = field.warningSeconds ?? this.warningSeconds;
+    this.basePoints = field.basePoints;
+    this.totalSeconds = field.totalSeconds;
+    this.warningSeconds = field.warningSeconds;
     const { model = "ZZX_skin_01" } = AvatarLO.get(field.avatar ?? 0) ?? {};
     this.ui.model.source = ResPathUtils.getSkeletonPath(model);
   }

@@ -84,7 +84,6 @@ export class JumpViewComp extends bind(GameField, {
   }
 
   override prepare({ field }: JumpConfig): void {
-    if (!field) return;
     const typesOfKind = (kind: string): number[] => field.blocks.filter((block) => block.kind === kind).map(({ type }) => type);
     this._mulTypes = typesOfKind("mul");
     this._moveTypes = typesOfKind("move");

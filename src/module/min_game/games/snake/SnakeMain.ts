@@ -65,7 +65,7 @@ export class SnakeMain extends bind(GameField, {
 }) {
   piece: Prefab | null = null;
   private art: SnakeArt | undefined;
-  private settings: NonNullable<SnakeConfig["field"]> = {
+  private settings: SnakeConfig["field"] = {
     food: [20, 20], obstacles: [5, 5], turrets: [2, 2], secondsBetweenShots: [3], speed: 200, turning: 150, bulletSpeed: 0,
   };
   private head: Point = { x: 0, y: 0 };
@@ -114,7 +114,7 @@ export class SnakeMain extends bind(GameField, {
     lab_name.string = PlayerModule.Ins.playerInfo?.name ?? "";
   }
 
-  override prepare({ field = this.settings }: SnakeConfig): void {
+  override prepare({ field }: SnakeConfig): void {
     this.settings = field;
   }
 
