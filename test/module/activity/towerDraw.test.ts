@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { AgentMgr } from "@/core/agent/AgentMgr";
-import { Outcome } from "@/extension/socket/SentRequest";
+import { Outcome, SentRequest } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RankConfig } from "@/module/rank/RankConfig";
@@ -96,6 +96,18 @@ test("the next tower is asked for once while the link is lost, and rises after t
   login.mockRestore();
   await reconnected();
   await until(() => data().levels === 2 && data().layers === 1);
+});
+
+test("the next tower is asked for again if nobody has answered", async () => {
+  const floors = config().floors.filter(({ id }) => id === 1);
+  Object.assign(own(), { layers: 3, receiveList: floors.flatMap(({ cells }) => cells.map(({ id }) => id)) });
+  ActivityModule.Ins.setData(CODE, structuredClone(own()));
+  const unanswered = new SentRequest();
+  const requests = vi.spyOn(ActivityModule.Ins, "doCommonOperation").mockReturnValueOnce(unanswered);
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => requests.mock.calls.length);
+  unanswered.end(Outcome.Timeout);
+  await until(() => data().levels === 2);
 });
 
 test("who has fewer tickets than jumps uses up those, also where only the data after the answer tell what they have hit", async () => {

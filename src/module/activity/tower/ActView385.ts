@@ -57,6 +57,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   private shownJumps: unknown;
   /** A reward window is open, for which the next tower waits. */
   private isRewardOpen = false;
+  /** The request for the next tower is being sent. */
+  private isSending = false;
 
   override addEvents(): void {
     super.addEvents();
@@ -75,8 +77,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
-    // A failed request draws the page again: it's repeated with the data that follow.
-    if (this.hasNewData && isComplete(config, data) && !this.isRewardOpen) this.goToNextTower();
+    if (isComplete(config, data) && !this.isRewardOpen) this.goToNextTower();
   }
 
   /** Lists the floors from the top. */
@@ -247,7 +248,9 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   /** Moves on to the next tower once this one is complete. */
   private goToNextTower(): void {
-    if (!isComplete(this.config, this.data)) return;
+    // Without a link the request ends at once, which draws the page again: that mustn't send the next one.
+    if (this.isSending || !isComplete(this.config, this.data)) return;
+    this.isSending = true;
     this.operate({ id: 1 }, (reward) => this.whenDataArrives(reward, (now, { layers }) => {
       this.enterBarrel(layers, 1, () => {
         this.build(now);
@@ -265,6 +268,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
         });
       });
     }));
+    this.isSending = false;
   }
 
   private halt(): void {
