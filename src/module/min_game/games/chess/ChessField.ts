@@ -55,10 +55,10 @@ export class ChessField extends bind(GameField, {
 }) {
   tile: Prefab | null = null;
   private art = "";
-  private basePoints = 10;
-  private totalSeconds = 60;
+  private basePoints!: number;
+  private totalSeconds!: number;
   /** Last seconds, when the clock warns. */
-  private warningSeconds = 10;
+  private warningSeconds!: number;
   private cells: Tile[][] = [];
   /** Tiles that the current touch would clear. */
   private pressedTiles: Tile[] = [];

@@ -49,16 +49,16 @@ export class JumpViewComp extends bind(GameField, {
 }) {
   block: Prefab | null = null;
   private art = "";
-  private _mulTypes: number[] = [];
-  private _moveTypes: number[] = [];
+  private _mulTypes!: number[];
+  private _moveTypes!: number[];
   /** Number of types of blocks. */
-  private typeCount = 1;
+  private typeCount!: number;
   /** Lengths of the shortest and the longest jump. */
-  private jumpLengths: readonly [least: number, most: number] = [120, 620];
+  private jumpLengths!: readonly [least: number, most: number];
   /** Points for a landing in the middle, and for any other. */
-  private _MARK: readonly [number, number] = [2, 1];
-  private _MULRATE = 2;
-  private _ICE_MOVE = 1;
+  private _MARK!: readonly [number, number];
+  private _MULRATE!: number;
+  private _ICE_MOVE!: number;
   private blocks: Block[] = [];
   private crowd: Crowd | undefined;
   /** Where the figure is. */

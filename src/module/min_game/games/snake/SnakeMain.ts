@@ -65,9 +65,7 @@ export class SnakeMain extends bind(GameField, {
 }) {
   piece: Prefab | null = null;
   private art: SnakeArt | undefined;
-  private settings: SnakeConfig["field"] = {
-    food: [20, 20], obstacles: [5, 5], turrets: [2, 2], secondsBetweenShots: [3], speed: 200, turning: 150, bulletSpeed: 0,
-  };
+  private settings!: SnakeConfig["field"];
   private head: Point = { x: 0, y: 0 };
   /** Current direction; undefined until the player steers. */
   private dir: Point | undefined;
