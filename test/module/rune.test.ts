@@ -8,7 +8,9 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import type { BattleFormationRuneSelectView } from "@/module/battleFormation/BattleFormationRuneSelectView";
 import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
+import { changeTeamHero } from "@/module/battleFormation/teamGear";
 import { HeroModule } from "@/module/hero/HeroModule";
 import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
@@ -16,7 +18,7 @@ import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, holdAnswers, press, startGame, touch } from "../support/game";
+import { answered, click, closeReward, holdAnswers, press, settled, startGame, touch } from "../support/game";
 
 const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
@@ -84,6 +86,29 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
   const newcomer = bareHero();
   page.updateView({ teamId: 1, myHeroUuid: newcomer });
   expect(power(), "of somebody who is about to join").toBe(HeroModule.Ins.getHero(newcomer)!.fightCap);
+});
+
+test("on a numbered team runes of every colour can be chosen, and go where they fit", async () => {
+  const heroUuid = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0]!;
+  UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid });
+  await touch("符文");
+  const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
+  const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
+  const worn = () => [...page["runes"]].map(([pos, { code }]) => [pos, RuneLO.get(code!)!.type]).sort(([a], [b]) => a! - b!);
+  changeTeamHero({ teamId: 1, heroUuid }, { runeUuidInfos: [{ uuid: stackOf(FANG), num: 1, pos: 10 }] });
+  await answered();
+  for (const colour of [3, 1, 2]) {
+    page["pos"] = 1;
+    page["openPicker"]();
+    await onScreen("BattleFormationRuneSelectView");
+    const { colorTabs } = UIMgr.Ins.getView<BattleFormationRuneSelectView>("BattleFormationRuneSelectView")!.ui;
+    click(colorTabs.node.children[colour - 1]);
+    await settled();
+    press("BattleFormationRuneSelectView", "btn_Node");
+    await until(() => !UIMgr.Ins.isOpen("BattleFormationRuneSelectView"));
+    await answered();
+  }
+  expect(worn()).toEqual([[1, 3], [10, 1], [11, 1], [19, 2]]);
 });
 
 test("a suit is complete once four of a kind are worn, and only its finest skill counts", async () => {

@@ -1,8 +1,12 @@
+import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
+import { runeColourTabs } from "../rune/runeColourTabs";
 import { RuneSelectView } from "../rune/RuneSelectView";
 
 interface RuneSelectData {
+  /** The type that is shown first. */
   type: number;
   /** Uuids of the hero's runes in the team, one per copy. */
   worn: readonly string[];
@@ -10,13 +14,21 @@ interface RuneSelectData {
 
 /** Chooses a rune for one team. Other heroes' runes are offered too: they keep them in other teams. */
 @RefClass
-export class BattleFormationRuneSelectView extends RuneSelectView {
+export class BattleFormationRuneSelectView extends bind(RuneSelectView, { colorTabs: TabBarComponent }) {
   static override readonly demo = { type: 1, worn: [] };
 
+  override skinName = "rune/prefabs/battleFormationRuneSelectView";
   private worn: readonly string[] = [];
 
   override updateView({ type, worn }: RuneSelectData): void {
     this.worn = worn;
+    const { colorTabs } = this.ui;
+    colorTabs.data = runeColourTabs().filter(({ index }) => index);
+    colorTabs.setIndex(type, false);
+    colorTabs.onItemSelectCallback = (index) => {
+      this._curIndex = index;
+      this.updateRuneList();
+    };
     super.updateView({ type });
   }
 

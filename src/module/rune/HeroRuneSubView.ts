@@ -140,14 +140,17 @@ export class HeroRuneSubView extends bind(BaseView, {
     this.ui.heroFight.jump(heroOf(this.subject)?.fightCap ?? 0);
   }
 
+  private get freePositions(): number[] {
+    const { runes } = this;
+    const { sectionId } = HangUpModule.Ins;
+    return this.cells.map((_, i) => i + 1).filter((pos) => !runes.has(pos) && isSlotOpen(pos, sectionId, ownRows));
+  }
+
   /** Position for the best unworn rune; 0 for none. */
   private get bestPos(): number {
     if (!this.isMyself || this.teamHero) return 0;
-    const { runes } = this;
-    const { sectionId } = HangUpModule.Ins;
-    const freePositions = this.cells.map((_, i) => i + 1).filter((pos) => !runes.has(pos) && isSlotOpen(pos, sectionId, ownRows));
     const levelFor = (pos: number): number => RuneModule.Ins.bestFreeLevel(typeOfSlot(pos));
-    const [bestPos = 0] = freePositions.filter((pos) => levelFor(pos) > 0).sort((a, b) => levelFor(b) - levelFor(a));
+    const [bestPos = 0] = this.freePositions.filter((pos) => levelFor(pos) > 0).sort((a, b) => levelFor(b) - levelFor(a));
     return bestPos;
   }
 
@@ -185,11 +188,20 @@ export class HeroRuneSubView extends bind(BaseView, {
 
   private wear(uuid: string): void {
     if (this.teamHero) {
+      const place = this.placeFor(uuid);
+      if (!place) return PopMgr.Ins.show(i18n("没有空位佩戴该符文"));
       const uuids = new Map([...this.runes].map(([pos, rune]) => [pos, rune.uuid]));
-      uuids.set(this.targetPos, uuid);
+      uuids.set(place, uuid);
+      this.pos = place;
       return changeTeamHero(this.teamHero, { runeUuidInfos: Array.from(uuids, ([pos, runeUuid]) => ({ uuid: runeUuid, num: 1, pos })) });
     }
     RuneProxy.Ins.PutOnRuneRequest({ uuid, heroUuid: this.subject.myHeroUuid, pos: this.targetPos });
+  }
+
+  /** Returns the position that was tapped. A rune of another type gets the first free one of that type, if there is any. */
+  private placeFor(uuid: string): number | undefined {
+    const type = RuneLO.get(RuneModule.Ins.getRuneByUuid(uuid)?.code ?? 0)?.type;
+    return [this.targetPos, ...this.freePositions].find((pos) => typeOfSlot(pos) === type);
   }
 
   /** In a team, the hero gets back the runes worn outside it. */
