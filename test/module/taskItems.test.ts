@@ -7,6 +7,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
+import type { TaskPopMsgView } from "@/module/task/TaskPopMsgView";
 import type { TaskView } from "@/module/task/TaskView";
 import { GetTaskAllRewardR_Task_S2C, TaskSubType_Task_Enum as When, TaskType_Task_Enum as Type } from "@/proxy/proto/TaskProto";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -98,9 +99,11 @@ test("a word on a task leads to its tab, and those behind it wait while a game r
   const { code } = task.config;
   for (let i = 0; i < 2; i++) {
     TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: 0, isDone: false }] as never);
-    TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: task.target, isDone: true }] as never);
+    // As in a ranking, where the first place is 1.
+    TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: 1, isDone: true }] as never);
   }
   await onScreen("TaskPopMsgView");
+  expect(UIMgr.Ins.getView<TaskPopMsgView>("TaskPopMsgView")!.ui.entry.ui.icon_img.source).toBe("task/new_ui/ui/cjrw_icon_gou");
   const end = registerGame();
   expect(queue).toHaveLength(1);
   await touch(task.config.desc);

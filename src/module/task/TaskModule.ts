@@ -273,10 +273,11 @@ export class TaskModule extends BaseModule {
     if (this.taskAllInfo.length) this.fetch(Type.SecondAchievement);
   }
 
-  private announceDone(type: Type, { config: { desc }, key, target }: TaskVO): void {
+  private announceDone(type: Type, { config: { desc }, target }: TaskVO): void {
     if (!desc) return;
     const tell = (): void => this.announce({
-      titleStr: i18n("任务完成"), descStr: desc, curValue: key, maxValue: target, open: () => openTask(type),
+      // Not the task's own progress, which may be a place in a ranking.
+      titleStr: i18n("任务完成"), descStr: desc, curValue: target, maxValue: target, open: () => openTask(type),
     });
     if (FISHING_SCREENS[type]) afterCast(tell);
     else tell();
