@@ -86,7 +86,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     else btn_getReward.string = isForFish ? i18n("交 付") : i18n("领 取");
     btn_getReward.color = FishingModule.Ins.isReady(task) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
     btn_refresh.node.active = !task.isDone;
-    btn_refresh.cost = GeneralConfig.entityOf(replacementCost()[0]);
+    btn_refresh.cost = replacementCost();
   }
 
   private orderText(task: TaskVO): string {

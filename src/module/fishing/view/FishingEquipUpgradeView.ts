@@ -138,7 +138,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     else lb_task.string = isReady ? "" : i18n`需要${TaskLO.get(next.unlockTask)?.desc ?? ""}`;
     _btn_up.node.active = !!next && !next.unlockTask;
     _btn_done.node.active = !!next?.unlockTask;
-    for (const button of [_btn_up, _btn_done]) button.cost = GeneralConfig.entityOf(next?.costs?.[0]);
+    for (const button of [_btn_up, _btn_done]) button.cost = next?.costs;
     _btn_done.color = isReady ? BTN_COLOR.PURPLE : BTN_COLOR.GRAY;
     this._updateAllAttr();
   }
@@ -169,7 +169,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
   }
 
   private updateCost(): void {
-    this.ui._btn_refresh_attr.cost = GeneralConfig.entityOf(this.price[0]);
+    this.ui._btn_refresh_attr.cost = this.price;
   }
 
   /** Asks for confirmation if a rare attribute would be lost. */
