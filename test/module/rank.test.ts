@@ -1,10 +1,11 @@
 import { expect, test, vi } from "vitest";
+import { RankingRewardLO } from "@/config/arena";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
 import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
-import { rangeText } from "@/module/rank/places";
+import { rangeText, rewardsOf } from "@/module/rank/places";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { CommonRankAndRewardPanelViewType as ViewType } from "@/module/rank/RankEnumType";
@@ -74,6 +75,12 @@ test("a board is asked for again once it's too old, each on its own; an error le
 test("places read as ranges; the last one has no end", () => {
   const ranges = [[4, 10], [51, 9999], [4, 4]].map(([rankUpper, rankLower]) => rangeText({ rankUpper: rankUpper!, rankLower: rankLower! }));
   expect(ranges).toEqual(["4-10", "51-", "4"]);
+});
+
+test("of a board's sets of rewards only the one that it names is shown", () => {
+  const rows = [1, 2].flatMap((subKey) => [1, 2].map((place) => ({ type: 1, subKey, rankUpper: place, rankLower: place, rewards: [] })));
+  vi.spyOn(RankingRewardLO, "rows", "get").mockReturnValue(rows as unknown as RankingRewardLO[]);
+  expect([2, 0].map((subKey) => rewardsOf(1, subKey).map(({ rank }) => rank))).toEqual([[1, 2], [1, 1, 2, 2]]);
 });
 
 test("what an activity's board pays its places stands in a panel", () => {

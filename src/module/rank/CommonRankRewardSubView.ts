@@ -30,11 +30,13 @@ export class CommonRankRewardSubView extends PlaceRewardsView {
   override updateView(config: RankTabConfig): void {
     this.config = config;
     const { rankType, rankSubType, cacheTime, getCustomRank } = config;
-    this.showRewards(rewardsOf(rankType!));
+    this.showRewards(rewardsOf(rankType!, 0));
     this.showRank();
-    const onRank = ({ selfRank }: { selfRank?: { rank?: number } }): void => {
+    const onRank = ({ selfRank, subKey }: { selfRank?: { rank?: number }; subKey?: number }): void => {
       // Another tab may have been chosen by then.
-      if (this.config === config) this.showRank(selfRank?.rank);
+      if (this.config !== config) return;
+      this.showRank(selfRank?.rank);
+      if (subKey) this.showRewards(rewardsOf(rankType!, subKey));
     };
     if (getCustomRank) getCustomRank(rankType!, rankSubType, onRank);
     else RankModule.Ins.getRankList(rankType!, rankSubType, cacheTime, onRank);

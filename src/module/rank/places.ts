@@ -36,9 +36,11 @@ export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper
   return `${rankUpper}-${rankLower >= OPEN ? "" : rankLower}`;
 }
 
-/** Returns the rewards of a board by place, best first. */
-export const rewardsOf = (type: RankType): PlaceReward[] =>
-  RankingRewardLO.rows
-    .filter((row) => row.type === (type as number))
+/** Returns the rewards of a board by place, best first. Some boards have several sets of them, of which `subKey` names one. */
+export function rewardsOf(type: RankType, subKey?: number): PlaceReward[] {
+  const rows = RankingRewardLO.rows.filter((row) => row.type === (type as number));
+  const set = rows.filter((row) => row.subKey === subKey);
+  return (set.length ? set : rows)
     .sort((a, b) => a.rankUpper - b.rankUpper)
     .map(({ rankUpper, rankLower, rewards }) => ({ rank: rankUpper, rankUpper, rankLower, rewards }));
+}
