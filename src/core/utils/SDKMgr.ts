@@ -182,6 +182,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     return this.getPerformConfig<number[]>(PerformType.BlockModules, []).includes(moduleId);
   }
 
+  /** Whether an app store is reviewing the game, which then shows less. */
+  get isInReview(): boolean {
+    return !!this.getPerformConfig(PerformType.isSh, 0);
+  }
+
   clearCache(): void {
     this.performConfig.clear();
   }

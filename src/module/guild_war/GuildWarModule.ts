@@ -1,5 +1,4 @@
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { ModuleMgr, MVCRegister } from "@/core/manager/ModuleMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
@@ -64,8 +63,7 @@ export class GuildWarModule extends BaseModule {
 
   override onEnterGame(): void {
     const { GuildMain, GuildWar, GuildWarApply } = NoticeType;
-    const isShown = (): boolean =>
-      Number(SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0)) !== 1 && !SDKMgr.Ins.isModuleBlock(Feature.GuildWar);
+    const isShown = (): boolean => !SDKMgr.Ins.isInReview && !SDKMgr.Ins.isModuleBlock(Feature.GuildWar);
     NoticeMgr.Ins.setChildType(GuildMain, GuildWar);
     NoticeMgr.Ins.registerCB(GuildWar, () => isShown() && this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.registerCB(GuildWarApply, () => this.canEnrol, this, Feature.GuildWar);

@@ -155,6 +155,4 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
 
 /** Whether the age rating has to stand beside the player's head, as a law demands. */
 const showsAge = (): boolean =>
-  ZoneUtils.Ins.area === ZoneType.SEA &&
-  playerLanguage() === LanguageType.Vietnam &&
-  !SDKMgr.Ins.getPerformConfig(PerformType.isSh, false);
+  ZoneUtils.Ins.area === ZoneType.SEA && playerLanguage() === LanguageType.Vietnam && !SDKMgr.Ins.isInReview;

@@ -5,7 +5,7 @@ import { AgentMgr } from "@/core/agent/AgentMgr";
 import { whenGameLoaded } from "@/core/agent/gameCode";
 import { LoginStageType, WAITING_STAGES } from "@/core/agent/LoginStageType";
 import { clientVersionText } from "@/core/config/clientVersion";
-import { LoadingProcessTips, PerformType } from "@/core/constant/ClientEnum";
+import { LoadingProcessTips } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { DeviceUtils } from "@/core/utils/DeviceUtils";
@@ -308,7 +308,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     if (!UIMgr.Ins.isOpenAndShowed("AnnouncementPanel")) UIMgr.Ins.close("AnnouncementPanel");
     this.subOptView?.hide();
     this.ui.gp_opt.active = false;
-    this.ui.loadingBarInfo.active = !SDKMgr.Ins.getPerformConfig(PerformType.isSh, 0);
+    this.ui.loadingBarInfo.active = !SDKMgr.Ins.isInReview;
     this.startProgress();
   }
 

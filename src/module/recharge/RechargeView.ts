@@ -1,7 +1,6 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -98,7 +97,7 @@ export class RechargeView extends bind(BasePanel, {
   upadteViewByIndex(index: number): void {
     const { lb_title, gp_1, gp_2 } = this.ui;
     lb_title.string = i18n(rechConfig[index]!.name);
-    gp_1.active = index === 0 && !SDKMgr.Ins.getPerformConfig(PerformType.isSh, false);
+    gp_1.active = index === 0 && !SDKMgr.Ins.isInReview;
     gp_2.active = index === 1;
     this.updateBaseInfo();
     this.updateBaseInfo2();

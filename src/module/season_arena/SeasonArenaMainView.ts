@@ -1,7 +1,6 @@
 import { GameButton } from "@/extension/game/GameButton";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { tabPages } from "@/component/ui/tabPages";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -58,7 +57,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
   override updateView({ type = SeasonArenaSubViewType.LocalArena }: { type?: SeasonArenaSubViewType } = {}): void {
     const { tab_bar, time, countDown, subViewContent, bgImg_machine } = this.ui;
     const getSeason = () => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena));
-    tab_bar.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.isSh, 0) !== 1;
+    tab_bar.node.active = !SDKMgr.Ins.isInReview;
     time.active = tab_bar.node.active && !!getSeason();
     tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => {
       bgImg_machine.source = `season_arena/new_ui/${bg}`;
