@@ -41,7 +41,7 @@ type GroupOf<T> = (entrant: T, world: World) => number;
 
 interface BoardOptions<T> {
   /** One ranking for all servers. */
-  isCommon?: boolean;
+  isCrossServer?: boolean;
   /** Who competes with whom; by default a server. */
   groupOf?: GroupOf<T>;
 }
@@ -81,7 +81,7 @@ export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], optio
   add(type, GUILDS, figure, options);
 
 function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], options: BoardOptions<T>): void {
-  const { isCommon, groupOf = ({ serverId = 0 }) => (isCommon ? 0 : serverId) } = options;
+  const { isCrossServer, groupOf = ({ serverId = 0 }) => (isCrossServer ? 0 : serverId) } = options;
   boards.set(type, { kind, figure, groupOf } as Board);
 }
 

@@ -46,9 +46,9 @@ const SERVER = 1;
 export function addDemo(world: Pick<Accounts, "accounts" | "now" | "openDt">, account = "demo", playerId = 100000): Player {
   const player = newPlayer(playerId, SERVER, world.openDt);
   settle(player, [], features.flatMap(({ holdings = [] }) => holdings));
-  for (const change of features.flatMap(({ heroes = [] }) => heroes)) {
-    const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, change.code!, 1]]);
-    for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, change);
+  for (const progress of features.flatMap(({ heroes = [] }) => heroes)) {
+    const { clientReward } = settle(player, [], [[Entity.EEntityTypeHero, progress.code!, 1]]);
+    for (const { uuid } of clientReward.heros ?? []) changeHero(player, uuid!, progress);
   }
   const { heroes, toys = [], runes = [] } = player.holdings as Holdings;
   for (const { hero, ...rune } of features.flatMap((feature) => feature.runes ?? []))

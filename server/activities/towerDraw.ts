@@ -20,6 +20,7 @@ export default operations(towerDraw)({
   firstData: ({ config }) => enter(config, 1),
   ranked: { figure: ({ jumps }) => jumps, perStage: 2 },
   operate({ config, data, player, rows, held }, args) {
+    // The player goes on to the next level.
     if (args.id === 1) {
       if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);
       Object.assign(data, enter(config, data.levels + 1), { receiveList: [], sendClientList: [] });
@@ -35,12 +36,11 @@ export default operations(towerDraw)({
     const jumps = affordableTries(held, costs[0]!, args);
     while (hitIds.length < jumps) {
       const freeCells = cellsOf(floors[layers - 1]!, data).filter((cell) => cell && !claimedIds.has(cell.id));
-      // The cell that ends the level comes last.
-      const { id, reward, flag } = randomOf(freeCells.length > 1 ? freeCells.filter((cell) => cell!.flag) : freeCells)!;
+      const { id, reward, isLast } = randomOf(freeCells.length > 1 ? freeCells.filter((cell) => !cell!.isLast) : freeCells)!;
       hitIds.push(id);
       claimedIds.add(id);
       rewards.push([reward]);
-      if (!flag) break;
+      if (isLast) break;
       if (freeCells.length === 1) layers++;
     }
     const settled = payTries(player, costs, rewards);

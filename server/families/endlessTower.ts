@@ -35,7 +35,9 @@ const recordOf = records("EndlessTower", () => ({
   isDayPaid: false,
 }));
 
-board(RankType.RankingTypeEndlessTower, (player) => recordOf(player).level, { isCommon: true, ofStage: (stage) => (stage - 15) / 1.5 });
+board(RankType.RankingTypeEndlessTower, (player) => recordOf(player).level, {
+  isCrossServer: true, ofStage: (stage) => (stage - 15) / 1.5,
+});
 
 function today(player: Player, world: World): ReturnType<typeof recordOf> {
   const state = recordOf(player);

@@ -184,13 +184,13 @@ guildBoard(RankType.RankingTypeGuildWarScore, points, ofGuild);
 guildBoard(
   RankType.RankingTypeGuildWarScorePeak,
   (guild, query) => (isPeak(zoneOfGuild(guild.id, query.world)) ? points(guild, query) : 0),
-  { isCommon: true },
+  { isCrossServer: true },
 );
 board(RankType.RankingTypeGuildWarPlayer, wins, { groupOf: zoneOfPlayer });
 board(
   RankType.RankingTypeGuildWarPlayerPeak,
   (player, query) => (isPeak(zoneOfPlayer(player, query.world)) ? wins(player, query) : 0),
-  { isCommon: true },
+  { isCrossServer: true },
 );
 
 const MAIL_DAYS = 7;

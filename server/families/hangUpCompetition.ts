@@ -42,7 +42,7 @@ const CHEERS = { perTap: 20, max: 1000 };
 const MAX_LEVELS = 5;
 const MAIL_DAYS = 30;
 
-board(RankType.RankingTypeHangUpCompetition, sectionsPassed, { isCommon: true });
+board(RankType.RankingTypeHangUpCompetition, sectionsPassed, { isCrossServer: true });
 
 whenOver("HangUpCompetition", (time) => lastRaceEnd(time, rows), (world, last) => {
   /** The match's last second. */

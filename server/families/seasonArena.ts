@@ -18,7 +18,7 @@ const { RankingTypeSeasonArenaDaily: DAILY, RankingTypeSeasonArenaWeek: WEEKLY }
 const ticket = (): Triple[] => constant<Triple[]>("SeasonArenaChallengeCosts");
 
 const arena = pointsArena({
-  name: "SeasonArena", feature: Feature.SeasonArena, battleType: BattleType.EBattleTypeSeasonArena, ranks: DAILY, opensAfter: 20,
+  name: "SeasonArena", feature: Feature.SeasonArena, battleType: BattleType.EBattleTypeSeasonArena, ranks: DAILY, opensAfterStage: 20,
   countOf: ({ fought }) => fought,
   pay: (player) => settle(player, ticket()).clientCost,
 });

@@ -25,8 +25,8 @@ const { RankingTypeServerArena: ZONES, RankingTypeServerArenaPeak: KINGS } = Ran
 const remainingChallenges = ({ fought, bought, added }: Today): number => ARENA.free + bought + added - fought;
 
 const arena = pointsArena({
-  name: "ServerArena", feature: Feature.ServerArena, battleType: BattleType.EBattleTypeServerArena, ranks: ZONES, opensAfter: 40,
-  isCommon: true,
+  name: "ServerArena", feature: Feature.ServerArena, battleType: BattleType.EBattleTypeServerArena, ranks: ZONES, opensAfterStage: 40,
+  isCrossServer: true,
   countOf: remainingChallenges,
   pay(_player, today) {
     if (remainingChallenges(today) <= 0) refuse(ErrorCode.Limit);
@@ -36,7 +36,7 @@ const arena = pointsArena({
 
 const zone = (player: Player, world: World): Zone => zoneOf(arena.pointsOf(player, world) ?? 0);
 board(ZONES, (player, { world }) => arena.pointsOf(player, world), { groupOf: zone });
-board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCommon: true });
+board(KINGS, (player, { world }) => (zone(player, world) === Zone.Peak ? arena.pointsOf(player, world) : 0), { isCrossServer: true });
 weekPoints.fill(arena.pointsOf);
 
 /** The zone in which the player's last season ended. */

@@ -44,8 +44,8 @@ interface ArenaOptions {
   /** Its board. */
   ranks: RankType;
   /** Residents beyond this stage take part. */
-  opensAfter: number;
-  isCommon?: boolean;
+  opensAfterStage: number;
+  isCrossServer?: boolean;
   /** The day's count for clients. */
   countOf: (today: Today) => number;
   /** Charges for a challenge, or refuses. */
@@ -77,11 +77,11 @@ const VISITS = { hours: 8, most: 5 };
 const DEMO = { points: 1340, battles: 3 };
 
 /** An arena in which players take points from each other. */
-export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCommon, countOf, pay }: ArenaOptions) {
+export function pointsArena({ name, feature, battleType, ranks, opensAfterStage, isCrossServer, countOf, pay }: ArenaOptions) {
   const points = shared(name, () => ({ of: {} as Record<number, number> }), ({ of }, demo, world) => {
     for (const player of world.residents) {
       const { record } = hangUp(player);
-      if (record > opensAfter - EARLIER) of[player.playerId] ??= 800 + 12 * record;
+      if (record > opensAfterStage - EARLIER) of[player.playerId] ??= 800 + 12 * record;
     }
     of[demo.playerId] = DEMO.points;
   });
@@ -120,7 +120,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfter, isCo
   function nearestRivals(player: Player, world: World): Player[] {
     const { of } = points(world);
     const grade = join(player, world);
-    const entrants = world.players.filter(({ serverId }) => isCommon || serverId === player.serverId);
+    const entrants = world.players.filter(({ serverId }) => isCrossServer || serverId === player.serverId);
     const rivals = entrants.filter(({ playerId }) => of[playerId] !== undefined && playerId !== player.playerId);
     const distance = ({ playerId }: Player): number => Math.abs(of[playerId]! - grade);
     return rivals.sort((a, b) => distance(a) - distance(b)).slice(0, NEAREST);

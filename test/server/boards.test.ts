@@ -36,7 +36,7 @@ test("a board ranks who has a figure, residents by their stage, on one server or
   board(DAILY, (one) => own(one).points, { ofStage });
   own(player).points = 5;
   expect(ranked(DAILY)).toEqual({ own: [2, 5], line: [[1, 7], [2, 5]], servers: new Set([1]) });
-  board(COMMON, (one) => own(one).points, { isCommon: true, ofStage });
+  board(COMMON, (one) => own(one).points, { isCrossServer: true, ofStage });
   expect(ranked(COMMON).servers).toEqual(new Set([1, 2, 3]));
 });
 

@@ -20,7 +20,7 @@ export interface SentTower extends Const<{ item_const: number }> {
 const readTower = ({ t_const, t_reward }: SentTower) => ({
   ticket: t_const.item_const,
   floors: listOf(t_reward).map(({ rewards, ...floor }) => (
-    { ...floor, cells: rewards.map(([id, [reward], , flag]) => ({ id, reward, flag })) }
+    { ...floor, cells: rewards.map(([id, [reward], , flag]) => ({ id, reward, isLast: !flag })) }
   )),
 });
 export type TowerConfig = ReturnType<typeof readTower>;

@@ -26,7 +26,7 @@ const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("CommonRewardView");
 test("the way leads by all hits, in their order, and ends with the last unless that leads a floor up", () => {
   const reward = [1, 1, 1] as const;
   const floors = [1, 2, 3, 4, 5].map((layers) => ({
-    id: 1, layers, picture: "", cells: [10, 11, 12].map((id) => ({ id: id + 10 * layers, reward, flag: 0 })),
+    id: 1, layers, picture: "", cells: [10, 11, 12].map((id) => ({ id: id + 10 * layers, reward, isLast: false })),
   }));
   const tower = { floors };
   const now = (layers: number, ...sendClientList: number[]): TowerData =>

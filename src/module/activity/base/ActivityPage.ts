@@ -93,7 +93,7 @@ export interface ActivityPage<R extends AnyRule> {
   onBtnHelpTap(): void;
 }
 
-const argsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
+const claimArgsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
 
 /** Creates the base classes of pages, used as `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
@@ -217,7 +217,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void {
-      const args = { ...extraArgs, ...argsOf(row) };
+      const args = { ...extraArgs, ...claimArgsOf(row) };
       const code = row?.activity ?? this.code;
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code, jsonArgs: JSON.stringify(args) });
       else if (!this.#requests.isBusy) this.#requests.send(args, onReward, { code, isClaim: !row?.isOperation });

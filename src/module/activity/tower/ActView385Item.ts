@@ -24,7 +24,7 @@ interface Block {
 function pictureOf({ cfg, isClaimed }: Block): string {
   if (!cfg) return BLOCK_PICTURE + PICTURE_NUMBERS.decoration;
   if (isClaimed) return BLOCK_PICTURE + PICTURE_NUMBERS.claimed;
-  return BLOCK_PICTURE + (cfg.flag ? PICTURE_NUMBERS.normal : PICTURE_NUMBERS.last);
+  return BLOCK_PICTURE + (cfg.isLast ? PICTURE_NUMBERS.last : PICTURE_NUMBERS.normal);
 }
 
 /** A block with a reward. */
@@ -38,7 +38,7 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
     const hasReward = !!cfg && !isClaimed;
     // The last block's reward ends the level.
-    const isBeforeLast = !!cfg?.flag;
+    const isBeforeLast = !!cfg && !cfg.isLast;
     stopTweens(this.node);
     this.node.y = 0;
     bgSp.source = pictureOf(block);
