@@ -40,7 +40,6 @@ interface Kind<T> {
 type GroupOf<T> = (entrant: T, world: World) => number;
 
 interface BoardOptions<T> {
-  /** One ranking for all servers. */
   isCrossServer?: boolean;
   /** Who competes with whom; by default a server. */
   groupOf?: GroupOf<T>;

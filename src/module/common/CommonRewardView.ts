@@ -37,7 +37,7 @@ import { ShownRewards } from "./ShownRewards";
 const REVEAL_SECONDS = 0.09;
 /** Seconds after the last reward before a tap closes the view: it may have been meant to skip the animation. */
 const TAP_DELAY_SECONDS = 0.3;
-/** Cells per row when the rewards are too many for large cells. */
+/** Small cells per row. Rewards have them if they are many, or fill exactly one row. */
 const COLUMNS = 5;
 const SCALE = { large: 0.76, small: 0.62 };
 const CELL_HEIGHT = 226;
@@ -98,7 +98,7 @@ export class CommonRewardView extends bind(BasePanel, {
   private isPlaying = false;
   private timer = 0;
   private readonly closing = new Closing(this, () => this.ui.lb_closing, () => UIMgr.Ins.isCovered(this.root));
-  /** Screen that is presenting a new reward, such as a hero. */
+  /** Screen that presents the next reward, such as a new hero. Set until that reward is revealed. */
   private presenting: string | undefined;
   /** Whether that screen has opened. */
   private hasPresentationOpened = false;
@@ -194,7 +194,7 @@ export class CommonRewardView extends bind(BasePanel, {
     if (this.presenting) return;
     this.stopTimer();
     if (!this.isSkipped) return this.revealNext();
-    while (this.showNext({ isPresented: false }));
+    while (this.showNext({ presentsNew: false }));
   }
 
   private revealNext(): void {
@@ -205,13 +205,13 @@ export class CommonRewardView extends bind(BasePanel, {
   }
 
   /** Reveals the next reward. Returns its cell, or undefined if there is none or it's presented on a screen first. */
-  private showNext({ isPresented = true } = {}): CommonRewardBaseItem | undefined {
+  private showNext({ presentsNew = true } = {}): CommonRewardBaseItem | undefined {
     const cell = this.ui.list.getItemCompByIndex<CommonRewardBaseItem>(this.revealedCount);
     if (!cell) {
       this.finish();
       return undefined;
     }
-    if (isPresented && !this.presenting && this.present(cell)) return undefined;
+    if (presentsNew && !this.presenting && this.present(cell)) return undefined;
     this.presenting = undefined;
     this.ui.stage.culled = false;
     this.revealedCount++;

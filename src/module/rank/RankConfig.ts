@@ -114,8 +114,7 @@ function towerRewards(): ShowRewardRow[] {
   const levelsBelow = (group - 1) * GROUP_SIZE;
   const rows = floors.flatMap(({ id, cells }) => {
     const level = id + levelsBelow;
-    const finalCells = cells.filter(({ isLast }) => isLast);
-    return finalCells.map(({ reward: [type, code, num] }) => ({
+    return cells.filter(({ isLast }) => isLast).map(({ reward: [type, code, num] }) => ({
       targetDesc: i18n`第${level}关`, rewards: [{ type, code, num }], isReceive: false, additionData: { id: level },
     }));
   });

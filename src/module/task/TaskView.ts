@@ -28,9 +28,9 @@ const PAGES = [
 export class TaskView extends bind(BasePanel, { bottomTabbar: TabBarComponent, lb_title: GameLabel, gp_content: ViewStackComponent }) {
   override skinName = "task/prefabs/taskView";
 
-  override updateView(data?: number | { tab?: TaskViewType }): void {
+  override updateView(tabOrPassCode?: number | { tab?: TaskViewType }): void {
     const { bottomTabbar, gp_content, lb_title } = this.ui;
-    const firstTab = typeof data === "object" ? data.tab : undefined;
+    const firstTab = typeof tabOrPassCode === "object" ? tabOrPassCode.tab : undefined;
     tabPages(bottomTabbar, gp_content, PAGES, firstTab, ({ text }) => {
       lb_title.string = i18n(text);
     });

@@ -93,8 +93,6 @@ export interface ActivityPage<R extends AnyRule> {
   onBtnHelpTap(): void;
 }
 
-const claimArgsOf = (row: Row | undefined): object => row?.args ?? { code: row?.id ?? 0 };
-
 /** Creates the base classes of pages, used as `bind(ActivityBaseView<typeof signIn>, { … })`. */
 export function activityPage<B extends AnyClass<BaseView>>(
   Base: B,
@@ -217,7 +215,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void {
-      const args = { ...extraArgs, ...claimArgsOf(row) };
+      const args = { ...extraArgs, ...(row?.args ?? { code: row?.id ?? 0 }) };
       const code = row?.activity ?? this.code;
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code, jsonArgs: JSON.stringify(args) });
       else if (!this.#requests.isBusy) this.#requests.send(args, onReward, { code, isClaim: !row?.isOperation });

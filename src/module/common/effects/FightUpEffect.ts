@@ -31,6 +31,7 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
 
   override playEffect({ add, total }: FightChange, done: () => void): void {
     const { bg, fightUpEffect, fightUpEffect1, fightUpEffect2, lb_title, totalFightNums, changeFightNum } = this.ui;
+    const isFirst = !this.sum;
     this.sum += add;
     // The changes cancel out, as when a hero leaves and returns.
     if (!this.sum) return done();
@@ -40,7 +41,7 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     changeFightNum.node.color = this.sum > 0 ? COLORS.gain : COLORS.loss;
     changeFightNum.string = this.sum > 0 ? `+${this.sum}` : String(this.sum);
     totalFightNums.data = total;
-    if (this.sum === add) {
+    if (isFirst) {
       this.place();
       Object.assign(lb_title.node, { opacity: 0, scale: 0 });
       tween(lb_title.node).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
