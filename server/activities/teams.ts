@@ -62,7 +62,7 @@ teamEvents[Type.TeamBoss] = {
     if (!team.members.length) delete progress(world).teams[team.id];
   },
 
-  /** The members fight one after the other, until somebody wins. */
+  /** The members fight one after the other, until somebody wins. Whoever hasn't passed this section then gains one. */
   challenge({ player, world }, id) {
     const activity = bossOf(player, world) ?? refuse(ErrorCode.Closed);
     const team = teamOf(player, Type.TeamBoss, world)!;

@@ -116,7 +116,7 @@ export function lineUp(player: Player, feature?: Feature): HeroRecord[] {
 
 export const powerOfTeam = (heroes: readonly HeroRecord[]): number => heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
 
-/** Removes a hero from all teams that also have the other one. */
+/** Removes a hero from all teams that also have the other one, except where one stands for the other. */
 export function separateHeroes(player: Player, uuid: string, otherUuid: string): void {
   const hasHero = ({ heroUuid, originalHeroUuid }: Place, hero: string): boolean => heroUuid === hero || originalHeroUuid === hero;
   for (const team of Object.values(formations(player).teams)) {

@@ -12,7 +12,7 @@ const recordOf = records("Payments", () => ({
   total: 0,
   ofDay: 0,
   ofMonth: 0,
-  /** Day of the last read. */
+  /** When the day of the last read began. */
   day: 0,
   /** Purchases by goods. */
   bought: {} as Record<number, number>,

@@ -196,8 +196,8 @@ export class Node {
   }
 
   /**
-   * Names of the children's parts in drawing order. Like parts of all children are drawn together, which is less work. The children must
-   * not overlap.
+   * Names of the children's parts in drawing order: first this part of all children is drawn, then the next, which is less work. The
+   * children must not overlap.
    */
   get partOrder(): readonly string[] | null {
     return this.partNames;

@@ -112,7 +112,7 @@ test("targets are taken one after the other, and begin anew after the last", asy
   expect(taken).toEqual([1, 2, 3, 4, 5, 6, 1]);
 });
 
-test("a tap exchanges points for the target that shows, another one before the answer for nothing more", async () => {
+test("a tap exchanges points for the target that shows; a second one before the answer exchanges nothing", async () => {
   await until(() => CrystalTowerModule.Ins.info);
   settle(game.demo, [], [[1, Currency.EPropertyTypeCrystalTower, 1000]]);
   const { ui } = await turntable();

@@ -31,7 +31,7 @@ const game = startGame("demo", () => race().info && HangUpModule.Ins.battleData.
 
 const pass = (hours: number): Promise<void> => game.passTime(hours * HOUR);
 const own = () => raceOf(game.demo, game.server.world);
-/** The team races until then. The server's clock goes on with its battles, which last as long as it says. */
+/** Lets the team race until `holds` does. Battles last by the server's clock, so that has to go on. */
 const raced = (holds: () => unknown): Promise<void> => until(() => (game.server.world.skipTime(1), holds()));
 
 const isRewardDue = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.TournamentReward);

@@ -5,7 +5,7 @@ import { HOUR, WEEK } from "@/rules/serverZone";
 
 const FIRST = 1735660800;
 
-test("a season's week begins every fourth week; from its end on the next one is told", () => {
+test("a season's week begins every fourth week; from its end on the next one is told, as in its very first second", () => {
   const opening = FIRST + 3 * WEEK;
   const at = (time: number): number[] => [(openTime(time, [FIRST, 4]) - opening) / WEEK, seasonOf(time, [FIRST, 4])];
   expect([opening - 1, opening, opening + 1, opening + WEEK - 1, opening + WEEK].map(at)).toEqual([[0, 0], [4, 1], [0, 1], [0, 1], [4, 1]]);

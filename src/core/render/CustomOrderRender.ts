@@ -3,7 +3,7 @@ import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { NodeUtils } from "@/extension/utils/NodeUtils";
 
-/** Draws like parts of its node's children together: first the frames of all cells, then all icons. The children must not overlap. */
+/** Draws its node's children part by part: first the frames of all cells, then all icons. The children must not overlap. */
 @RefClass
 export class CustomOrderRender extends Component {
   private names: string[] = [];

@@ -8,8 +8,8 @@ export interface NodeBox extends Container {
 }
 
 /**
- * Draws like parts of a node's children one after another, as the renderer draws equal neighbours together. The order within each child
- * stays.
+ * Draws a node's children part by part: first the frames of all, then all icons. The renderer draws such equal neighbours together. The
+ * order within each child stays.
  */
 export class Parts {
   /** They come after the node's children. */

@@ -15,6 +15,7 @@ export class ItemListAnimation extends Listener {
   animationInterval = 0.05;
   /** Items per group. */
   oncePlayCount = 1;
+  /** Set by the list once its first items have appeared; later ones aren't animated. */
   hasPlayAnimation = false;
   /** Hidden items whose animation has yet to start, with their real opacity. */
   private readonly waiting = new Map<Node, { timer: Tween<Node>; opacity: number }>();

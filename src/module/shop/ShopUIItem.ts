@@ -22,6 +22,7 @@ export interface ShopGoodsCellData {
   data: ShopLO;
   shopType: number;
   grid: number;
+  /** Purchases so far. */
   buyNum: number;
   /** Special goods glow. */
   effect: boolean;

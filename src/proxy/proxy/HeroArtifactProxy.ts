@@ -5,7 +5,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
-/** The request passes the toy's uuid, which changes when the toy leaves its stack. */
+/** `args` has the uuid that the toy was asked for by. It gets another one when it leaves its stack. */
 function onTransformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
   const toys = HeroArtifactModule.Ins;
   const [toy] = reply.heroArtifactList ?? [];

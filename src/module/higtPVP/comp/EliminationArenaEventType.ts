@@ -13,6 +13,7 @@ export enum EliminationArenaEventType {
   getSeaverRankInfo = 8,
   /** Opens the bracket of a stage, or of the current one. */
   jumpToSchduleView = 9,
+  /** The player has changed which teams are hidden. */
   hideTeam = 10,
 }
 
