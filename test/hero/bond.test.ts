@@ -16,7 +16,7 @@ afterEach(() => server.close());
 
 test("a void hero takes its partner's stars, as the preview says, leaves the teams of both, and is itself again afterwards", async () => {
   server = await startServer();
-  const demo = server.world.accounts.demo!.players[1]!;
+  const { demo } = server.world;
   startClient(server, "demo");
   await enterGame(until);
   await until(() => HeroModule.Ins.heroList.length);

@@ -41,7 +41,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   expect([...hero().skillList!].map(({ code }) => code)).toContain(13010020);
   tap();
   await until(() => !hero().dermaCode);
-  await expectSameHoldings(server.world.accounts.demo!.players[1]!);
+  await expectSameHoldings(server.world.demo);
 
   // Tables may list a hero's own look among the skins: it's there once, and not for sale.
   const own = vi.spyOn(HeroLO.get(hero().code!)!, "avatarCode", "get").mockReturnValue(1105);

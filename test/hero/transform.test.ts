@@ -31,7 +31,7 @@ let server: GameServer;
 let demo: Player;
 beforeEach(async () => {
   server = await startServer();
-  demo = server.world.accounts.demo!.players[1]!;
+  demo = server.world.demo;
   startClient(server, "demo");
   await enterGame(until);
   await until(() => HeroTransformModule.Ins.getTransformInfo() && HeroModule.Ins.heroList.length);

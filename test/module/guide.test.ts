@@ -68,10 +68,7 @@ async function obey(holds: () => unknown, seconds: number, isKeen = true): Promi
   }, seconds);
 }
 
-const newPlayer = (): Player => {
-  const { players, accounts } = game.server.world;
-  return players.find(({ playerId }) => playerId !== accounts.demo!.players[1]!.playerId)!;
-};
+const newPlayer = (): Player => game.server.world.players.find((player) => player !== game.demo)!;
 const hasFinished = (...flows: number[]): boolean => {
   const { guideInfo } = newPlayer().records.LoginGame as { guideInfo: string };
   return flows.every((flow) => guideInfo.split(",").includes(String(flow)));

@@ -162,7 +162,7 @@ test("more time for idle earnings is sold once, for good", async () => {
   await until(() => HangUpModule.Ins.hangupInfo!.hangUpLimit === before + 2 * 3600);
   await until(() => !UIMgr.Ins.isOpen("HangupBuyOfflineTimeView"));
   expect(UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("btn_buyTime")!.active).toBe(false);
-  expect(() => createOrder(server.world, server.world.accounts.demo!.players[1]!, 201)).toThrow("refused");
+  expect(() => createOrder(server.world, server.world.demo, 201)).toThrow("refused");
 });
 
 const GOLD = 30000401;

@@ -18,7 +18,7 @@ let server: GameServer;
 let player: Player;
 beforeEach(async () => {
   server = await startServer();
-  player = server.world.accounts.demo!.players[1]!;
+  player = server.world.demo;
 });
 afterEach(() => server.close());
 

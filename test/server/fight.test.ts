@@ -34,7 +34,7 @@ test("a battle that the server has fought is seen to end with the lives that it 
   await enterGame(until);
 
   const { world } = server;
-  const player = world.accounts.demo!.players[1]!;
+  const player = world.demo;
   const foes = [{ code: 9002007, level: 40, life: 4, atk: 2, isBoss: true }, { code: 9002101, level: 40 }, { code: 9002004, level: 40 }];
   const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { replay: A_MINUTE });
 
@@ -55,7 +55,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   const saved = join(folder, "world");
   server = await startServer({ folder: saved });
   const { world } = server;
-  const player = world.accounts.demo!.players[1]!;
+  const player = world.demo;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
   const hit = (lives: Record<string, number>, hurt: number, kept?: typeof A_MINUTE) =>
     duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, replay: kept });
@@ -81,7 +81,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
 test("heroes fight as they were, whoever holds them now; battles of another kind push no replay out", async () => {
   server = await startServer();
   const { world } = server;
-  const player = world.accounts.demo!.players[1]!;
+  const player = world.demo;
   const heroes = lineUp(player);
   const weak = heroes.slice(0, 1).map((hero) => ({ ...heroRecord(player, { uuid: "", code: hero.code!, level: 1 }), pos: 3 }));
   const entitiesOf = ({ battle }: ReturnType<typeof duel>) => Array.from(battle.teams!, ({ entities }) => entities);
@@ -103,7 +103,7 @@ test("heroes fight as they were, whoever holds them now; battles of another kind
 test("a battle names the power of the team that fights, not of the main one", async () => {
   server = await startServer();
   const { world } = server;
-  const player = world.accounts.demo!.players[1]!;
+  const player = world.demo;
   const powers = [lineUp(player), lineUp(player).slice(0, 2)].map((heroes) => {
     const { battle } = duel(world, Type.EBattleTypeChampion, { player, heroes }, [{ code: 9002101, level: 1 }]);
     return [[...battle.teams!][0]!.baseInfo!.fightCap, heroes.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0)];

@@ -27,12 +27,12 @@ beforeEach(async () => {
   server = await startServer();
   startClient(server);
   await enterGame(until);
-  player = server.world.players.find(({ playerId }) => playerId !== server.world.accounts.demo!.players[1]!.playerId)!;
+  player = server.world.players.find((one) => one !== server.world.demo)!;
   await until(() => hangUp().battleData.uuid);
 });
 afterEach(() => server.close());
 
-const TORCH = 30000201;
+const SAUSAGE = 30000201;
 /** Seconds that a round lasts at least. */
 const ROUND = 2;
 const report = (result: Result, battleUuid?: string) => HangUpSystemProxy.Ins.DealBattleResultRequest({ result, battleUuid });
@@ -104,14 +104,14 @@ test("time earns what the last section passed pays an hour, up to the limit, whi
 
 test("a dish strengthens the team as long as it lasts, an activated face for good", () => {
   const { world } = server;
-  const demo = world.accounts.demo!.players[1]!;
+  const { demo } = world;
   const state = hangUpOf(demo);
   const endDt = world.now + 60;
   Object.assign(state, { turret: { code: 1, endDt }, activatedEmoji: [] });
   const { battleOf } = idleLoop(BattleType.EBattleTypeHangUpSystem, { progressOf: hangUpOf });
   const life = (): number => [...[...battleOf(demo, world).teams!][0]!.entities!][0]!.lifeMax!;
   const fed = life();
-  changeHoldings(demo, { items: { [TORCH]: 2 } });
+  changeHoldings(demo, { items: { [SAUSAGE]: 2 } });
   const feed = () => family.handlers.UseTurret!({ code: 1 }, { player: demo, world } as Session);
   expect([feed(), feed()]).toMatchObject([1800, 3600].map((more) => ({ turret: { endDt: endDt + more } })));
   world.skipTime(3660);

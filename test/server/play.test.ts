@@ -41,7 +41,7 @@ let notices: unknown[];
 
 beforeEach(async () => {
   server = await startServer();
-  demo = server.world.accounts.demo!.players[1]!;
+  demo = server.world.demo;
   startClient(server, "demo");
   notices = [];
   const { show } = PopMgr.Ins;

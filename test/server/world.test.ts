@@ -154,7 +154,7 @@ test("what a newcomer hasn't opened is refused, whole features and single reques
 
 test("what a player pays for comes once", async () => {
   const { world } = server;
-  const player = world.accounts.demo!.players[1]!;
+  const player = world.demo;
   const held = (): number => player.holdings.money[Currency.EPropertyTypeDiamond]!;
   const before = held();
   const id = createOrder(world, player, 2)!;

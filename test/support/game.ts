@@ -101,7 +101,7 @@ export function startGame(
       return server;
     },
     get demo() {
-      return server.world.accounts.demo!.players[1]!;
+      return server.world.demo;
     },
   };
 }

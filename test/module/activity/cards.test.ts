@@ -22,7 +22,7 @@ import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
 const data = (): CardData => ActivityModule.Ins.getData(MONTH);
-const game = startGame("demo", data, ({ world }) => (payments(world.accounts.demo!.players[1]!, world.now).gifts.length = 0));
+const game = startGame("demo", data, ({ world }) => (payments(world.demo, world.now).gifts.length = 0));
 
 test("a month card pays each day, lengthens the idle chest and spares the ads; another one adds its days", async () => {
   const { demo, server: { world } } = game;

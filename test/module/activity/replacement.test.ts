@@ -12,7 +12,7 @@ const [FINE_FANG, FINE_FLAME] = [70000106, 70000206];
 const DUST = 34000001;
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.Replacement) && RuneModule.Ins.runeList.length, ({ world }) => {
-  const demo = world.accounts.demo!.players[1]!;
+  const { demo } = world;
   const chosen = [1, 941] as const;
   const more = [{ uuid: "four", code: FANG, num: 2, chosen }, { uuid: "six", code: FINE_FANG, num: 1, chosen }];
   changeHoldings(demo, { runes: [...demo.holdings.runes!, ...more] });

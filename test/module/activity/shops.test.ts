@@ -16,7 +16,7 @@ const statusOf = (id: number): Status => rows(SPECIALS).find((row) => row.id ===
 const [TICKET, SAUSAGE, FINE_TICKET] = [30000101, 30000201, 30000102];
 const ready = (): boolean => [SPECIALS, TRADES].every((code) => ActivityModule.Ins.getData(code));
 const game = startGame("demo", ready, ({ world }) => {
-  Object.assign(world.accounts.demo!.players[1]!.holdings.items, { [TICKET]: 67, [SAUSAGE]: 100 });
+  Object.assign(world.demo.holdings.items, { [TICKET]: 67, [SAUSAGE]: 100 });
 });
 
 test("one of the day's deals brings the others along, by letter if need be; what was ordered before comes all the same", async () => {
