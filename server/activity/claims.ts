@@ -26,10 +26,10 @@ const REASONS: Partial<Record<Status, number>> = {
 export function operate(session: Session, code: number, jsonArgs: string): Omit<OperationResult, "info"> & { info: string } {
   const args = parse(jsonArgs);
   const { run, activity } = requestedRun(code, args, session);
-  const { operate, refresh } = operationsOf.get(run.rule)!;
-  const answer = operate?.(activity, args, session);
-  const result = answer && !Array.isArray(answer) ? answer : handOver(run, activity, args, answer);
-  refresh(activity);
+  const operations = operationsOf.get(run.rule)!;
+  const answer = operations.operate?.(activity, args, session) ?? requestedRows(activity, args);
+  const result = Array.isArray(answer) ? handOver(answer, args, run, activity) : answer;
+  operations.refresh(activity);
   return { ...result, info: JSON.stringify(result.info ?? activity.data) };
 }
 
@@ -51,7 +51,7 @@ function requestedRun(code: number, args: Args, doer: Doer): { run: Run; activit
 }
 
 /** Hands over rows for their price. */
-function handOver(run: Run, activity: PlayerActivity<AnyRule>, args: Args, rows = requestedRows(activity, args)): OperationResult {
+function handOver(rows: readonly Row[], args: Args, run: Run, activity: PlayerActivity<AnyRule>): OperationResult {
   const available = rows.filter(isAvailable);
   const { num = 1 } = args;
   if (!available.length) refuse(REASONS[rows[0]?.status as Status] ?? ErrorCode.BadRequest);
@@ -103,7 +103,7 @@ for (const run of runs) {
   });
 }
 
-/** The row that a purchase pays for. The order names it, as rows of one price share their goods. Orders from ended runs count there. */
+/** The row that a purchase pays for. The order names it, as rows of one price share goods. It also counts for a run that has ended. */
 function soldRow(run: Run, { player, world, goods, ext }: Sale): { activity: PlayerActivity<AnyRule>; row: Row; isOver: boolean } {
   // Runs without an end go on for players who paid.
   const endedActivity = run.days ? endedOf(run, player, world) : undefined;
