@@ -56,6 +56,6 @@ export class HangUpChat extends bind(SubView, { gp_chat: Node, btn_pm: GameButto
     const { btn_pm, pm_head } = this.ui;
     const playerId = ChatModule.Ins.lastUnread;
     btn_pm.node.active = !!playerId;
-    if (playerId) pm_head.setData({ baseInfo: ChatModule.Ins.getPlayerBaseInfo(playerId), useAutoCB: () => {} });
+    if (playerId) pm_head.setData({ baseInfo: ChatModule.Ins.getPlayerBaseInfo(playerId) });
   }
 }

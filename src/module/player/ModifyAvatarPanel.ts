@@ -184,7 +184,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const { type, code, picture, photo, name, isGet, isUsed, isCanAct } = this.chosen;
     const { avatar, frame } = PlayerModule.Ins.playerInfo!;
     const isFrame = type === Entity.EEntityTypeFrame;
-    head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame }, useAutoCB: () => {} });
+    head.setData({ baseInfo: isFrame ? { avatar, frame: String(code) } : { avatar: picture, frame } });
     const isPhotoMissing = photo && !picture;
     const uploadText = isPhotoMissing ? UPLOAD_TEXTS[PlayerModule.Ins.uploadPhotoStatus] : undefined;
     if (isPhotoMissing) head.ui.img_avatar.source = uploadText ? SILHOUETTE : pictureOf(this.chosen);

@@ -49,7 +49,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
 
   protected showBaseInfo(player: CardPlayer): void {
     const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
-    head.setData({ baseInfo: player, useAutoCB: () => {} });
+    head.setData({ baseInfo: player });
     lb_name.string = player.name ?? "";
     lb_level.string = `Lv.${player.level ?? 1}`;
     lb_guild.string = player.guild?.name || i18n("未加入联盟");
