@@ -23,27 +23,27 @@ startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code
 
 test("whatever a table or an activity names as the way somewhere leads there", () => {
   const faults: string[] = [];
-  const hold = (who: string, id: number): void => {
+  const check = (who: string, id: number): void => {
     const isToCome = !!UnlockLO.get(id)?.desc;
     const leads = JumpMgr.Ins.getModuleJumpConfig(id) ?? runs.some(({ code }) => id === 100000 + code);
     if (id && !leads && !isToCome) faults.push(`${who} leads to ${id}`);
   };
-  const holdWays = (who: string, ways: readonly number[] | null): void => {
+  const checkWays = (who: string, ways: readonly number[] | null): void => {
     for (const way of ways ?? []) if (way && !WayLO.get(way)) faults.push(`${who}: no way ${way}`);
   };
-  for (const { code, moduleId } of WayLO.rows) hold(`way ${code}`, moduleId);
-  for (const { code, jumpModule } of [...TaskLO.rows, ...SecondAchievementTaskLO.rows]) hold(`task ${code}`, jumpModule);
+  for (const { code, moduleId } of WayLO.rows) check(`way ${code}`, moduleId);
+  for (const { code, jumpModule } of [...TaskLO.rows, ...SecondAchievementTaskLO.rows]) check(`task ${code}`, jumpModule);
   for (const { id, moduleId, ways } of ItemLO.rows) {
-    hold(`item ${id}`, moduleId);
-    holdWays(`item ${id}`, ways);
+    check(`item ${id}`, moduleId);
+    checkWays(`item ${id}`, ways);
   }
-  for (const { type, code, modules } of PropertyColorLO.rows) holdWays(`entity ${type} ${code}`, modules);
-  for (const { code, jumpModule } of [...SummonerTitleLO.rows, ...SummonerFrameLO.rows]) holdWays(`title or frame ${code}`, [jumpModule]);
-  for (const { moduleId, text } of WAYS) hold(text, moduleId);
+  for (const { type, code, modules } of PropertyColorLO.rows) checkWays(`entity ${type} ${code}`, modules);
+  for (const { code, jumpModule } of [...SummonerTitleLO.rows, ...SummonerFrameLO.rows]) checkWays(`title or frame ${code}`, [jumpModule]);
+  for (const { moduleId, text } of WAYS) check(text, moduleId);
   for (const { code } of runs) {
     const { rows = [] } = ActivityModule.Ins.contextOf(code) ?? {};
     for (const { id, status, jumpId = status === Status.GO_RECHARGE ? Feature.Recharge : 0 } of rows) {
-      hold(`row ${id} of ${code}`, jumpId);
+      check(`row ${id} of ${code}`, jumpId);
     }
   }
   expect(faults).toEqual([]);

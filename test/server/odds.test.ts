@@ -99,7 +99,7 @@ const things = [COIN, ...Object.values(packs).filter(Array.isArray)] as (readonl
 const PLENTY = 1_000_000;
 
 const all = [...runs];
-type Any = (typeof all)[number];
+type Run = (typeof all)[number];
 let world: World;
 beforeEach(() => {
   world = new World();
@@ -126,7 +126,7 @@ interface Played {
 }
 
 /** So many tries of a new player, each of which has to take the price that its row tells. */
-function play(run: Any, tries: number): Played {
+function play(run: Run, tries: number): Played {
   // What is done counts for all runs, which takes its time.
   runs.splice(0, Infinity, run);
   const doer = join();
@@ -148,7 +148,7 @@ function play(run: Any, tries: number): Played {
 
 test("whatever takes a price for a try is tried out here", () => {
   const doer = join();
-  const isPriced = (run: Any): boolean => (visit(run, doer).rows as Row[]).some(({ isTry }) => isTry);
+  const isPriced = (run: Run): boolean => (visit(run, doer).rows as Row[]).some(({ isTry }) => isTry);
   expect(all.filter((run) => !draws.has(run.rule) && isPriced(run)).map(({ code }) => code)).toEqual([]);
 });
 

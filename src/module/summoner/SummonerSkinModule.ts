@@ -13,7 +13,7 @@ import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { SummonerModule, SummonerModuleEventType as Event } from "./SummonerModule";
-import { startSkin } from "./SummonerUtils";
+import { initialSkin } from "./SummonerUtils";
 
 /** The skins of the player's trainer. */
 @MVCRegister
@@ -68,8 +68,8 @@ export class SummonerSkinModule extends BaseModule {
   }
 
   stateOf({ code, costs }: SummonerDermaLO): SummonerSkinState {
-    if ((SummonerModule.Ins.info?.dermaCode || startSkin()) === code) return SummonerSkinState.weared;
-    if (code === startSkin() || this.getSkinByCode(code)) return SummonerSkinState.actived;
+    if ((SummonerModule.Ins.info?.dermaCode || initialSkin()) === code) return SummonerSkinState.weared;
+    if (code === initialSkin() || this.getSkinByCode(code)) return SummonerSkinState.actived;
     return canAfford(costs) ? SummonerSkinState.canActive : SummonerSkinState.unActive;
   }
 
@@ -83,7 +83,7 @@ export class SummonerSkinModule extends BaseModule {
 
   /** A trainer's avatar in a skin; 0 is the start skin. */
   getSummonerHTAvatarByCode(code: number): string {
-    return AvatarLO.get(code || startSkin())?.avatar ?? "";
+    return AvatarLO.get(code || initialSkin())?.avatar ?? "";
   }
 
   // Server messages

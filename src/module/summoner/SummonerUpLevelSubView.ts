@@ -34,7 +34,7 @@ import { SummonerSkillSetComponent } from "./SummonerSkillSetComponent";
 import { SummonerSkinModule } from "./SummonerSkinModule";
 import { SummonerSkinSubView } from "./SummonerSkinSubView";
 import { SummonerTitleView } from "./SummonerTitleView";
-import { startSkin } from "./SummonerUtils";
+import { initialSkin } from "./SummonerUtils";
 import { showTrainerUpgrade, upgradeTrainer } from "./trainerStep";
 
 const RED_DOT = { x: 62, y: 20 };
@@ -105,7 +105,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   updateModel(): void {
     const { stage, horseSummonerItem } = this.ui;
-    stage.color = AvatarLO.get(SummonerModule.Ins.info?.dermaCode || startSkin())?.dermaColor ?? 0;
+    stage.color = AvatarLO.get(SummonerModule.Ins.info?.dermaCode || initialSkin())?.dermaColor ?? 0;
     horseSummonerItem.data = HorseModule.Ins.getSummonerHorseCode();
   }
 

@@ -7,10 +7,10 @@ import { trainerSectionCap } from "@/rules/summoner";
 import { SummonerModule } from "./SummonerModule";
 
 /** The skin that every trainer begins with. */
-export const startSkin = (): number => SummonerDermaLO.rows.find(({ startDerma }) => startDerma)?.code ?? 0;
+export const initialSkin = (): number => SummonerDermaLO.rows.find(({ startDerma }) => startDerma)?.code ?? 0;
 
 /** The look of a skin, by default the worn one. */
-const avatarOf = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || startSkin());
+const avatarOf = (dermaCode = SummonerModule.Ins.info?.dermaCode): AvatarLO | null => AvatarLO.get(dermaCode || initialSkin());
 
 export const SummonerUtils = {
   /** The model of the worn skin. */

@@ -31,11 +31,11 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
   }
 
   /** Drops the box from its shelf. */
-  drop(seconds: number): void {
+  drop(delay: number): void {
     const { node } = this.ui.box;
     this.ui.light.active = false;
     tween(node)
-      .delay(seconds)
+      .delay(delay)
       .to(0.14, { y: 34, angle: 8 }, { ease: ease.outQuad })
       .to(0.34, { y: -FALL, angle: -30, opacity: 0 }, { ease: ease.inQuad })
       .start();
