@@ -56,7 +56,7 @@ export interface Today {
   day: number;
   fought: number;
   bought: number;
-  /** Bought with tickets. */
+  /** Bought with tickets. In the season's arena: the tickets that the day has given. */
   added: number;
 }
 

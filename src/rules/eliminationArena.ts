@@ -51,7 +51,7 @@ export function phaseAfter(elapsed: number): HighPVPTimeFlow | undefined {
 export const isLocked = (elapsed: number): boolean =>
   elapsed < FINAL_END && (phaseAfter(elapsed) ?? 0) >= HighPVPTimeFlow.EliminationLockAndGuess;
 
-/** Returns the displayed length of a match in seconds. From the last sixteen on, two teams fight in turn. */
+/** Returns the displayed length of a match in seconds. From the last sixteen on, several teams fight in turn. */
 export const matchLength = (stage = 0): number => (stage >= Number(Stage.Elimination16) ? 540 : 180);
 
 /** Returns a match's result for the challenger, who needs more wins than losses; undefined without battles. */

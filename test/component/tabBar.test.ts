@@ -74,7 +74,7 @@ test("a bar takes its tabs before it shows, and its template is none of them", (
   expect([node.children.length, node.children.includes(tabItemNode!)]).toEqual([1, false]);
 });
 
-test("the red dot follows the newest record, and a hidden tab takes only its own along", () => {
+test("the red dot follows the newest record, and a hidden tab takes no other one's along", () => {
   const [one, two] = bars([{ index: 0, notice: 11 }]);
   const dots = (): boolean[] => [one, two].map((bar) => !!bar!.node.find(NoticeImg.NodeName));
   for (const key of [11, 12, 13]) NoticeMgr.Ins.registerCB(key, () => true);
@@ -84,7 +84,7 @@ test("the red dot follows the newest record, and a hidden tab takes only its own
   expect(dots()).toEqual([false, false]);
   step(0.2);
   expect(dots()).toEqual([true, true]);
-  // The other bar takes the first one's key over.
+  // A key lights one dot only: the other bar takes it from the first.
   two!.setData([{ index: 0, notice: 12 }]);
   step(0.4);
   expect(dots()).toEqual([false, true]);

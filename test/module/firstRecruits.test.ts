@@ -19,7 +19,7 @@ startGame(undefined, () => BagModule.Ins.getItemNumByID(TICKET), ({ world }) => 
   };
 });
 
-test("new friends introduce themselves though the machine shakes until the client has heard of them", async () => {
+test("new heroes introduce themselves, though the client knows them before the machine has stopped shaking", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   await pressOn("GashaponMainView", "btn_ten");
   await until(() => UIMgr.Ins.isOpenAndShowed(HeroGetView));

@@ -131,7 +131,7 @@ const boards: Record<string, Board> = {
   },
 };
 
-/** A board with a finger, and who should stand where. */
+/** Opens a board, to move heroes there and compare where they stand. */
 async function boardOf({ screen, prepare, line }: Board) {
   await prepare();
   const board = UIMgr.Ins.getView(screen)!.root.getComponentInChildren<DragBoard<unknown>>(DragBoard as never)!;
@@ -308,7 +308,7 @@ test.each(Object.entries(choices))("%s: of three quick changes none is lost", as
 });
 
 test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectView"])(
-  "%s goes with the choice, stays for the next hero of the team as that is answered, and isn't there once he has gone",
+  "%s closes with the choice, stays open for the team's next hero when the answer comes, and closes once he has left",
   async (picker) => {
     const [first, second] = placesOf(game.demo, 1).map(({ heroUuid }) => ({ teamId: 1, heroUuid }));
     await open(picker, first);

@@ -80,7 +80,7 @@ test("changes of the bag that waited for the end of the login are in its data al
   expect(BagModule.Ins.getItemNumByID(6)).toBe(7);
 });
 
-test("who waits for a reply hears of it when its family says so, and of some never", () => {
+test("each family decides when callbacks run, which of them, and whether they get the reply", () => {
   const heard: unknown[] = [];
   const hear = (what: string) => (reply?: object) => heard.push([what, !!reply, HeroModule.Ins.getHero("a")?.level]);
   HeroModule.Ins.addHero({ uuid: "a", level: 1 });
@@ -92,7 +92,7 @@ test("who waits for a reply hears of it when its family says so, and of some nev
   expect(heard).toEqual([["cultivated", true, 1], ["taken down", false, 2], ["second", false, 2]]);
 });
 
-test("neither is a reward counted again that a screen of its own shows", () => {
+test("a reward that a screen of its own shows is in the login's data already, too", () => {
   CanyonProxy.Ins.ReceiveRewardsRequest({});
   SocketMgr.Ins.isHookMsg = true;
   server.reply(server.requests[0]!, { clientReward: { items: [{ code: 6, num: 2 }] } });

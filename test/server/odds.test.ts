@@ -127,7 +127,7 @@ interface Played {
 
 /** So many tries of a new player, each of which has to take the price that its row tells. */
 function play(run: Run, tries: number): Played {
-  // What is done counts for all runs, which takes its time.
+  // Alone, as each deed is counted by every run, which takes long.
   runs.splice(0, Infinity, run);
   const doer = join();
   const played: Played = { costs: [], rewards: [] };

@@ -16,7 +16,7 @@ const COLORS = { white: 0xffffff, grey: 0x707070, dark: 0x999999 };
 export interface EntryCell {
   pos: number;
   info: Entry;
-  /** The entry is ahead of the treasure's star. */
+  /** The entry has more stars than the treasure. */
   actived: boolean;
   selected: boolean;
   onClickItem(pos: number): void;

@@ -126,7 +126,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.reset();
     this.close(true);
     if (data.missedReward) hasLostRequest.reset();
-    // By then a screen may know that the step was done.
+    // A screen that has seen the step done by then resets this.
     onceReconnected(() => {
       if (hasLostRequest.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
       hasLostRequest.reset();

@@ -97,7 +97,7 @@ export class BindPhonePanel extends bind(BasePanel, {
   }
 }
 
-/** Shows the reward for binding the phone, and a contact who has more. */
+/** Shows the reward for binding the phone, and how to reach customer service. */
 @RefClass
 export class BindPhonePanelResult extends bind(BasePanel, {
   list_reward: ListView,

@@ -83,6 +83,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
+    // Gold, and the treats that a section costs.
     this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
     this._updateHorseBtn();
     this.updateModel();

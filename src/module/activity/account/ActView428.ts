@@ -23,12 +23,13 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
-/** Returns the servers that a returning player can move to, each group's newest first. */
+/** Returns the servers that a returning player can move to, each group's newest first. The first two groups only repeat some of them. */
 const youngServers = (since?: number): IServerData[] =>
   AgentMgr.Ins.allServerData.slice(2).flatMap(({ list }) => list.filter((server) => canMoveTo(server, since)).reverse());
 
 interface Choice {
   info: IServerData;
+  /** Whether it's the chosen one. */
   newIndex: boolean;
 }
 

@@ -141,7 +141,7 @@ export class GuildFortressBuildPanel extends bind(BaseComponent, {
     buildOperateBtn.node.active = !!text;
     buildOperateBtn.string = text ?? "";
     buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
-    // Also shown for fighters who stand by.
+    // Fighters who stand by see how long an attack takes, even without a button.
     buildTimeGp.active = buildOperateTips.node.active = seconds !== undefined;
     if (isRunning) buildTime.startCountDown(seconds ?? 0);
     else buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(seconds ?? 0));

@@ -50,7 +50,7 @@ function matchStatus({ battleDt, stage }: BattleRow, now: number, receivedDt: nu
   return now < battleDt + matchLength(stage) ? { time: i18n("战斗中"), canReplay: false } : { canReplay: true };
 }
 
-/** Bets are taken until the match begins. */
+/** Bets are taken until the match begins. Meanwhile its replay button is there, but grey. */
 function betStatus({ stage }: BattleRow, now: number): MatchStatus {
   const today = startOfServerDay(now);
   const start = today + KNOCKOUT_DAY.start;
