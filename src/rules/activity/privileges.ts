@@ -5,7 +5,8 @@ import { DAY, startOfServerDay } from "../serverZone";
 
 interface Config {
   t_gift_list: readonly { id: number; product_id?: number; costs?: readonly Triple[]; limit?: number; rewards?: readonly Triple[] }[];
-  t_daily_reward: readonly { day: number; rewards: readonly Triple[] }[];
+  /** By day. */
+  t_daily_reward: readonly { rewards: readonly Triple[] }[];
 }
 
 interface Data {
@@ -33,7 +34,8 @@ export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now
     const status = key >= max ? Status.HASBUY : openStatus;
     return { kind: "pack", id, args: { type: 1, id }, key, max, remaining: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
-  const days = config.t_daily_reward.map(({ day, rewards }): PrivilegeRow => {
+  const days = config.t_daily_reward.map(({ rewards }, i): PrivilegeRow => {
+    const day = i + 1;
     const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);
     return { kind: "day", id: day, args: { type: 2, id: day }, status: claimStatus(isDue, data.dailyGiftRecords.includes(day)), rewards };
   });

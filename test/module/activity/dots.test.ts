@@ -58,7 +58,7 @@ const game = [[[1, 10, []]], null, null, [10, [60, 10], []]];
 const oneTask = [[1, [1], [[1, 1, 1]], 0, ""]];
 const packs = {
   t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
-  t_daily_reward: [1, 2, 3].map((day) => ({ day, rewards: [] })),
+  t_daily_reward: [1, 2, 3].map(() => ({ rewards: [] })),
 };
 const packTwice = { ...packs, t_gift_list: [{ id: 1, product_id: 7, limit: 2 }, { id: 2, costs: [] }] };
 const specials = { t_const: { specialIdFree: 2, specialId: [3] }, t_gifts: [{ g_id: 1 }, { g_id: 2, s_id: 7 }, { g_id: 3, s_id: 8 }] };
