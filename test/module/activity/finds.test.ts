@@ -69,6 +69,16 @@ test.each([false, true])("the bidders speak also where only the data tell of the
   await until(() => !data(AUCTION).curRound);
 });
 
+test("no bidder tells the last price before the hammer falls", async () => {
+  await open(AUCTION);
+  await touch("演示");
+  while (!data(AUCTION).isFinish) await touch("继续竞拍");
+  const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
+  const bids = bidders.dataProvider.flatMap((bidder) => (bidder as Bidder).costnum ?? []);
+  expect(bids).toEqual([data(AUCTION).lastRoundMoney]);
+  await until(() => !data(AUCTION).curRound);
+});
+
 test("a demonstration costs nothing and pays nothing", async () => {
   const before = [held(), held(COIN)];
   for (const type of [4, 3]) expect(await ask(AUCTION, { type })).toBe(Outcome.Reply);

@@ -92,7 +92,8 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     }
     ui.auctionIcon.source = icon;
     ui.rolelayer.dataProvider = this.bidders.map(({ npcCode, isFinalNpc }): Bidder => {
-      const isCurrent = npcCode === data.curNpcCode;
+      // The spirit's bid would tell the last price.
+      const isCurrent = !isFinalNpc && npcCode === data.curNpcCode;
       const isPrevious = !isCurrent && npcCode === data.lastNpcCode;
       const previousBid = isPrevious ? data.lastRoundMoney : undefined;
       return {
