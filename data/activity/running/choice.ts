@@ -6,10 +6,10 @@ import { running } from "../running";
 import { rising, task } from "../taskRun";
 
 const [STEPS, ROUNDS] = [4, 3];
-const TARGETS: [when: When, step: number, jump: Feature, total: string, tip: string][] = [
-  [When.HighGashaponTimes, 15, Feature.HeroGaCha, "累计招募", "招募次数进度"],
-  [When.CrystalTowerOpenTowerBox, 20, Feature.CrystalTower, "累计积分", "宝箱积分进度"],
-  [When.ConsumeDiamond, 300, Feature.HeroGaCha, "点券消耗", "点券消耗进度"],
+const TARGETS: [when: When, step: number, jump: Feature][] = [
+  [When.HighGashaponTimes, 15, Feature.HeroGaCha],
+  [When.CrystalTowerOpenTowerBox, 20, Feature.CrystalTower],
+  [When.ConsumeDiamond, 300, Feature.HeroGaCha],
 ];
 
 export default running(consumerByChoice)({
@@ -17,7 +17,7 @@ export default running(consumerByChoice)({
   help: "先选择一个目标，选定后不能更换。\n一轮奖励全部领取后，开始下一轮。",
   config({ free }) {
     const rewards = rising(free, 3, STEPS, ROUNDS);
-    const looks = TARGETS.map(([, , jump, total, tip]) => [null, null, null, null, 0, jump, "baizhan", null, total, tip] as const);
+    const looks = TARGETS.map(([, , jump]) => [null, null, null, null, 0, jump, "baizhan", null, "", ""] as const);
     return [
       TARGETS.map(([when, step], i) => [i + 1, rewards.map((one, at) => task(1001 + 10 * i + at, when, step * (at + 1), one))]),
       [looks[0]!, ...looks.slice(1)],

@@ -52,8 +52,13 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     return bannerOf(lookOf(this.config, this.type).banner);
   }
 
+  /** Texts above the total, and below the progress. */
+  protected get captions(): { readonly total: string; readonly tip: string } {
+    return lookOf(this.config, this.type);
+  }
+
   override draw(): void {
-    const { total, tip } = lookOf(this.config, this.type);
+    const { total, tip } = this.captions;
     this.ui.img_banner.source = this.banner;
     this.ui.lb_total_tip.string = i18n(this.getLang(total));
     this.ui.lb_tip.string = i18n(this.getLang(tip));
@@ -99,8 +104,12 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
   }
 }
 
-/** Names in the pictures of the targets, by type. */
-const GOALS = ["zmxs", "bxxs", "dqxs"];
+/** The targets by type: the name in their picture, and their captions. */
+const GOALS = [
+  { picture: "zmxs", total: "累计招募", tip: "招募次数进度" },
+  { picture: "bxxs", total: "累计积分", tip: "宝箱积分进度" },
+  { picture: "dqxs", total: "点券消耗", tip: "点券消耗进度" },
+];
 
 /** The same for a target that the player chooses first. */
 @RefClass
@@ -121,8 +130,12 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     return this.data.consumerRewardType || this._curIndex + 1;
   }
 
+  protected override get captions(): (typeof GOALS)[number] {
+    return GOALS[this.type - 1]!;
+  }
+
   protected override get banner(): string {
-    return `activity/new_ui/352/sjbz_bg_${GOALS[this.type - 1]}`;
+    return `activity/new_ui/352/sjbz_bg_${this.captions.picture}`;
   }
 
   override draw(): void {
@@ -130,7 +143,7 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     const { _gp_rewards, btn_get } = this.ui;
     _gp_rewards.node.active = !chosen;
     _gp_rewards.currentIndex = this.type - 1;
-    _gp_rewards.data = this.config.types.map(({ type }, index) => ({ index, text: this.getLang(lookOf(this.config, type).total) }));
+    _gp_rewards.data = GOALS.map(({ total }, index) => ({ index, text: total }));
     super.draw();
     if (!chosen) btn_get.string = i18n("选择目标");
   }
