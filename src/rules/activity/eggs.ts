@@ -38,7 +38,7 @@ export interface EggsData {
   accCnt: number;
   /** Eggs smashed since the last rare prize. */
   baodicnt: number;
-  /** How many of each rare prize the player has won. */
+  /** How many of each rare prize the player has won. Servers may add a record for each win. */
   rareItemCnt: { item: number; numb?: number }[];
   /** Wins of all players, newest last. */
   rewardRecode: readonly Win[];
@@ -53,8 +53,7 @@ export function stockOf(
   const [, code] = reward ?? [];
   const [, stock] = t_const.rareitem.findLast(([item]) => item === code) ?? [];
   if (stock === undefined || stock === UNLIMITED) return stock;
-  const wonNum = rareItemCnt.find(({ item }) => item === code)?.numb ?? 0;
-  return stock - wonNum;
+  return rareItemCnt.reduce((left, { item, numb = 0 }) => (item === code ? left - numb : left), stock);
 }
 
 /** Positions of the unbroken golden eggs, from 1. */
