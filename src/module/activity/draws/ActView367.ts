@@ -49,10 +49,12 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
     AudioMgr.Ins.playSound(AudioConfig.UI_RollToy);
     this.undo(showOnce(spine0, "ui_xunbaoyiji"));
     this.after(SECONDS.light, () => this.undo(showOnce(lightSpine, "ui_liangguang")));
+    const { bingo } = reward.info as { bingo: number[] };
+    // Finds with the same index are found together.
+    const places = bingo.flatMap((index) => this.config.t_reward_n.flatMap((find, place) => (find.index === index ? place : [])));
     let time = SECONDS.first;
     let lastTime = 0;
-    for (const index of (reward.info as { bingo: number[] }).bingo) {
-      const place = this.config.t_reward_n.findIndex((find) => find.index === index);
+    for (const place of places) {
       this.after(time, () => this.light(place));
       lastTime = time;
       time += place < RING.length ? SECONDS.next : SECONDS.best;
