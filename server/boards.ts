@@ -43,12 +43,15 @@ interface BoardOptions<T> {
   isCrossServer?: boolean;
   /** Who competes with whom; by default a server. */
   groupOf?: GroupOf<T>;
+  /** The least figure that is listed. Players below it still see their own. */
+  least?: () => number;
 }
 
 interface Board<T = unknown> {
   kind: Kind<T>;
   groupOf: GroupOf<T>;
   figure: (entrant: T, query: Query) => number | undefined;
+  least: () => number;
 }
 
 interface Place {
@@ -56,6 +59,7 @@ interface Place {
   entrant: unknown;
   /** The figure. */
   key: number;
+  /** 0 if the figure is too low to be listed. */
   rank: number;
 }
 
@@ -80,8 +84,8 @@ export const guildBoard = (type: RankType, figure: Board<Guild>["figure"], optio
   add(type, GUILDS, figure, options);
 
 function add<T extends { serverId?: number }>(type: RankType, kind: Kind<T>, figure: Board<T>["figure"], options: BoardOptions<T>): void {
-  const { isCrossServer, groupOf = ({ serverId = 0 }) => (isCrossServer ? 0 : serverId) } = options;
-  boards.set(type, { kind, figure, groupOf } as Board);
+  const { isCrossServer, groupOf = ({ serverId = 0 }) => (isCrossServer ? 0 : serverId), least = () => 1 } = options;
+  boards.set(type, { kind, figure, groupOf, least } as Board);
 }
 
 /** A board as a player sees it. */
@@ -90,8 +94,8 @@ export function ranksFor(player: Player, world: World, type: RankType, subType =
   if (!board) return {};
   const { kind, groupOf } = board;
   const self = kind.ownOf(player, world);
-  const places = placesIn(board, groupOf(self ?? player, world), queryNow(world, subType));
-  const ranks = places.slice(0, SHOWN).map((place) => rankItem(board, place, world));
+  const places = figuresIn(board, groupOf(self ?? player, world), queryNow(world, subType));
+  const ranks = places.filter(isListed).slice(0, SHOWN).map((place) => rankItem(board, place, world));
   if (!self) return { selfRank: {}, ranks };
   const selfPlace = places.find(({ entrant }) => kind.idOf(entrant) === kind.idOf(self)) ?? { entrant: self, key: 0, rank: 0 };
   return { selfRank: rankItem(board, selfPlace, world), ranks };
@@ -145,7 +149,11 @@ function placesByGroup(board: Board, query: Query, isIncluded: IsGroupIncluded =
   return [...groups].filter(isIncluded).map((group) => placesIn(board, group, query));
 }
 
-function placesIn({ kind, figure, groupOf }: Board, group: number, query: Query): Place[] {
+const isListed = ({ rank }: Place): boolean => rank > 0;
+const placesIn = (board: Board, group: number, query: Query): Place[] => figuresIn(board, group, query).filter(isListed);
+
+/** All figures of a group, the highest first. */
+function figuresIn({ kind, figure, groupOf, least }: Board, group: number, query: Query): Place[] {
   const places: Omit<Place, "rank">[] = [];
   for (const entrant of kind.all(query.world)) {
     if (groupOf(entrant, query.world) !== group) continue;
@@ -155,7 +163,8 @@ function placesIn({ kind, figure, groupOf }: Board, group: number, query: Query)
       if (key > 0) places.push({ entrant, key });
     });
   }
-  return places.sort((a, b) => b.key - a.key).map((place, index) => ({ ...place, rank: index + 1 }));
+  const leastKey = least();
+  return places.sort((a, b) => b.key - a.key).map((place, index) => ({ ...place, rank: place.key < leastKey ? 0 : index + 1 }));
 }
 
 const rankItem = ({ kind }: Board, { entrant, key, rank }: Place, world: World): Fill<CommonRankItem_GameDef_S2C> => ({

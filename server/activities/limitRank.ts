@@ -12,11 +12,8 @@ const COUNTED: Partial<Record<When, RankType>> = {
 export default operations(limitRank)({
   firstData: (_run, previousData) => ({ last: previousData?.counts }),
   ranked: {
-    figure({ counts }, board, config) {
-      const { threshold = 0 } = config.find(({ rankType }) => rankType === board) ?? {};
-      const count = counts[board] ?? 0;
-      return count >= threshold ? count : 0;
-    },
+    figure: ({ counts }, board) => counts[board],
+    least: (board, config) => config.find(({ rankType }) => rankType === board)?.threshold,
     perStage: 2,
   },
   onDeed({ data }, kind, num) {

@@ -34,7 +34,7 @@ function bestOf(type: RankType, player: Player, now: number, figureOf: (run: Run
 
 /** A player's best figure; residents get one from their stage. */
 function playerFigure(type: RankType, player: Player, world: World, now: number): number {
-  const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type, configOf(run.rule, run)));
+  const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type));
   const [firstRun] = runsOf.get(type) ?? [];
   if (best || !firstRun || !world.isResident(player)) return best;
   return rankedBy(firstRun).perStage * hangUp(player).record;
@@ -52,7 +52,8 @@ for (const [type, [firstRun]] of runsOf) {
   if (OF_GUILDS.includes(type)) {
     guildBoard(type, ({ id }, { world, now }) => guildFigure(type, membersOf(findGuild(id, world), world), world, now));
   } else {
-    board(type, (player, { world, now }) => playerFigure(type, player, world, now));
+    const least = (): number => rankedBy(firstRun!).least?.(type, configOf(firstRun!.rule, firstRun!)) || 1;
+    board(type, (player, { world, now }) => playerFigure(type, player, world, now), { least });
   }
   whenOver(`Activity.${type}`, startOfServerDay, (world, last) => {
     const isNewRun = periodAt(last, firstRun!, world).startDt !== periodAt(world.now, firstRun!, world).startDt;

@@ -31,7 +31,9 @@ interface Hooks<R extends AnyRule> {
   onDeed?(activity: PlayerActivity<R>, kind: When, num: number): void;
   /** A player's figure on the run's boards. Residents get `perStage` for each stage that they have passed. */
   ranked?: {
-    figure(data: DataOf<R>, board: RankType, config: ConfigOf<R>): number | undefined;
+    figure(data: DataOf<R>, board: RankType): number | undefined;
+    /** The least figure that is listed. */
+    least?(board: RankType, config: ConfigOf<R>): number | undefined;
     perStage: number;
     /** The guild's own figure, unless it's the sum of its members. */
     guildFigure?(data: DataOf<R>): number | undefined;

@@ -42,16 +42,16 @@ test("spending pays task by task, and what goes beyond a round counts for the ne
 
 test("a board lists who has done enough; its places are paid as the run ends", async () => {
   const { demo, server: { world } } = game;
-  const own = async (): Promise<number | undefined> => {
+  const own = async (): Promise<unknown> => {
     RankModule.Ins.clearRankListData();
     return new Promise((done) =>
-      RankModule.Ins.getRankList(RankType.RankingTypeRecruit7Day, Act.LimitTimeRanking, 0, ({ selfRank }) => done(selfRank?.rank)),
+      RankModule.Ins.getRankList(RankType.RankingTypeRecruit7Day, Act.LimitTimeRanking, 0, ({ selfRank }) => done(selfRank)),
     );
   };
   countDeed({ player: demo, world }, When.HighGashaponTimes, 9);
-  expect(await own()).toBe(0);
+  expect(await own()).toMatchObject({ rank: 0, key: 9 });
   countDeed({ player: demo, world }, When.HighGashaponTimes, 1000);
-  expect(await own()).toBe(1);
+  expect(await own()).toMatchObject({ rank: 1, key: 1009 });
   const letters = (): number => JSON.stringify(demo).split('"key":186').length - 1;
   expect(letters()).toBe(0);
   for (let day = 0; day < 7; day++) {
