@@ -47,6 +47,8 @@ import.meta.glob(
   { eager: true },
 );
 
+const STORY_DELAY_SECONDS = 0.4;
+
 agentPorts.proxies.fill(() => ({ Login: LoginProxy.Ins, LoginGame: LoginGameProxy.Ins }));
 loginPorts.configParser.fill(() => new ConfigParser());
 gamePorts.startAgain.fill(() => Main.restart());
@@ -59,7 +61,7 @@ loginPorts.openScene.fill((scene, ready, done) => {
   const models = isKnown ? [] : guide.getOpenSceneResPath(scene);
   const play = (): void => {
     ready();
-    if (models.length) guide.playOpenScene(scene, 0.4, done);
+    if (models.length) guide.playOpenScene(scene, STORY_DELAY_SECONDS, done);
     else done();
   };
   // The story begins before the main screen can be seen.

@@ -24,6 +24,7 @@ page.loadScreens ??= (done) => void loadWithRetry(() => import("./screens")).the
 page.loadMapEditor ??= (done) => void loadWithRetry(() => import("./mapEditor")).then(done);
 
 await startHost(document.body).catch((error: unknown) => {
+  // Hides the loading sign, and shows the page's text about browsers that can't draw the game.
   document.body.classList.add("drawn");
   document.querySelector("p")!.hidden = false;
   throw error;
@@ -33,6 +34,7 @@ const hideLoadingSign = (_event: UIEventType.Open, [name]: [name: string]): void
   if (name === "SplashScreenView") document.body.classList.add("drawn");
 };
 UIMgr.Ins.addListener(UIEventType.Open, hideLoadingSign, page);
+// The server was out of reach as the page loaded.
 if (!page.agent) void reloadOnceOnline();
 
 // Tells the browser test which screens are open and whether the start button shows.

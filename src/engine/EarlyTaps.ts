@@ -91,15 +91,12 @@ export class EarlyTaps {
 
   /** Whether the player can't have seen yet what a touch would hit. */
   isTooEarly(at: Point, time: number): boolean {
-    const isUnseen = (node: Node): boolean => isUntil(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
+    const isUnseen = (node: Node): boolean => isShortlyBefore(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
     if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && [...nodesAt(at)].some(isUnseen)) return true;
-    if (isUntil(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
+    if (isShortlyBefore(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
     return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
   }
 }
 
-/**
- * Whether a touch came before a moment. A slow frame handles it up to a second later. Hosts whose events count from another start are too
- * far off.
- */
-const isUntil = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;
+/** Hosts that count time from another start are further off than that. Their touches are never too early. */
+const isShortlyBefore = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;

@@ -92,7 +92,7 @@ export class Node {
   oneFinger = false;
   /** Whether a tap pays for something. It is ignored right after a window above has closed. */
   pays = false;
-  /** Whether a `partOrder` above draws this node as a whole. */
+  /** Whether a `partOrder` above takes this node and all below it as one part. */
   isPart = false;
   /** The changes that the renderer has not drawn yet. */
   dirty = 0;
@@ -196,8 +196,8 @@ export class Node {
   }
 
   /**
-   * Names of the children's parts in drawing order: first this part of all children is drawn, then the next, which is less work. The
-   * children must not overlap.
+   * Names of the children's parts in drawing order: the first part of all children is drawn, then the second of all, and so on. That is
+   * less work, but the children must not overlap.
    */
   get partOrder(): readonly string[] | null {
     return this.partNames;

@@ -39,6 +39,8 @@ export class Stage {
   scene: Node | null = null;
   /** Most frames per second, or 0 for the display's own rate. */
   frameRate = 0;
+  /** Factor of the game's speed, for developers. */
+  speed = 1;
   /** Called for an error in a step or component, after which the frame goes on. By default it throws, which stops a headless run. */
   report = (error: unknown): void => {
     throw error;
@@ -109,9 +111,6 @@ export class Stage {
     steps.add(step);
     return () => steps.delete(step);
   }
-
-  /** Factor of the game's speed, for developers. */
-  speed = 1;
 
   /** Runs one frame. `dt` is in seconds. */
   step(dt: number): void {

@@ -60,7 +60,7 @@ export class TouchEvent {
     }
   }
 
-  /** Sends a cancel that didn't come from the finger. */
+  /** Sends a cancel that didn't come from the finger, also to nodes that have just received the current event. */
   cancel(target: Node, end?: Node): void {
     const { receivers } = this;
     this.receivers = new Set();

@@ -207,12 +207,12 @@ export class Tween<T extends object> {
       const fields = target as Record<string, number>;
       const parts = Object.entries(values as Record<string, number>).map(([name, value]) => {
         const from = fields[name]!;
-        return { name, from, to: endOf(from, value), mix: name.toLowerCase().endsWith("color") ? mixColors : mix };
+        return { name, from, to: endOf(from, value), blend: name.toLowerCase().endsWith("color") ? mixColors : mix };
       });
       return timed(duration, (ratio) => {
         const t = curve(ratio);
-        for (const { name, from, to, mix } of parts) {
-          const value = ratio === 1 ? to : mix(from, to, t);
+        for (const { name, from, to, blend } of parts) {
+          const value = ratio === 1 ? to : blend(from, to, t);
           fields[name] = options.progress?.(from, to, value, t) ?? value;
         }
         options.onUpdate?.(t);

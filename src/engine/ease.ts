@@ -1,6 +1,5 @@
 export type Ease = (t: number) => number;
 
-const back = 1.70158;
 const out = (f: Ease): Ease => (t) => 1 - f(1 - t);
 const inOut = (f: Ease): Ease => (t) => (t < 0.5 ? f(t * 2) / 2 : 1 - f(2 - t * 2) / 2);
 
@@ -8,7 +7,9 @@ const sine: Ease = (t) => 1 - Math.cos((t * Math.PI) / 2);
 const quad: Ease = (t) => t * t;
 const cubic: Ease = (t) => t ** 3;
 const circ: Ease = (t) => 1 - Math.sqrt(1 - t * t);
-const overshoot: Ease = (t) => t * t * ((back + 1) * t - back);
+/** Makes a curve begin with a tenth of its way backwards. */
+const BACK = 1.70158;
+const overshoot: Ease = (t) => t * t * ((BACK + 1) * t - BACK);
 
 const bounceOut: Ease = (t) => {
   const n = 7.5625;

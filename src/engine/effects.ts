@@ -7,7 +7,7 @@ export interface Effect {
   params: Record<string, "float" | "vec2" | "vec4" | "sampler2D">;
   /** The parameter that holds its speed, multiplied by `uTime` in seconds. */
   speedParam?: string;
-  /** Whether texts are painted with black letters and white outlines, whatever their colours. */
+  /** Whether texts are painted with black letters and white outlines, so that `code` can tell them apart. */
   splitsTexts?: boolean;
   /** How far it draws beyond the picture, in pixels. */
   reach?(values: Record<string, unknown>): number;

@@ -99,7 +99,7 @@ export class EditorMap extends GuildFortressMapBase {
     return Object.assign(new GuildFortressMapBaseTileVo(), { q, r, s, brushName });
   }
 
-  /** A tile without ground is blocked. */
+  /** A tile without ground is blocked. A `silent` change can't be undone. */
   updateGroundInfo(col: number, row: number, brushName: string, silent = false): void {
     const index = this.getIndexPosByOffset(col, row);
     if (index < 0) return;

@@ -87,6 +87,7 @@ export class MapEditorModule extends BaseModule implements MapOwner {
     return this.isEditing ? Util.offset2CubeCoordinateFlat(...this.tile) : [0, 0, 0];
   }
 
+  /** Replaces the map with an empty one. */
   private _clearMap(): void {
     if (this.gameMap) PoolMgr.Ins.recover(this.gameMap);
     const map = PoolMgr.Ins.impl(EditorMap);

@@ -55,9 +55,11 @@ const web: Files = {
     const digest = digestByAddress.get(address);
     return `assets/${address}${digest ? `?${digest}` : ""}`;
   },
-  addDigests(digests, all = {}) {
+  addDigests(digests, packs = {}) {
     for (const [address, digest] of Object.entries(digests)) digestByAddress.set(address, digest);
-    for (const [file, addresses] of Object.entries(all)) for (const [i, address] of addresses.entries()) packPlaces.set(address, [file, i]);
+    for (const [file, addresses] of Object.entries(packs)) {
+      for (const [i, address] of addresses.entries()) packPlaces.set(address, [file, i]);
+    }
   },
   fetchAhead: (url) => fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };

@@ -2,6 +2,7 @@ import { HostState } from "@/extension/basecore/state";
 
 /** What the host page or app shell tells the client before it starts. */
 export interface LaunchRecord {
+  /** The game's switches. `checkConfig` comes before `gameConfig`. */
   checkConfig?: Record<string, unknown>;
   gameConfig?: Record<string, unknown>;
   useThirdSystem?: boolean;
@@ -10,15 +11,18 @@ export interface LaunchRecord {
   project?: string;
   HttpSerever?: string;
   AgentCode?: string;
+  /** Version of the native package. Older packages only have `version`. */
   baoNum?: string;
   version?: string;
+  /** Version of code and resources. `JSVer` comes before `numR`. */
   numR?: string;
   JSVer?: string;
-  /** Base64. */
+  /** Address of the resources in Base64. Without it, `RemoteResHost` has the plain one. */
   ResHost?: string;
   RemoteResHost?: string;
   zone?: string;
   zoneSelect?: boolean;
+  /** Whether the package lacks some bundles, which load from the resources' address. */
   isSmallPkg?: boolean;
   skipSdk?: unknown;
   /** Settings of the build: the request-signing key and the client password. */

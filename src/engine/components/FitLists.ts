@@ -4,7 +4,7 @@ import { type Node, NodeEvent } from "../Node";
 import { ScrollView } from "./ScrollView";
 import { Widget } from "./Widget";
 
-/** Makes its node, a dialog, only as high as the lists need that stretch with it. While it's open, it only grows. */
+/** Makes its node, a dialog, no higher than the lists in it need. While it's open, it only grows. */
 @RefClass
 export class FitLists extends Component {
   /** Least height of a list in pixels, also for the text of an empty one. */

@@ -5,7 +5,8 @@ import type { Node } from "../Node";
 import { Stage } from "../Stage";
 import { Widget } from "./Widget";
 
-const SHARE = { none: 0.5, start: 0, center: 0.5, end: 1 };
+/** Share of the free space that lies before the content. */
+const SPACE_BEFORE = { none: 0.5, start: 0, center: 0.5, end: 1 };
 
 /** Arrangement of equal cells in a layout. */
 export interface Cells {
@@ -160,7 +161,7 @@ export class Layout extends Component {
     if (type !== "row" || align !== "none") child.y = y + height * child.anchorY;
   }
 
-  /** Whether cells fill one column after another, rather than row after row. A row is one of columns with a cell each. */
+  /** Whether cells fill one column after another, rather than row after row. A single row counts as columns of one cell. */
   private get fillsColumns(): boolean {
     return this.type === "row" || (this.type === "grid" && this.rows > 0);
   }
@@ -172,7 +173,7 @@ export class Layout extends Component {
     return this.fitWidth ? count : Math.max(1, Math.floor((this.room.width + this.spacingX) / (cellWidth + this.spacingX)));
   }
 
-  /** Returns which of the columns or rows that cells fill overlap an area: the first, and the one after the last. */
+  /** Returns which columns or rows overlap an area: the first, and the one after the last. */
   private linesWithin(area: Rect, content: Size, cell: Size): [begin: number, end: number] {
     const start = this.origin(content);
     const first = this.corner(start.x, start.y, cell);
@@ -201,7 +202,7 @@ export class Layout extends Component {
     const { justify, align } = this;
     const places = { row: [justify, align], column: [align, justify], grid: [justify, "start"], free: [] } as const;
     const [across, down] = places[this.type];
-    return { x: (this.room.width - width) * SHARE[across!], y: (this.room.height - height) * SHARE[down!] };
+    return { x: (this.room.width - width) * SPACE_BEFORE[across!], y: (this.room.height - height) * SPACE_BEFORE[down!] };
   }
 
   /** Returns the lower left corner of an area, from the node's anchor. `across` and `down` count from where the first child begins. */

@@ -14,7 +14,7 @@ export const ScrollEvent = { Began: "scroll-began", Scrolling: "scrolling", Ende
 const PULL = 0.4;
 /** Exponential decay per second: of the speed within the content and beyond its ends, and of the distance beyond an end. */
 const DECAY = { within: 2.5, beyond: 20, overPull: 12 };
-/** Pixels per second that count as standing still, and those below which a touch no longer only stops the content. */
+/** In pixels per second: below `still` the content stops, below `slow` a touch also presses what it hits. */
 const SPEEDS = { still: 20, slow: 150 };
 
 /** Puts a value between 0 and a maximum. */

@@ -45,7 +45,7 @@ export class Skeleton extends Drawable {
   private readonly hiddenBones = new Set<number>();
   private readonly listeners: Partial<TrackEvents> = {};
   private isPoseStale = true;
-  /** Pose for mixed animations. A single one uses its film. */
+  /** Pose for mixed animations. A single one has cached poses. */
   private mixedPose: Pose | null = null;
   #data: SkeletonData | null = null;
 
@@ -149,7 +149,7 @@ export class Skeleton extends Drawable {
   findBone(name: string): BonePlace | null {
     const index = this.boneIndex(name);
     if (!this.pose || index < 0) return null;
-    const [x, y, rotation, scaleX, scaleY] = this.pose.places.subarray(index * 7) as unknown as [number, number, number, number, number];
+    const [x, y, rotation, scaleX, scaleY] = this.pose.placeOf(index);
     const world = this.pose.worldMatrices[index]!;
     return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
   }

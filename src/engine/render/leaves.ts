@@ -17,7 +17,7 @@ import { View } from "./View";
 export interface Leaf {
   /** Applies changes, and returns what is shown from now on. */
   update(node: Node): Container | undefined;
-  /** Whether it looks different in every frame. */
+  /** Whether it looks different in every frame even while its component doesn't change. */
   isAnimated(): boolean;
   destroy(): void;
 }

@@ -33,10 +33,10 @@ export class AttachUtil {
 
   /** Moves the nodes to their bones. Only the skeleton calls this. */
   follow(pose: Pose): void {
-    const { rig, places } = pose;
+    const { rig } = pose;
     for (const [i, node] of this.nodes) {
       const { parent, inherit } = rig.bones[i]!;
-      let [x, y, angle, scaleX, scaleY] = places.subarray(i * 7) as unknown as [number, number, number, number, number];
+      let [x, y, angle, scaleX, scaleY] = pose.placeOf(i);
       if (inherit !== "normal" && parent >= 0) {
         const { worldMatrices } = pose;
         const [a, b, c, d, tx, ty] = multiply(invert(worldMatrices[parent]!), worldMatrices[i]!);

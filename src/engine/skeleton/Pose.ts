@@ -1,5 +1,5 @@
 import { apply, IDENTITY, type Matrix, multiply } from "../geometry";
-import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Rig } from "./Rig";
+import { type Attachment, type Color, type Inherit, type Look, matrixOf, type Place, type Rig } from "./Rig";
 
 /** What a pose shows, from back to front. Kept small, since thousands of poses are cached. */
 export interface Pictures {
@@ -26,6 +26,10 @@ export class Pose {
     this.attachments = rig.slots.map(() => null);
     this.order = rig.rest.order;
     this.reset();
+  }
+
+  placeOf(bone: number): Place {
+    return this.places.subarray(bone * 7) as unknown as Place;
   }
 
   /** The bones' matrices relative to the skeleton's origin. */

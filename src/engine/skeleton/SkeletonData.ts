@@ -8,11 +8,11 @@ export class SkeletonData extends Asset {
   atlasText = "";
   textureNames: string[] = [];
   textures: Texture[] = [];
-  private read: Rig | undefined;
+  #rig: Rig | undefined;
 
   /** The parsed files, or a placeholder when there is no text. */
   get rig(): Rig {
-    this.read ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : placeholderRig();
-    return this.read;
+    this.#rig ??= this.text ? readRig(JSON.parse(this.text) as object, this.atlasText, this.textureNames, this.textures) : placeholderRig();
+    return this.#rig;
   }
 }

@@ -40,7 +40,7 @@ interface EventJson {
   string?: string;
 }
 interface AnimationJson {
-  /** Given where the animations have no keys. */
+  /** In seconds, for an animation without keys. */
   duration?: number;
   bones?: Record<string, Record<string, Key[]>>;
   slots?: Record<string, Record<string, Key[]>>;

@@ -45,6 +45,7 @@ export class AudioPlayer extends Listener implements IPoolInstance {
     audio.now.setVolume(this._audioId, value);
   }
 
+  /** The same as `volume`, under the name that fades use. */
   get fadeVolume(): number {
     return this._volume;
   }

@@ -42,7 +42,7 @@ export class Undo {
   }
 }
 
-/** A list that reports taps on its items. */
+/** A list that reports taps on its items. `addPickListener` returns the step that ends it. */
 export interface PickableList {
   // eslint-disable-next-line @typescript-eslint/no-explicit-any
   addPickListener(act: (entry: any, index: number) => void): () => void;

@@ -36,6 +36,7 @@ export class GameButton extends ComponentListener {
   PressSound = "";
   /** Enabled while the button is disabled. */
   grayEffect: GrayEffect | null = null;
+  /** Whether a tap makes the device vibrate. */
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
@@ -100,6 +101,7 @@ export class GameButton extends ComponentListener {
     this.isPressed = false;
     this.scaleTo(1);
     if (touch.simulated) return;
+    // A touch that began on a part of the button may have left only that part.
     if (this.checkTouchIn(touch)) this.tap(touch);
     else this.dispatchEvent(BtnEventType.OnTouchReleaseOutSide, touch);
   }

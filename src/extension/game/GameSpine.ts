@@ -22,7 +22,7 @@ export const SPINE_LOW_DIR = "0.24/";
 export const SPINE_HEIGHT_DIR = "1/";
 export const SPINE_LOAD_COMPLETE = "loadComplete";
 
-/** Folders beside an external model with its other qualities. */
+/** Folders with a model's other qualities. Only models outside the game's own bundles have them. */
 const QUALITY_DIRS: Partial<Record<MODEL_QUALITY, string>> = {
   [MODEL_QUALITY.LOW]: SPINE_LOW_DIR,
   [MODEL_QUALITY.HIGH]: SPINE_HEIGHT_DIR,
@@ -33,7 +33,7 @@ type Loader = (path: string, type: AssetType, done: (error: Error | null, asset:
 /** A model loaded by the path of its skeleton. An action or skin set earlier is applied once it has loaded. */
 @RefClass
 export class GameSpine extends Skeleton {
-  /** An external model's quality; to be set before or just after its source. */
+  /** To be set before or just after the source. */
   qualityLevel = MODEL_QUALITY.NORMAL;
   private path = "";
   private dirty = false;
