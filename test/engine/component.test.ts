@@ -144,6 +144,7 @@ test("what is scheduled or shown again on the way has its turn in the next frame
   let calls = 0;
   const again = (): void => void (++calls < 99 && one.scheduleOnce(again));
   one.scheduleOnce(again);
+  // In the second frame the component ends, and with it the calls that are still to come.
   one.schedule(() => one.destroy(), 0, 1, 0.02);
   one.schedule(() => (calls = -1), 0, 1, 0.02);
   step();

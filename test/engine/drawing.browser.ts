@@ -121,6 +121,7 @@ test("a picture's edges are drawn once more around it", async () => {
     const line = (...box: [number, number, number, number]) => [...context.getImageData(...box).data].filter((_, i) => i % 4 === 3);
     return [line(0, 14, 36, 1), line(14, 0, 1, 28)];
   }, drawing(page!));
+  // The page has 8 empty pixels on each side of the picture. The edge fills the innermost one.
   const line = (length: number) => Array.from({ length: length + 16 }, (_, i) => (i < 7 || i > length + 8 ? 0 : 255));
   expect(opacity).toEqual([line(20), line(12)]);
 }, 60_000);

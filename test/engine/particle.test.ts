@@ -5,8 +5,8 @@ import { show } from "../support/scene";
 
 it("sends specks for its time, moves them, and tells when the last is gone", () => {
   const settings = { rate: 10, duration: 0.5, life: [1, 0], speed: [100, 0], direction: [90, 0], gravity: [0, -100] };
-  const { node } = show({ children: { dust: { Particle: settings } } }).find("dust")!.getComponent(Particle)!;
-  const dust = node.getComponent(Particle)!;
+  const dust = show({ children: { dust: { Particle: settings } } }).find("dust")!.getComponent(Particle)!;
+  const { node } = dust;
   let ends = 0;
   node.on(Particle.Ended, () => ends++);
   Stage.Ins.step(0.1);

@@ -57,7 +57,7 @@ test("a touch on a button inside a list taps it, a drag that starts on it scroll
   expect(events).toEqual(["scroll-began", "scrolling", "scroll-ended"]);
 });
 
-test("a finger is never quite still, a list that creeps is as good as still, and a place that rests can be dragged", () => {
+test("a finger is never quite still, a list that creeps is as good as still, and a blocked area can be dragged", () => {
   const scene = show({ children: { list: list() } });
   const view = scene.find("list")!.getComponent(ScrollView)!;
   const [button, next] = [scene.find("row1")!, scene.find("row4")!];
@@ -68,11 +68,11 @@ test("a finger is never quite still, a list that creeps is as good as still, and
   one.up(at(button, 7, 12));
   expect([heard.splice(0), view.offsetY]).toEqual([["start", "tap"], 0]);
 
-  const rest = EarlyTaps.Ins.blockArea(button.worldRect);
+  const blockedArea = EarlyTaps.Ins.blockArea(button.worldRect);
   tap(button);
   expect(heard).toEqual([]);
   drag(at(button), 0, 100);
-  EarlyTaps.Ins.unblockArea(rest);
+  EarlyTaps.Ins.unblockArea(blockedArea);
   expect([heard, view.offsetY > 60]).toEqual([[], true]);
   step(1.3);
   expect(view.isScrolling()).toBe(true);

@@ -2,6 +2,7 @@ import { BuffResLO } from "@/config/battle";
 import type { Node } from "@/engine/Node";
 import type { NodeData } from "@/engine/Prefab";
 import { BattleEntityModel } from "@/module/battle/component/BattleEntityModel";
+import { BattleExpressionDyingType as Exit } from "@/module/battle/expression/BattleExpressionDyingType";
 import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
 import { BattleEntityType_Battle_Enum as Kind, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BATTLE_BOSS_SCALE, BattleCampPosType, DirectionType } from "@/rules/battle/BattleClientDef";
@@ -42,6 +43,6 @@ export default {
   ),
   attacks: fighter({ model: "1004" }, (model) => model.playAction("gongji")),
   flashes: fighter({ model: "1005" }, (model) => model.schedule(() => model.hurt())),
-  "knocked out": fighter({ ...enemy, model: "2001", life: 0, isDead: true, exitWay: 1 }),
+  "knocked out": fighter({ ...enemy, model: "2001", life: 0, isDead: true, exitWay: Exit.FlyExit }),
   fallen: fighter({ model: "1007", life: 0, isDead: true }),
 } satisfies Sheet;

@@ -29,10 +29,11 @@ export default {
       hud.updateData(Object.assign(new BattleData(), { uuid: "sheet", bgPath: "shuzhi/background/chapter_1" }));
       const [heroes, enemies] = [["1004", "1001", "1003", "1007", "1005"], ["2003", "2001", "2002", "XG_01", "2004"]];
       hud.updateEntities(List.of([...team(1, heroes), ...team(2, enemies)]));
-      hud.startRecordHit(1101, 7);
+      const [effectId, skillId] = [1, 7];
+      hud.startRecordHit(1101, skillId);
       let key = 0;
       const hit = (target: number, source: number, value: number, status = 0, buff = 0): void =>
-        hud.addDamage(key++, source, target, 1, 7, value, status, buff);
+        hud.addDamage(key++, source, target, effectId, skillId, value, status, buff);
       const crit = 1 << Status.Crit;
       hud.schedule(() => {
         hit(2101, 1101, -1234);

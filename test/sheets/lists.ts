@@ -49,9 +49,9 @@ const list = (settings: object, size: [number, number], content: NodeData, view:
   ScrollerListComponent: settings,
   children: { content },
 });
-const fill = (entries: unknown[], index = 0) => (node: Node): void => {
+const fill = (entries: unknown[], index = 0, itemClass: new () => BaseItem | SheetRow = BaseItem) => (node: Node): void => {
   const one = node.getComponent(ScrollerListComponent)!;
-  one.setItemComponent(node.name.startsWith("rows") ? SheetRow : BaseItem);
+  one.setItemComponent(itemClass);
   one.dataProvider = entries;
   if (index) one.scrollToIndex(index);
 };
@@ -59,7 +59,7 @@ const fill = (entries: unknown[], index = 0) => (node: Node): void => {
 export default {
   "rows, scrolled to the 50th of 1,000": [
     list({ itemPrefab: { $prefab: "row" } }, [620, 420], { anchor: [0.5, 1], at: [0, 210], col: { gap: 10, pad: [10, 10] } }),
-    fill(Array.from({ length: 1000 }, (_, i) => rewards(i, 1 + (i % 4))), 49),
+    fill(Array.from({ length: 1000 }, (_, i) => rewards(i, 1 + (i % 4))), 49, SheetRow),
   ],
   "a grid": [
     list({ itemPrefab: { $prefab: "cell" }, itemPrefabScale: 0.6 }, [620, 260], {

@@ -35,11 +35,13 @@ const circle = (value: number, settings: object = {}): [NodeData, (node: Node) =
   (node) => Object.assign(node.getComponent(CircleProgressBar)!, { data: { max: 100 }, curValue: value, lbFun: () => `${value}%` }),
 ];
 
-NoticeMgr.Ins.registerCB(1, () => 3);
-NoticeMgr.Ins.updateNotice(1);
+/** A red dot for three things. */
+const DOT = 1;
+NoticeMgr.Ins.registerCB(DOT, () => 3);
+NoticeMgr.Ins.updateNotice(DOT);
 
 export default {
-  tabs: tabs([{ text: "全部" }, { text: "战士", notice: 1, noticeParams: { scale: 0.8 } }, { text: "法师" }], 0),
+  tabs: tabs([{ text: "全部" }, { text: "战士", notice: DOT, noticeParams: { scale: 0.8 } }, { text: "法师" }], 0),
   "with icons": tabs(
     [
       { icon: "resources/new_ui/common/tab/common_btn_zhanshi" },
