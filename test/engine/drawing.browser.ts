@@ -131,11 +131,13 @@ test("the enter key that ends the choice of a Chinese character doesn't leave th
   await page.goto(`${server.url}/agent.js`);
   await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
     document.body.append(document.createElement("canvas"));
-    textFields.open({ text: "", kind: "text", place: () => ({ x: 0, y: 0, width: 1, height: 1 }), changed() {}, left() {} });
+    const onLeave = (key) => (document.body.dataset.leaveKey = key);
+    textFields.open({ text: "", kind: "text", place: () => ({ x: 0, y: 0, width: 1, height: 1 }), onChange() {}, onLeave });
   })`);
   const keyboard = await page.context().newCDPSession(page);
   await keyboard.send("Input.dispatchKeyEvent", { type: "rawKeyDown", key: "Enter", windowsVirtualKeyCode: 229 });
   expect(await page.locator("input").count()).toBe(1);
   await page.keyboard.press("Enter");
   expect(await page.locator("input").count()).toBe(0);
+  expect(await page.locator("body").getAttribute("data-leave-key")).toBe("Enter");
 }, 60_000);
