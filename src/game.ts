@@ -70,6 +70,7 @@ loginPorts.openScene.fill((scene, ready, done) => {
 });
 loginPorts.requestCommonInfo.fill((done) => LoginGameProxy.Ins.GetLoginGameCommonInfoRequest({}, [done, "GetLoginGameCommonInfo"]));
 
+/** Loads the first page of a story. Each page loads the next one. */
 function preloadStory([first]: readonly string[], done?: () => void): void {
   UIMgr.Ins.preload("GuideOpenView");
   ResourceManager.sInstance.preload(first ? [first] : [], SpineAsset, done);

@@ -62,16 +62,16 @@ export abstract class Component extends BaseLog {
 
   /** Adds a step that runs at `onDisable`. Call it in `onEnable` or later. */
   undo(step: () => void): void {
-    this._undo.add(step);
+    this.undoSteps.add(step);
   }
 
   /** For `onEnable`: binds a handler of this component to one event or several; it is unbound when the component is disabled. */
   protected listen<S extends Source, E extends EventIn<S>>(source: S, events: E | readonly E[], handler: HandlerOf<S, E>): void {
-    this._undo.listen(this, source, events, handler);
+    this.undoSteps.listen(this, source, events, handler);
   }
 
   /** Steps that run at `onDisable`. */
-  protected get _undo(): Undo {
+  private get undoSteps(): Undo {
     if (this.#life !== "running") throw new Error(`${this.node.name} binds before onEnable; nothing would bind it again after a pause`);
     this.#undo ??= new Undo();
     return this.#undo;

@@ -39,6 +39,6 @@ export class BaseComponent<Data = any> extends Component {
 
   /** Calls `act` when an item of a list is tapped. */
   protected onPick<Entry>(list: PickableList, act: (entry: Entry, index: number) => void): void {
-    this._undo.add(list.addPickListener(act.bind(this)));
+    this.undo(list.addPickListener(act.bind(this)));
   }
 }

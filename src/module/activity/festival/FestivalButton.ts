@@ -18,6 +18,6 @@ export class FestivalButton extends bind(BaseComponent, { lb_name: GameLabel }) 
     const { code, node, ui } = this;
     ui.lb_name.string = ActivityConfig.Ins.getActivityImg(code)?.des_title ?? ui.lb_name.string;
     this.onPress(this, () => ActivityModule.Ins.openViewByCode(code));
-    if (this.hasDot) this._undo.add(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), node, { x: 46, y: 66 }));
+    if (this.hasDot) this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(code), node, { x: 46, y: 66 }));
   }
 }
