@@ -21,7 +21,6 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import type { Fill } from "@/extension/socket/fields";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import {
@@ -35,7 +34,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { claimInstall } from "../common/links";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { MainBtnConfig } from "../main/MainBtnConfig";
@@ -377,7 +375,7 @@ export class ActivityModule extends ActivityRecords {
     this.offers.consider({ key: constkey, view: "ActPLTView", offer: { once: "day" } }, () => this.posters.add(poster));
   }
 
-  /** Called when the player follows a poster by "go". `clear` drops the posters behind it. */
+  /** With `clear`, drops the posters behind the one that the player follows. Otherwise the next one opens by itself. */
   showNextPLT(clear = true): void {
     if (clear) this.posters.drop();
   }
@@ -397,21 +395,6 @@ export class ActivityModule extends ActivityRecords {
 
 jumpPorts.openActivity.fill((code) => ActivityModule.Ins.openViewByCode(code));
 isActivityOpen.fill((code) => ActivityModule.Ins.isOpen(code));
-claimInstall.fill(() => {
-  const { Ins } = ActivityModule;
-  const code = Act.GameCommunityTask2;
-  const claim = (): void => {
-    Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: 1 }) });
-  };
-  if (SocketMgr.Ins.loginCount) return claim();
-  // Installed on the login screen: claims once the activity's data has arrived.
-  const onDataUpdate = (_event: number, [updatedCode]: EventArgs): void => {
-    if (updatedCode !== code) return;
-    Ins.removeListener(Event.DATA_UPDATE, onDataUpdate);
-    claim();
-  };
-  Ins.addListener(Event.DATA_UPDATE, onDataUpdate);
-});
 sdkPorts.isAdFree.fill(() => ActivityModule.Ins.hasMonthCardAD() || ActivityModule.Ins.hasADCard());
 sdkPorts.adCardName.fill(() => {
   if (ActivityModule.Ins.enableMonthCardAD()) return i18n("购买月卡可省去观看时间");
