@@ -31,11 +31,12 @@ export interface ActivityDataItem extends Row {
   progressPrefix?: string;
   isSpecial?: boolean;
   specialDiscount?: string;
+  /** Marks a row that costs an advertisement, with this text. */
   showAdvGp?: boolean;
   advTxt?: string;
   /** Shows the costs in front of the rewards. */
   showsCosts?: boolean;
-  /** Adds a text: the rewards come at once, together with the offer below. */
+  /** Adds a text that names the rewards, and says that the packs below come with them. */
   introduce?: boolean;
 }
 
@@ -63,18 +64,18 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     super.setData(row);
     const { ui } = this;
     const { id, status, key = 0, max = 0, progressPrefix = "", isSpecial = false, introduce } = row;
-    const isOver = status === Status.UNAVAILABLE || DONE.includes(status);
+    const isMuted = status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
     ui.lb_tip_cur.string = `${progressPrefix}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
-    for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
+    for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isMuted ? 0x39e3dd : 0xffe466;
     // Only tasks have a progress bar: for free gifts the same numbers count how often they were claimed.
     const isTask = !progressPrefix && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
     ui.doneBar.node.active = isTask;
     ui.count.active = !isTask;
     ui.doneBar.init(key, max);
     const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
-    ui.img_bg.source = isOver ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
+    ui.img_bg.source = isMuted ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
     ui.discount_tip_gp.active = isSpecial;
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;

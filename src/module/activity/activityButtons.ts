@@ -91,10 +91,10 @@ pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon
   },
 });
 
-const firstRecharge = (): ActivityData | undefined =>
-  ActivityModule.Ins.getInfo(Act.Newfirstrecharge) ? ActivityModule.Ins.getData(Act.Newfirstrecharge) : undefined;
+const hasBoughtFirstRecharge = (): boolean =>
+  !!ActivityModule.Ins.getInfo(Act.Newfirstrecharge) && !!ActivityModule.Ins.getData(Act.Newfirstrecharge)?.lDt;
 pageButton(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {
-  isOpenFunc: () => !!firstRecharge()?.lDt && isOpen(Act.CareerGift),
+  isOpenFunc: () => hasBoughtFirstRecharge() && isOpen(Act.CareerGift),
 });
 pageButton(BTN_ID.Activity345, Act.Newfirstrecharge, "首次充值", "common_icon_sccz", {
   noticeType: dotOf(Act.Newfirstrecharge),

@@ -27,7 +27,8 @@ const HERO_CODE = 41000401;
 /** Item that stands for points among a task's rewards. */
 const POINT = 50040701;
 
-const seenToday = (code: number): string => `ShowRedFlag_${code}`;
+/** Cache key that tells whether the player has seen the page today. */
+const seenKey = (code: number): string => `ShowRedFlag_${code}`;
 
 /** Returns the status to sort a row by: tasks that lead somewhere come before others, and packs for items are among the free ones. */
 function sortStatusOf({ status, jumpId, goods }: Row): Status {
@@ -56,7 +57,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.day = 0;
     tabBar.onItemSelectCallback = () => this.drawFromTop();
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
-    UserCacheMgr.Ins.saveTodayData(seenToday(this.code), { enterActView: true });
+    UserCacheMgr.Ins.saveTodayData(seenKey(this.code), { enterActView: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
   }
 
@@ -79,7 +80,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.ui.tabBar.currentIndex = this.tabs[0]!;
   }
 
-  /** The day's tabs, sorted by weight. */
+  /** The day's tabs, sorted by weight, with the packs last. */
   private get tabs(): number[] {
     const weightOf = (tab: number): number =>
       tab === PACKS ? PACKS : (this.config.t_tab_value?.find(({ type }) => type === tab)?.tabBarSortWeight ?? 0);
@@ -139,7 +140,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 
 /** Lights the red dot each day until the page has been seen, and for claimable rows. */
 const hasNotice = ({ code, rows }: ActivityContext<typeof carnival>): boolean =>
-  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenToday(code))?.enterActView || rows.some(isClaimable);
+  !UserCacheMgr.Ins.getTodayData<{ enterActView?: boolean }>(seenKey(code))?.enterActView || rows.some(isClaimable);
 
 activity(carnival)([Act.SevenDayCarnival], { view: ActView407, noticeFunc: hasNotice, parentDots: [NoticeType.ACT_407_ENTRANCE] });
 activity(carnival)([Act.SevenDayCarnival2], { view: ActView407, noticeFunc: hasNotice, parentDots: [NoticeType.ACT_1407_ENTRANCE] });

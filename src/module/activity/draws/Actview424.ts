@@ -16,6 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { ConfigOf } from "@/rules/activity";
 import { auction, type AuctionData, Operation, priceOf } from "@/rules/activity/auction";
 import { isAffordable } from "@/rules/activity/exchange";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -44,7 +45,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   override skinName = "activity/prefabs/views/424/ActView424";
   override readonly busyText = "正在一锤定音，请稍候";
   /** The bidders in the order of their places. */
-  private bidders: AuctionConfig["t_npc_bid_talk"] = [];
+  private bidders: ConfigOf<typeof auction>["t_npc_bid_talk"] = [];
   /** The current speaker and text. */
   private talk = { npcCode: 0, text: "" };
   private stopTalk = (): void => {};
@@ -177,8 +178,6 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     });
   }
 }
-
-type AuctionConfig = Actview424["config"];
 
 activity(auction)([Act.FantasticAppreciate], {
   view: Actview424,

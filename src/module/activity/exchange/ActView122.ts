@@ -54,13 +54,13 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     discount_tip_lb.string = specialDiscount;
     showRowButton(btn_buy, goods);
     btn_buy.cost = costs;
-    const { isOwned } = this;
-    UIUtils.setGrey(this.node, isOwned);
-    lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwned;
+    const { isOwnedSkin } = this;
+    UIUtils.setGrey(this.node, isOwnedSkin);
+    lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwnedSkin;
   }
 
   /** Whether it's a skin that the player already has; anything else can be bought again. */
-  private get isOwned(): boolean {
+  private get isOwnedSkin(): boolean {
     const { rewards: [goods] = [], activityCode = 0 } = this.data;
     const context = ActivityModule.Ins.contextOf(activityCode);
     return goods?.[0] === Number(Entity.EEntityTypeItem) && !!context && isOwned(context, goods);
@@ -71,7 +71,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     const { rewards = [], id, costs = [], status } = this.data;
     const [type, toyCode] = rewards[0] ?? [];
     const canBuy = status === Status.CANBUY;
-    if (canBuy && this.isOwned) PopMgr.Ins.show(i18n("已获得"));
+    if (canBuy && this.isOwnedSkin) PopMgr.Ins.show(i18n("已获得"));
     else if (canBuy && type === Number(Entity.EEntityTypeHeroArtifact)) {
       openScreen(ToyDetailView, { toyCode, isNotShowBaptize: true, sale: { id, costs } });
     } else this.data.btnFunc?.(this.data);

@@ -18,8 +18,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { claimStatus } from "@/rules/activity";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -149,7 +149,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     ui.model.node.y = look.roleModuleY;
     ui.heroes.dataProvider = config.map(({ hero }, i) => ({ hero, intimacy: intimacyOf(data, hero), isChosen: i === this.heroIndex }));
     ui.progress.show(this, steps.map(({ rewards, intimacy: max }, i) => ({
-      id: i + 1, rewards, key: Math.min(intimacy, max), max, status: claimStatus(false, intimacy >= max),
+      id: i + 1, rewards, key: Math.min(intimacy, max), max, status: intimacy >= max ? Status.RECEIVED : Status.UNAVAILABLE,
     })));
     ui.lb_intimacy.string = i18n`亲密度：${intimacy}`;
     this.showGifts();

@@ -75,7 +75,7 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
     const { list, lb_efficiency } = this.ui;
     const lead = LEADS[this.code];
     lb_efficiency.string = lead && best ? i18n(lead) + minutesText(best.seconds) : "";
-    list.dataProvider = this.rows.slice(1).map((row): TierItem => ({
+    list.dataProvider = this.rows.filter(({ tier }) => tier).map((row): TierItem => ({
       ...row, isBest: row.id === best?.id, btnFunc: () => row.status === Status.CANBUY && this.activate(row),
     }));
   }

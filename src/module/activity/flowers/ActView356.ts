@@ -111,10 +111,10 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     }));
   }
 
-  private play(reward: HeldReward, num: number, { arr, arr2: reachedPrizes }: FlowersData, before: FlowersData): void {
+  private play(reward: HeldReward, num: number, { arr: turned, arr2: reachedPrizes }: FlowersData, before: FlowersData): void {
     const { ui } = this;
     if (ui.strokes.isSkipped) return reward.show();
-    const newCells = arr.filter((cell) => !before.arr.includes(cell));
+    const newCells = turned.filter((cell) => !before.arr.includes(cell));
     const { side, prizes } = this.config;
     const fullLines = linesOf(side)
       .map((line, i) => ({ ...line, rewards: prizes[i] ?? [] }))
@@ -122,14 +122,14 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const { cellRewards, linePrizes } = splitRewards(reward.loaders, fullLines.flatMap(({ rewards }) => rewards));
     const showRewards = (): void => {
       if (!fullLines.length || !linePrizes.length) return reward.show();
-      const runLines = (): void => this.runLines(fullLines, arr, () => reward.show({ entityList: linePrizes }));
+      const runLines = (): void => this.runLines(fullLines, turned, () => reward.show({ entityList: linePrizes }));
       if (!cellRewards.length) return runLines();
       this.onSeen = runLines;
       rewardPorts.show({ entityList: cellRewards, showsDuringGame: true });
     };
     ui.strokes.node.active = false;
-    if (num >= TEN) this.sweepOver(newCells, arr, showRewards);
-    else this.turnUp(newCells, arr, showRewards);
+    if (num >= TEN) this.sweepOver(newCells, turned, showRewards);
+    else this.turnUp(newCells, turned, showRewards);
   }
 
   /** Returns the board as it looks before the dogs have run. */
@@ -137,10 +137,10 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     return this.cellsOf(turned).map((cell) => ({ ...cell, lines: 0 }));
   }
 
-  private turnUp(newCells: readonly number[], arr: readonly number[], done: () => void): void {
+  private turnUp(newCells: readonly number[], turned: readonly number[], done: () => void): void {
     const { cells, flyer, strokes } = this.ui;
     const size = this.config.side + 2;
-    const board = this.cellsWithoutLines(arr);
+    const board = this.cellsWithoutLines(turned);
     const [firstCell] = newCells;
     const target = firstCell === undefined ? null : cells.getItemNodeByIndex(firstCell);
     if (!target) return done();
@@ -160,9 +160,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       .start();
   }
 
-  private sweepOver(newCells: readonly number[], arr: readonly number[], done: () => void): void {
+  private sweepOver(newCells: readonly number[], turned: readonly number[], done: () => void): void {
     const { cells, sweep } = this.ui;
-    const board = this.cellsWithoutLines(arr);
+    const board = this.cellsWithoutLines(turned);
     const size = this.config.side + 2;
     const edge = cells.node.width / 2;
     sweep.active = true;
@@ -181,11 +181,11 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   }
 
   /** Runs the dog along the lines, one after another. */
-  private runLines([line, ...laterLines]: readonly Line[], arr: readonly number[], done: () => void): void {
+  private runLines([line, ...laterLines]: readonly Line[], turned: readonly number[], done: () => void): void {
     if (!line) return done();
     const { cells, runner } = this.ui;
     const { dog, motion } = this.look;
-    const board = this.cellsOf(arr);
+    const board = this.cellsOf(turned);
     const start = cells.getItemNodeByIndex(line.dog)!;
     const end = cells.getItemNodeByIndex(line.prize)!;
     const pointAt = (share: number): Point => ({ x: start.x + (end.x - start.x) * share, y: start.y + (end.y - start.y) * share });
@@ -214,7 +214,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       .call(() => {
         runner.node.active = false;
         for (const cell of [...line.cells, line.prize]) cells.updateOneItem(cell, board[cell]);
-        this.runLines(laterLines, arr, done);
+        this.runLines(laterLines, turned, done);
       })
       .start();
   }

@@ -26,6 +26,9 @@ import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRowButton } from "../rowButton";
 
+/** The request's `id` for filling a slot. */
+const FILL = 1;
+
 const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(toReward(item))!;
 const isClaimed = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
 
@@ -201,7 +204,8 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
   private confirm(): void {
     const { place: { giftType, pos }, curItem } = this;
     if (!curItem) return;
-    ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify({ id: 1, giftType, giftPos: pos, item: curItem }) });
+    const args = { id: FILL, giftType, giftPos: pos, item: curItem };
+    ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify(args) });
     this.close();
   }
 }

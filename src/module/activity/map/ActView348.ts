@@ -38,6 +38,8 @@ const VISIBLE = { beside: 3, rows: 6 };
 /** At a chapter's end the map stops scrolling, and the player moves up this many rows. */
 const MAX_CLIMB = 3;
 const SECONDS = { follow: 0.35, find: 0.45 };
+/** The request's `id` for a step. Others are those of the shop's goods. */
+const STEP = 0;
 
 const IMAGES = "activity/new_ui/348/auto/";
 const SKINS: Readonly<Record<number, { ground: string; base: string }>> = {
@@ -136,7 +138,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const [step] = rows;
     if (!step?.isTry || !canPay(step.costs!)) return;
     const [cellId, event] = cellBeside(data.nextLayer, data.grid, column)!;
-    this.operate({ id: 0, num: cellId }, (reward) => this.whenDataArrives(reward, (now, before) => {
+    this.operate({ id: STEP, num: cellId }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.walk(column, event, reward, now, before);
     }));
   }
