@@ -16,6 +16,7 @@ export enum ActivityModuleEventType {
   UPDATE_TOP_RESOURCE_BAR = 10,
   CHANGECOST = 11,
   UPDATA_ACT412_HERO_ITEM = 12,
+  /** The player agrees to a conversion that was previewed; with the hero before and after it. */
   UPDATA_ACT412_Trans_Success = 13,
   BATTLE_START = 14,
   BATTLE_END = 15,

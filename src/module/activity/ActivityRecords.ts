@@ -226,7 +226,7 @@ export class ActivityRecords extends BaseModule {
     return !passesLock && !this.isPaidFor(code);
   }
 
-  /** Rows that count purchases in `key` may also be marked as bought when the player owns their content already. */
+  /** Whether the player has bought something here. A row with a `key` of 0 is marked as bought because he owned its content before. */
   private readonly isPaidFor = (code: number): boolean =>
     !!this.callHook(code, (_, { rows }) => rows.some(({ goods, status, key }) => goods && status === Status.HASBUY && key !== 0));
 
@@ -319,13 +319,13 @@ export class ActivityRecords extends BaseModule {
 
   // Cards and battles
 
-  /** Whether the player's month card is active. */
+  /** Whether the player's month card is active. `content` has its days, `config` those on which it skips ads. */
   get haveMonthCard(): boolean {
     const sent = Json.parse(this.getInfo(Act.MonthCard)?.content) as SentCard | null;
     return this.isMonthCardOn(sent ? readCard(sent, Act.MonthCard) : this.configOf(Act.MonthCard, card));
   }
 
-  /** Whether the player's month card skips ads. That has a length of its own. */
+  /** Whether the player's month card skips ads. */
   hasMonthCardAD(): boolean {
     return this.enableMonthCardAD() && this.isMonthCardOn(this.configOf(Act.MonthCard, card));
   }

@@ -21,6 +21,7 @@ export function barOf(code: number, entrance: Entrance): Bar {
   return [...usualResources, ...pageResources.filter((resource) => !isUsual(resource))];
 }
 
+/** Returns the resources of all pages, each with a "+" to get more. */
 function usualBar(entrance: Entrance): Bar {
   const vouchers = activityPorts.vouchers();
   const config = entrance === Entrance.QIANCHOU ? ActivityModule.Ins.configOf(Act.OverseasRecruit, recruit) : undefined;

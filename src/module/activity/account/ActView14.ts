@@ -48,6 +48,7 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
     const code = typed.replace(" ", "");
     if (this.lockTimer) PopMgr.Ins.show(i18n("请求中，请稍后再试"));
     else if (!typed) PopMgr.Ins.show(i18n("请输入内容"));
+    // The server takes the spaces out of recall codes.
     else if (RECALL.test(code)) this.askRecall(typed);
     else this.redeem(code);
   }

@@ -47,6 +47,7 @@ export interface ListPage<R extends AnyRule> extends ActivityPage<R> {
   updateRounds(done: number, total: number, x?: number, y?: number): void;
   /** Shows how many of the paying item the player has. */
   updateItemOneShow(loader: IEntityDataLoader | undefined, x?: number, y?: number): void;
+  /** The same for two items, beside any text already there. */
   updateItemsShow(first: IEntityDataLoader | undefined, second: IEntityDataLoader | undefined, x?: number, y?: number): void;
 }
 

@@ -44,6 +44,7 @@ const exampleOf = (subType: number): Hero => ({ code: heroes().getSomeHeroBySubT
 @RefClass
 export class ActView412TransformItem extends ActView419HeroListItem {}
 
+/** Two heroes, each shown with the growth that it gets from the other. */
 abstract class Pair extends bind(ActivityBasePanel<typeof encounter>, { left: ConvertedDog, right: ConvertedDog, burst: GameSpine }) {
   /** Id of the hero whose favour the player has won. */
   protected hid = 0;
@@ -81,6 +82,7 @@ export class ActView412Transform extends bind(Pair, {
     const { btn_add, plus, btn_preview } = this.ui;
     this.onPress(btn_add, () => PopMgr.Ins.show(i18n("选择下方英雄进行转换")));
     this.onPress(btn_preview, this.preview);
+    // Sent when the player agrees to the preview.
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_Trans_Success, (_event, [pair]) => this.convert(pair));
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => {
       this.conversion.done();

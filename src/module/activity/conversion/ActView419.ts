@@ -70,6 +70,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
       this.sides[index - 1] = hero;
       this.draw();
     });
+    // Sent when the player agrees to the preview.
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_Trans_Success, (_event, [pair]) => this.convert(pair));
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done() && this.draw());
   }

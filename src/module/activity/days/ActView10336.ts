@@ -58,6 +58,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
     return findByCode(this.data.tasks, code);
   }
 
+  /** The days' rows are hidden from the list of tasks. So are tasks of other rounds, which have higher ids. */
   private get days(): Row[] {
     return this.rows.filter(({ isHidden, id }) => isHidden && id <= this.config.days.length);
   }

@@ -34,8 +34,9 @@ export class ActView401Component extends DayItem {
   }
 }
 
-/** Kept until the player leaves the game: a ladder that has been claimed completely stays open until then. */
+/** Kept until the player leaves the game. */
 interface Visit {
+  /** The player has claimed a day. Even if it was the last one, the page stays open. */
   isOpted: boolean;
 }
 

@@ -55,6 +55,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     ui.item_icon.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     if (board.isFloat && !building) {
       const { reward_gp } = ui;
+      // By their places, so that they don't all float in step.
       tween(reward_gp).delay((at.x & 7) / 8).sequence(tween(reward_gp).by(1, { y: FLOAT }).by(1, { y: -FLOAT }).repeat()).start();
     }
   }

@@ -118,7 +118,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.round.show(this, rows);
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
-      captions: [i18n("掷一次"), i18n("掷十次")], cost: rows.at(-1)!.costs!,
+      captions: [i18n("掷一次"), i18n("掷十次")], cost: config.once,
       onTry: (num) => {
         this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps)));
       },
@@ -227,6 +227,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   private openMarket(): void {
     const record = ActivityElementLO.get(this.code);
+    // Without settings, the usual market opens all the same.
     if (!record) PopMgr.Ins.show(i18n("找不到活动集市配置"));
     const market = record ? linkedActivity(this.code) : Act.FestivalExchangeShop;
     if (market) ActivityModule.Ins.openViewByCode(market);

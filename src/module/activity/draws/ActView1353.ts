@@ -89,7 +89,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
       const card = turnedCards(this.config, data, this.board).find((flipped) => flipped.key === key)?.card;
       if (!card) return done();
       AudioMgr.Ins.playSound(card.isTop ? AudioConfig.UI_GetHero : AudioConfig.UI_Switch);
-      this.ui.cardLayer.getItemCompByIndex<ActView1353Card>((key - 1) % 100)!.flipCard(card, done, half);
+      this.ui.cardLayer.getItemCompByIndex<ActView1353Card>(key - keyOf(this.board, 1))!.flipCard(card, done, half);
     });
   }
 
@@ -127,6 +127,8 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
 }
 
 activity(cardFlip)([Act.FlopGame], {
-  view: ActView1353, bar: ({ rows }) => [...paymentItems({ rows })].reverse(), hasMoney: false,
+  view: ActView1353,
+  // In the order of the tabs.
+  bar: ({ rows }) => [...paymentItems({ rows })].reverse(), hasMoney: false,
   ranks: { board: "ActView1353Rank", prizes: "ActView1353Reward" },
 });

@@ -61,12 +61,13 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
     const { t_reward_n } = Json.parse(this.info!.content) as ConfigOf<typeof sailing>;
     this.reset();
     const { self, rankPre, rankAft, rankOther } = data;
-    // If fewer are ahead, the places farthest from the player stay empty.
+    // Both lists end with the player's neighbour. If fewer are ahead, the places farthest from the player stay empty.
     const ahead = Array.from({ length: AHEAD }, (_, i) => rankPre[rankPre.length - AHEAD + i]);
     const sailors = self ? [...ahead, ...[...rankAft].reverse()] : [...rankOther].sort((a, b) => a.rank - b.rank);
     for (const [i, ship] of this.others.entries()) ship.data = { rankData: sailors[i], isself: false };
     ui.ActView368Self.data = { rankData: self, isself: true };
     ui.content.dataProvider = GeneralConfig.convertRewardList(t_reward_n.map(({ rewards }) => rewards[0]!));
+    // The price of one is enough: of ten, the server adds as many as the player can pay for.
     ui.additions.data = {
       captions: [i18n("添加1次"), i18n("添加10次")], cost, allows: () => canPay(cost),
       onTry: (num) => void this.operate({ num }, (reward) => this.sail(reward)),

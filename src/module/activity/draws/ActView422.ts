@@ -86,6 +86,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
 
   private smash(id: Operation, places: readonly number[]): void {
     if (!canPay(multiply(this.config.t_const.cost, places.length))) return;
+    // The request calls the places `times`.
     this.operate({ id, times: places }, (reward) => {
       if (this.ui.toggle_skip.isOn) return this.finish(reward);
       AudioMgr.Ins.playSound(AudioConfig.UI_DigCrystal);

@@ -15,7 +15,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 
 export interface EggPrize {
   reward: Triple;
-  /** Number left; undefined if unlimited. */
+  /** Number left of a rare prize, or UNLIMITED; undefined for others. */
   curNum: number | undefined;
   color: number;
   type: number;

@@ -12,7 +12,7 @@ import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 
-/** Id of the gift that describes what it opens. */
+/** Id of the gift that describes what it opens. The settings usually name the same one as `specialIdFree`. */
 const INTRODUCED = 101;
 
 @RefClass

@@ -33,7 +33,7 @@ export class ActView6 extends ActCommonListView<typeof gifts> {
   }
 }
 
-/** Shows limits unchanged, and none from UNLIMITED on. */
+/** Shows limits unchanged. */
 @RefClass
 export class ActView130 extends ActView6 {
   override itemOf(row: GiftRow): ActivityDataItem | undefined {

@@ -55,6 +55,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     swing: "ui_dadishu",
     hasBurst: true,
   };
+  /** Whether the automatic mode is on, and the hole that it struck last. */
   private _isOneTap = false;
   private _curTapIndex = 0;
   /** Hole tapped during a strike; 0 if none. */

@@ -4,6 +4,7 @@ import { Act362RatType as Kind, COLUMNS, COVERED, isEmpty, type MolesConfig, typ
 /** Phases of a strike's animation, in order. */
 export enum AnimType {
   Attact,
+  /** Other moles begin to fall, too. */
   Special,
   Hit,
   Down,

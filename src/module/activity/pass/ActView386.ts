@@ -27,6 +27,7 @@ import { PassOffer } from "./PassOffer";
 /** Whether the row is a task of the current round. */
 const isCurrent = ({ kind, isHidden }: PassRow): boolean => kind === "task" && !isHidden;
 const TABS = ["每日任务", "成就任务"];
+/** The task DAILY is on both tabs. */
 const isOnTab = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
 
 /** The tasks that advance a pass. */

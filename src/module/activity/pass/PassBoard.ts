@@ -167,6 +167,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const { data: { isPurchase }, rows } = this.data;
     const price = activityPorts.price(trackOf(rows).goods!);
     rebate.active = !isPurchase && times > 0;
+    // Returning players can buy levels only on the last day.
     btn_buy.node.active = !rows.some(({ kind, isHidden }) => kind === "levels" && isHidden);
     lb_rebate.string = i18n`${times}倍返利`;
     btn_buy.color = isPurchase && !levelPrice ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
