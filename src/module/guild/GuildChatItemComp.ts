@@ -22,7 +22,7 @@ import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { PlayerModule } from "../player/PlayerModule";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 
-const TRANSLATE_CD = 5;
+const SECONDS_BETWEEN_TRANSLATIONS = 5;
 const FROM_EDGE = { head: 58, name: 124, bubble: 110, text: 136 };
 /** Pixels: height of a bubble with one line, and maximum width. */
 const BUBBLE = { oneLine: 42, widest: 440 };
@@ -131,7 +131,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   private onTranslate(): void {
     const entry = this.data;
     const now = TimerManager.Ins.getServerTime();
-    if (now - this.translateDt <= TRANSLATE_CD) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
+    if (now - this.translateDt <= SECONDS_BETWEEN_TRANSLATIONS) return PopMgr.Ins.show(i18n("操作频繁，请稍后5s后再试"));
     this.translateDt = now;
     translate(entry.info.content ?? "", (text) => {
       entry.translated = text;

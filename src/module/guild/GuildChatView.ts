@@ -66,6 +66,7 @@ export class GuildChatView extends bind(SubView, {
 
   setChannel(channel: Channel): void {
     this.channel = channel;
+    // The red dot is for news on the guild's channel.
     this.ui.rpParent.active = !!this.params.isNeedRp && channel !== Channel.EChatChannelTypeGuild;
     this.updateContent();
   }

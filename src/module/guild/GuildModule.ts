@@ -17,7 +17,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild, GuildSkill_GameDef_S2C as Learned } from "@/proxy/proto/GameDefProto";
 import type {
   Apply_Guild_S2C as Applicant, GuildDetail_Guild_S2C as GuildDetail, GuildMember_Guild_S2C as Member, GuildUpdateP_Guild_S2C,
-  PlayerGuild_Guild_S2C as PlayerGuild, SGuildActionLog_Guild_S2C as Deed,
+  PlayerGuild_Guild_S2C as PlayerGuild, SGuildActionLog_Guild_S2C as LogEntry,
 } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
@@ -113,7 +113,7 @@ export class GuildModule extends GuildBoss {
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
   private members = new Map<number, Member>();
-  guildLog: readonly Deed[] = [];
+  guildLog: readonly LogEntry[] = [];
 
   get isJoinGuild(): boolean {
     return !!this._playerGuild?.guildId;
@@ -163,6 +163,7 @@ export class GuildModule extends GuildBoss {
     const isOtherGuild = oldPlayerGuild?.guildId !== playerGuild?.guildId;
     if (isOtherGuild) this.onGuildChange(oldPlayerGuild);
     if (isOtherGuild || oldPlayerGuild?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
+    // At the login, what the guild's level has unlocked isn't news.
     if (!oldPlayerGuild) CommonModule.Ins.skipOpenModules(unlockTypesBy("guildLevel"));
     if (unlockPorts.guildLevel() !== oldLevel) HangUpModule.Ins.checkOpened("guildLevel");
     this.dispatchEvent(Event.GuildDetailUpdate);
@@ -197,7 +198,7 @@ export class GuildModule extends GuildBoss {
     return member;
   }
 
-  setLog(log: Iterable<Deed>): void {
+  setLog(log: Iterable<LogEntry>): void {
     this.guildLog = [...log];
     this.dispatchEvent(Event.GuildLogUpdate);
   }

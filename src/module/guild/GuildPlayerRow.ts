@@ -8,7 +8,7 @@ import type { BaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { DAY } from "@/rules/serverZone";
 import { PlayerRow, showPresence } from "../player/PlayerRow";
 
-/** Returns the time since the last visit, in coarse steps from four days on. */
+/** Returns the time since the last visit. From four days on it only says "3 days ago", from a month on "1 month ago". */
 function presence(seconds: number): string {
   if (seconds >= 30 * DAY) return i18n`${1}个月前`;
   return seconds >= 4 * DAY ? i18n`${3}天前` : TimerManager.Ins.getTimeLeftDescBySecond(seconds);

@@ -61,7 +61,7 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack } = Event;
     const events = [GuildTranscriptBossInfoUpdate, GuildTranscriptInfoUpdate, GuildTranscriptBossAdvCallBack] as const;
     this.listen(_module, events, afterBattle(this, this.updateView));
-    // The price doesn't tell how a battle ends, and the next tap would pay it.
+    // The price is updated during battles, too: it doesn't tell how they end, and the next tap would pay it.
     this.listen(_module, GuildTranscriptInfoUpdate, this.showPrice);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showPrice);
     if (_module.isLastBossKilled) _module.fetchGuildTranscriptDate(this.boss!.id);
