@@ -47,7 +47,7 @@ export function boardOf({ rankType = 0, ranks, myRanks }: Pick<Ranks, "rankType"
   return { ranks: List.of([...(ranks ?? [])].map(toRankItem)), selfRank };
 }
 
-/** Returns the ranking types of a war, by default of the current one. */
+/** Returns the ranking types of a war, by default of the current one. Battlefield 1 has its own, the others share theirs. */
 function rankTypesOf({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortressModule.Ins): [guild: RankType, player: RankType] {
   if (warFieldId !== 1) return [RankType.RankingTypeGuildFortressGuild2, RankType.RankingTypeGuildFortressPersonal2];
   if (isMonth) return [RankType.RankingTypeGuildFortressMonthGuild, RankType.RankingTypeGuildFortressMonthPersonal];
@@ -116,7 +116,7 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
   const myGuildId = GuildModule.Ins.playerGuild?.guildId;
   const hasGuildFought = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === myGuildId);
-  // Round 0 is today's, which is over as well.
+  // `gameId` is 0 for today's round.
   const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId: gameId || GuildFortressModule.Ins.curGameId });
   return rankTypes.map((rankType) => {
     const config = rankTab(rankType, gameId, 60);

@@ -283,6 +283,7 @@ export class GuildFortressModule extends FortressConstants {
   isListOpen = true;
   /** Speed of zooming with two fingers. Higher is slower. */
   GuildFortressTouch = 20_000;
+  /** Whether the map labels its tiles, for developers. */
   GuildFortressMapShowPos = false;
 
   updateWarFieldInfo(field: WarField): void {

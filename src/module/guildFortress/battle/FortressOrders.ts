@@ -29,6 +29,7 @@ export enum GuildFortressBattleOperateType {
 export enum AttackBuildResultType {
   CanAttack = 0,
   NotStandBy = 1,
+  /** It belongs to the player's guild, so it can't be attacked. */
   CanAttackSelfBuild = 2,
   HaveOtherGuildPlayer = 3,
   BuildHpZero = 4,
@@ -107,6 +108,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
 
   doOperate(type: GuildFortressBattleOperateType, target?: number | Formation): void {
     const generalFault = Orders.orderFault(this, this.myPlayerInfo, type === GuildFortressBattleOperateType.Formation);
+    // The player fights in this war, but the battlefield's data is still missing.
     if (generalFault === Fault.NotIn && this.war.isPlayerRegister) return;
     if (generalFault) {
       this.showFault(generalFault);

@@ -133,7 +133,7 @@ export abstract class FortressRecords extends Listener {
       this.initGuilds(field);
       this.initBuilds(field);
       for (const member of field.allMemberInfo ?? []) this.initPlayer(member);
-      for (const { playerId: id, buildId } of this.fights.getValues()) this.checkFight(id, buildId);
+      for (const { playerId: id, buildId } of this.fights.getValues()) this.markFight(id, buildId);
     }
     const playerIds = this.players.getKeys().getArray();
     const buildIds = this.builds.getKeys().getArray();
@@ -202,7 +202,7 @@ export abstract class FortressRecords extends Listener {
     if (this.isInside(player)) this.enter(player);
   }
 
-  private checkFight(playerId: number, buildId: number): void {
+  private markFight(playerId: number, buildId: number): void {
     const build = this.getBuildInfo(buildId);
     if (!build) this.log("获取不到战斗建筑信息:", playerId, buildId);
     else if (build.curState === Shown.Protect) this.log("处于保护期的建筑发生了战斗:", buildId);
@@ -219,6 +219,7 @@ export abstract class FortressRecords extends Listener {
     return {
       gridId: this.tileOf(member.gridId ?? 0, guildId),
       curPower: member.power ?? 0,
+      // The server counts the lives used.
       life: this.war.fightMaxLife - (member.lifes ?? 0),
       continueKillCount: member.continueKillCount ?? 0,
       fightCap: member.fightCap ?? 0,
@@ -267,10 +268,10 @@ export abstract class FortressRecords extends Listener {
     build.curLife = grid.hp ?? 0;
     const hasNewOwner = build.guildId !== oldGuildId;
     if (hasNewOwner) this.onOwnerChange(build, oldGuildId);
-    const home = this.getGuildInfo(build.originGuildId);
-    if (home && build.curLife <= 0 && home.curState !== GuildState.Dead) {
-      home.curState = GuildState.Dead;
-      this.dispatchEvent(Event.GuildInfoUpdate, home.id);
+    const homeGuild = this.getGuildInfo(build.originGuildId);
+    if (homeGuild && build.curLife <= 0 && homeGuild.curState !== GuildState.Dead) {
+      homeGuild.curState = GuildState.Dead;
+      this.dispatchEvent(Event.GuildInfoUpdate, homeGuild.id);
     }
     this.dispatchEvent(Event.BuildInfoUpdate, build.buildId);
     if (hasNewOwner) this.dispatchEvent(Event.BuildGuildUpdate, build.buildId);

@@ -1,7 +1,8 @@
 import { ins } from "@/extension/basecore/state";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import type {
-  AOIMemberInfo_GuildFortress_S2C as Member, GetWarFieldsInfoR_GuildFortress_S2C as WarField,
+import {
+  type AOIMemberInfo_GuildFortress_S2C as Member, EPlayerState_GuildFortress_Enum as ServerState,
+  type GetWarFieldsInfoR_GuildFortress_S2C as WarField,
 } from "@/proxy/proto/GuildFortressProto";
 import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
@@ -77,7 +78,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     const { myPlayerInfo: me } = this;
     if (me?.curState !== State.Dead) return;
     const death = this.getDeadInfo(me.playerId);
-    if (!death || this.stateOf({ state: 0, stateEndDt: death.endDt }, me) !== State.Init) return;
+    if (!death || this.stateOf({ state: ServerState.Dead, stateEndDt: death.endDt }, me) !== State.Init) return;
     const before = { ...me };
     me.curState = State.Init;
     this.onPlayerChange(me, before);

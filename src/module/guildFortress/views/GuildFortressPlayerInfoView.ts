@@ -17,7 +17,7 @@ import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
 interface HeroSlot {
   heroInfo?: HeroInfo;
-  /** The fighter's remaining energy, from 0 to 1. */
+  /** The fighter's remaining energy, from 0 to 1. Tired heroes have less life. */
   hpPercent?: number;
 }
 

@@ -71,11 +71,13 @@ export class GuildFortressProgressPreviewView extends bind(BasePanel, {
       this.draw();
     };
     if (rounds[0]) bottomTabbar.setIndex(rounds[0].gameId ?? 0);
+    // The answer has the winners of weekly wars, too.
     GuildFortressProxy.Ins.GetHistoryWinnersRequest({ isMonth: true });
   }
 
   private draw(): void {
     const winners = this.winners.filter(({ gameId }) => gameId === this.gameId);
+    // The winner with the lowest score stands for the first battlefield.
     winners.sort((a, b) => (a.score ?? 0) - (b.score ?? 0) || (b.fightCap ?? 0) - (a.fightCap ?? 0));
     const [firstGroup, ...otherGroups] = Array.from({ length: FIELD_COUNT }, (_, i): Group => ({ groupNum: i + 1, winner: winners[i] }));
     this.ui.oneGroupItem.data = firstGroup!;

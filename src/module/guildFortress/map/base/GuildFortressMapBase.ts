@@ -62,6 +62,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
 
   /** Speed of zooming with two fingers. Higher is slower. */
   pinchStep = 20_000;
+  /** What players can do on the map: flags of `GuildFortressModuleEnum`. */
   mapCapacoty = 0;
   root!: Node;
   touchNode!: Node;
@@ -188,6 +189,7 @@ export class GuildFortressMapBase extends Listener implements IPoolInstance {
   private prepare(): void {
     const { root, mapVo, tileOuterRadius, tileInterRadius } = this;
     if (!mapVo) return;
+    // Columns of hexagons overlap, and every other one is half a tile lower.
     root.setSize(1.5 * (mapVo.width + 0.34) * tileOuterRadius, 2 * (mapVo.height + 0.5) * tileInterRadius);
     this.backdrop?.setSize(root.width, root.height);
     this.touches.listen();
