@@ -74,6 +74,7 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
     name.string = baseInfo?.name ?? "";
     line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
     badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[result] ?? "draw"}`;
+    // Only wars whose duels cost strength show it.
     bar.node.active = !!challengerCostPower;
     bar.init(playerId === challenger ? challengerPower : beChallengerPower, FULL);
   }

@@ -116,7 +116,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     this.awaitResult();
   }
 
-  /** Shows the result if one is due. Who leaves before that sees it at the next visit, who watches a replay after its end. */
+  /** Shows the result if one is due: after a running replay, or at the next visit if the player leaves before that. */
   private awaitResult(): void {
     const show = (): void => {
       if (this.war.isResultDue && UIMgr.Ins.isOpen(GuildWarMain2View)) this.showResult();
@@ -146,19 +146,18 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const { ui, war } = this;
     const { status = Phase.Close } = war.getCurPhaseInfo() ?? {};
     const { apply_btn } = ui;
-    const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(war.lastEnroll?.guildId ?? 0);
     apply_btn.node.active = war.isMatched;
     if (war.self?.selfEnrolled) {
       apply_btn.color = BTN_COLOR.BLUE;
       apply_btn.string = i18n("已报名");
-    } else if (status > Phase.Adjust && !isElsewhere) {
+    } else if (status > Phase.Adjust && !war.isEnrolledElsewhere) {
       apply_btn.color = BTN_COLOR.GRAY;
       apply_btn.string = i18n("未报名");
     } else {
       apply_btn.color = BTN_COLOR.YELLOW;
       apply_btn.string = i18n("报名");
     }
-    UIUtils.setGrey(apply_btn.node, isElsewhere && !war.self?.selfEnrolled);
+    UIUtils.setGrey(apply_btn.node, war.isEnrolledElsewhere && !war.self?.selfEnrolled);
     ui.cur_round_lb.string = i18n`第${war.curRoundPhaseTiemInfo?.roundNum ?? 1}轮`;
     ui.cur_phase_lb.string = i18n`当前${i18n(PhaseNameMap[status])}进行中`;
     this.showCountdown();

@@ -169,6 +169,7 @@ export class GuildWarModule extends BaseModule {
     return this.war.lastEnroll;
   }
 
+  /** The flares that light the opponent's lanes. */
   get zhaoMing() {
     return this.war.zhaoMing;
   }
@@ -210,8 +211,12 @@ export class GuildWarModule extends BaseModule {
   /** Whether the player can sign up now. */
   get canEnrol(): boolean {
     const isOpen = this.isGameStart && this.getCurPhaseInfo()?.status === Phase.Adjust && this.isAchieve;
-    const isElsewhere = ![0, GuildModule.Ins.playerGuild?.guildId].includes(this.lastEnroll?.guildId ?? 0);
-    return isOpen && !this.self?.selfEnrolled && !isElsewhere && (this.zoneInfo?.id ?? 0) > 0;
+    return isOpen && !this.self?.selfEnrolled && !this.isEnrolledElsewhere && (this.zoneInfo?.id ?? 0) > 0;
+  }
+
+  /** Whether the player has signed up for another guild, which they have left since. */
+  get isEnrolledElsewhere(): boolean {
+    return ![0, GuildModule.Ins.playerGuild?.guildId].includes(this.lastEnroll?.guildId ?? 0);
   }
 
   get curRoundPhaseTiemInfo(): RoundDates | undefined {
@@ -228,6 +233,7 @@ export class GuildWarModule extends BaseModule {
     return phases.find(({ startDt, endDt }) => startDt <= time && time < endDt);
   }
 
+  /** Returns the next phase, even if it begins some seconds after the current one. */
   getNextPhaseInfo(): Span | undefined {
     const phase = this.getCurPhaseInfo();
     return phase && this.getCurPhaseInfoByTime(phase.endDt + 10);
@@ -278,6 +284,7 @@ export class GuildWarModule extends BaseModule {
     return this.getLane(index).status;
   }
 
+  /** The season arena has a red dot of its own. */
   checkSeasonArenaRed(): boolean {
     return false;
   }

@@ -50,8 +50,8 @@ export class GuildWarRouteInfoItem extends bind(PlayerRow, {
     order_lb.string = String(order);
     hero_list.dataProvider = heroCells(heroList);
     const isElder = (GuildModule.Ins.playerGuild?.position ?? 0) >= Post.EGuildPositionTypePresbyter;
-    const isMine = canMove && (isElder || baseInfo.playerId === PlayerModule.Ins.playerId);
-    change_route_btn.node.active = isMine;
-    up_btn.node.active = isMine && order > 1;
+    const isMovable = canMove && (isElder || baseInfo.playerId === PlayerModule.Ins.playerId);
+    change_route_btn.node.active = isMovable;
+    up_btn.node.active = isMovable && order > 1;
   }
 }
