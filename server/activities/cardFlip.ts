@@ -1,4 +1,4 @@
-import { boardOfKey, cardFlip, CARDS, Operation, turnedCards } from "@/rules/activity/cardFlip";
+import { boardOfKey, cardFlip, CARDS, keyOf, Operation, turnedCards } from "@/rules/activity/cardFlip";
 import { operations } from "../activity/operations";
 import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -15,8 +15,8 @@ export default operations(cardFlip)({
       data.recordList = data.recordList.filter(([key]) => boardOfKey(key) !== board);
       return {};
     }
-    const place = typeof num === "number" && boardOfKey(num) === board ? num % 100 : 0;
-    const isFaceDown = Number.isInteger(place) && place >= 1 && place <= CARDS && !turned.some(({ key }) => key === num);
+    const keys = Array.from({ length: CARDS }, (_, i) => keyOf(board, i + 1));
+    const isFaceDown = keys.includes(num as number) && !turned.some(({ key }) => key === num);
     if (actionType !== Operation.Turn || !isFaceDown) return refuse(ErrorCode.BadRequest);
     const turnedFaces = turned.map(({ card }) => card);
     const { code, rewards, score } = randomOf(deck.cards.filter((card) => !turnedFaces.includes(card)));

@@ -209,6 +209,7 @@ test.each<[what: string, code: number, noted: object, args: object]>([
   ["an antique is bid for after the last bid", Act.FantasticAppreciate, { curRound: 2, isFinish: true }, { type: 2 }],
   ["a prize that is gone is wished for", Act.QiquBlindBox, { wishItemCnt: [{ wishcnt: 0 }, { wishcnt: 1 }] }, { id: 3, index: 1 }],
   ["cards are dealt anew before the best one is found", Act.FlopGame, { recordList: [[1, 1]] }, { actionType: 1, id: 1 }],
+  ["a card is turned that isn't on the board", Act.FlopGame, {}, { actionType: 3, id: 2, num: 201 }],
   ["the way up is open before the chosen prize is found", Act.NanGuaDeng, {}, { id: 3 }],
   ["a present is lost on a full heart", Act.HeroEncounter, { heroMap: [{ h_id: 1, intimacy: 400 }] }, { key: 1, hid: 1, code: 30000201 }],
 ])("never: %s", (_what, code, noted, args) => {
