@@ -13,7 +13,7 @@ import { row, rows } from "../tables";
 
 const WIDTH = 5;
 /** The layer this far from a chapter's end has shops in every other cell. */
-const SHOPS = 4;
+const SHOPS_BEFORE_END = 4;
 
 /** The next layer's cells. The last layer has only the chapter's prize. */
 function layerAfter(config: ExploringConfig, chapter: number, layer: number): MapCell[] {
@@ -23,7 +23,7 @@ function layerAfter(config: ExploringConfig, chapter: number, layer: number): Ma
   const idOf = (place: number): number => 1000 * chapter + 10 * (layer + 1) + place;
   if (layer + 1 === last) return [[idOf(1), prize]];
   return Array.from({ length: WIDTH }, (_, i) => {
-    const isShop = layer + 1 === last - SHOPS && i % 2 === 0;
+    const isShop = layer + 1 === last - SHOPS_BEFORE_END && i % 2 === 0;
     return [idOf(i + 1), isShop ? shop : pick(config.events, ([, weight]) => weight)[0]];
   });
 }

@@ -10,6 +10,7 @@ export default operations(recall)({
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === player.serverId)!;
     return { totalMoney: payments(player, world.now).total, serverOpenDt: openTime + 1, isMoved: !!world.accountOf(player)?.moves };
   },
+  /** The request with id 1 moves the player to the server `sid`. */
   operate({ data, player, world }, { id, sid }) {
     const account = world.accountOf(player)!;
     const server = world.servers.find(({ s_id }) => s_id === sid);

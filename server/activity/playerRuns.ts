@@ -34,7 +34,7 @@ export interface SavedRun {
 export const savedRuns = records("Activity", (): Record<number, SavedRun> => ({}));
 
 const NOT_RUNNING = 1100001;
-/** Passes that once ran for four weeks. */
+/** Passes that last four weeks if they were bought in an older save. */
 const LONG_PASSES: readonly number[] = [33, 123, 1033, 2033];
 
 /** An activity's feature id. */

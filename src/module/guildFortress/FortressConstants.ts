@@ -65,9 +65,11 @@ export abstract class FortressConstants extends BaseModule {
   get speedUpCost(): Triples {
     return this.costs("MoveSpeedUpCost");
   }
+  /** In percent. */
   get speedUpTimeReduce(): number {
     return this.constant("MoveSpeedUpPercent");
   }
+  /** A march that ends sooner can't be sped up. */
   get speedUpProtectTime(): number {
     return this.constant("MoveSpeedUpNeedTime");
   }
