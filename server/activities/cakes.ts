@@ -3,8 +3,8 @@ import { operations } from "../activity/operations";
 
 export default operations(cakes)({
   onClaim({ data }, { args }, num) {
-    const { id, progress } = args!;
-    if (id === 1) data.score += num;
-    else data.rewardFlag |= 1 << Number(progress);
+    const { progress: step } = args!;
+    if (step) data.rewardFlag |= 1 << Number(step);
+    else data.score += num;
   },
 });

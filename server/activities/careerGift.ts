@@ -6,7 +6,8 @@ import { operations } from "../activity/operations";
 
 export default operations(careerGift)({
   refresh({ data, player, world }) {
-    data.isLocked = !activityData(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
+    const firstRechargeDt = activityData(firstRecharge, Act.Newfirstrecharge, player, world)?.lDt;
+    data.isLocked = !firstRechargeDt;
   },
   /** Adds an id only once: the page closes when there are as many ids as gifts. */
   onClaim({ data }, { id }) {

@@ -12,6 +12,7 @@ export default operations(chosenGifts)({
     if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
   },
   operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
+    // 1 chooses an item for a pack, 2 takes the pack.
     if (id !== 1) return undefined;
     const slot = rows.find((row) => row.id === giftType)?.slots.find(({ pos }) => pos === giftPos);
     const chosenItem = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);

@@ -27,7 +27,7 @@ export default operations(community)({
     const saved = data as typeof data & { days?: Partial<Record<When, number>> };
     saved.days ??= {};
     for (const deed of Array.isArray(progress) ? (progress as unknown[]) : []) {
-      const { 0: kind } = Object(deed) as When[];
+      const [kind] = (Array.isArray(deed) ? deed : []) as When[];
       if (!kind || !REPORTED.includes(kind) || saved.days[kind] === startOfServerDay(now)) continue;
       saved.days[kind] = startOfServerDay(now);
       countDeed({ player, world }, kind);

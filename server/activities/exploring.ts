@@ -80,6 +80,7 @@ export default operations(exploring)({
     data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num };
   },
   operate({ config, data, player, rows: [step] }, args) {
+    // 0 is a step to the cell `num`, other ids are goods of the shop.
     if (args.id !== 0) return undefined;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
     const newLayer = data.nextLayer;

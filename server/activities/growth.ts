@@ -73,7 +73,8 @@ export default operations(growth)({
     const tree = treeOf(activity) ?? refuse(ErrorCode.NoGuild);
     const costs: Triple[] = [];
     let points = POINTS.care;
-    if (type === 0) {
+    const isMuck = type === 0;
+    if (isMuck) {
       if (!Number.isInteger(muck) || (muck as number) < 1) refuse(ErrorCode.BadRequest);
       costs.push([Entity.EEntityTypeItem, config.t_const.muck_item, muck as number]);
       points = POINTS.muck * (muck as number);
@@ -82,7 +83,7 @@ export default operations(growth)({
       if (spot < 0 || !MathUtils.checkBit(data.events, spot)) refuse(ErrorCode.Limit);
       caresOf(data, now)[spot]!++;
     }
-    const settled = settle(player, costs, type === 0 ? [] : config.t_care);
+    const settled = settle(player, costs, isMuck ? [] : config.t_care);
     tree.score += points;
     const givenPoints = (tree.given[player.playerId] ?? 0) + points;
     tree.given[player.playerId] = givenPoints;

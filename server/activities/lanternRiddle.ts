@@ -6,7 +6,7 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 const SIDE = 5;
-const BLOCKED = 4;
+const MAX_BLOCKED = 4;
 
 interface SavedRiddle extends RiddleData {
   /** The board as the level began. */
@@ -20,7 +20,7 @@ const textOf = (cells: readonly Lantern[]): string =>
 /** Makes a solvable board: `level + 2` random moves, starting from the solved one. */
 function newBoard(level: number): Pick<SavedRiddle, "start" | "lanternData"> {
   const places = Array.from({ length: SIDE ** 2 }, (_, i) => i);
-  const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), BLOCKED) }, () => randomOf(places)));
+  const blocked = new Set(Array.from({ length: Math.min(Math.floor(level / 3), MAX_BLOCKED) }, () => randomOf(places)));
   const untouched = places.filter((place) => !blocked.has(place));
   let lanterns = places.map((place): Lantern => (blocked.has(place) ? Lantern.Blocked : Lantern.Lit));
   for (let i = 0; i < level + 2 && untouched.length; i++) {

@@ -12,6 +12,7 @@ interface Saved extends MoneyBoxData {
 
 /** Experience for a whole daily task; parts count, too. */
 const TASK_EXP = 10;
+/** The tasks that players have from the start. */
 const tasks = daily.filter(({ cogs }) => !cogs);
 
 export default operations(moneyBox)({

@@ -20,6 +20,7 @@ const newestCode = ({ orders }: PassState["config"]): number => orders.at(-1)!.c
 function claimOf({ code, data: { targeted } }: PlayerActivity<typeof pass>, level: number): PassData["targeted"][number] {
   const known = targeted.find((claim) => levelOf(claim) === level);
   if (known) return known;
+  // The canyon's pass calls a level `code`.
   const claim = code === Number(Act.CanyonWarOrder) ? { code: level } : { level };
   targeted.push(claim);
   return claim;
@@ -37,6 +38,7 @@ const hooks = {
     const data = activity.data as SavedPass;
     // Players who have paid keep their order; others get the newest.
     if (!data.isPurchase) data.orderCode = newestCode(activity.config);
+    // This pass sends its levels with its data.
     if (activity.code === Number(Act.HangUpSystemWarOrder)) {
       const { levels } = activity.config.orders[data.orderCode - 1]!;
       data.rewardsConfs = levels.map(({ level, free, paid, isBig }) => [level, free, paid, isBig]);

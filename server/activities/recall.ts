@@ -8,6 +8,7 @@ import { payments } from "../payment/payments";
 export default operations(recall)({
   firstData({ player, world }) {
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === player.serverId)!;
+    // The player can move to servers that opened after their own.
     return { totalMoney: payments(player, world.now).total, serverOpenDt: openTime + 1, isMoved: !!world.accountOf(player)?.moves };
   },
   /** The request with id 1 moves the player to the server `sid`. */

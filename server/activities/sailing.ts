@@ -8,7 +8,7 @@ import { randomInt } from "../random";
 
 /** Miles for a draw: the fewest, and the number of possible results. */
 const MILES = { min: 20, results: 21 };
-/** Number of players listed before and after the player, or from the top for players without a rank. */
+/** Number of players listed before and after the player, nearest last, or from the top for players without a rank. */
 const LISTED = { beside: 3, top: 6 };
 
 export default operations(sailing)({

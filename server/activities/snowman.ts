@@ -18,7 +18,8 @@ export default operations(snowman)({
     if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);
     const { id: landId, snow, level } = landOf(data, Number(land));
     const isFull = snow >= FULL;
-    if (![1, 2].includes(Number(id)) || isFull !== (id === 2)) return refuse(ErrorCode.BadRequest);
+    // 1 throws snow, 2 makes a snowman of a full pile.
+    if (id !== (isFull ? 2 : 1)) return refuse(ErrorCode.BadRequest);
     const { rewards: prize, target } = fieldOf(config, data);
     const newLevel = isFull ? level + 1 : level;
     const isTargetReached = isFull && newLevel >= target;

@@ -1,7 +1,7 @@
 import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import {
-  GIFT_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
+  CODES_PER_TYPE, GiftType, newRole, noRecharge, passGift, taskGift, type TaskGiftData, triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { operations } from "../activity/operations";
@@ -23,7 +23,7 @@ export default [
     refresh({ data: { timeLimit }, now, player }) {
       for (const { giftType, when, every } of MODES) {
         const stage = Math.floor((figureOf(player, when) ?? 0) / every) * every;
-        if (stage) timeLimit[GIFT_TYPE * giftType + stage] ??= { giftType, endDt: now + 12 * HOUR };
+        if (stage) timeLimit[CODES_PER_TYPE * giftType + stage] ??= { giftType, endDt: now + 12 * HOUR };
       }
     },
   }),

@@ -28,7 +28,7 @@ export const game = <Config>(rule: Rule<Config, GameData>, { maxScore, playsPerD
     },
     operate({ data, player, rows }, { id, grade }) {
       if (playsPerDay && id === 1) {
-        // The answer to the first request may have been lost.
+        // Begins a game, unless one runs: the answer to an earlier request may have been lost.
         if (data.isPlaying) return {};
         if (!data.times) refuse(ErrorCode.Limit);
         Object.assign(data, { times: data.times! - 1, isPlaying: true });

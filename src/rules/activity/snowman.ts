@@ -33,6 +33,7 @@ export interface Land {
 }
 
 export interface SnowmanData {
+  /** Level of the field, from 1. */
   placeLevel: number;
   landInfo: readonly SentLand[];
   maxLevel: number;

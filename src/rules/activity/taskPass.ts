@@ -3,8 +3,8 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { levelOf, pass, type PassData, type PassRow, readPass } from "./pass";
 import { readTasks, type SentTasks, type TaskData, taskRows } from "./tasks";
 
-/** Lower ids are daily tasks, higher ones others. This id counts as both. */
-export const DAILY = 200;
+/** Id of the last daily task. It's listed among the other tasks, too. */
+export const LAST_DAILY = 200;
 
 type SentTaskPass = readonly [orders: Parameters<typeof readPass>[0], tasks: SentTasks];
 const readTaskPass = ([orders, tasks]: SentTaskPass, code: number) => ({ ...readPass(orders), ...readTasks(tasks, code) });

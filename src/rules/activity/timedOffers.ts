@@ -25,6 +25,7 @@ const offerRows = (now: number, offers: readonly Offer[]): TimedRow[] =>
     return { ...row, status: isBought ? Status.HASBUY : offerStatus };
   });
 
+/** Whether a gift is on offer. Games with gifts also have a row for the price of a try. */
 export const isLive = ({ status, isTry }: TimedRow): boolean => status === Status.CANBUY && !isTry;
 
 /** Returns the earliest end of the current offers; 0 if there are none. */
@@ -51,7 +52,7 @@ export interface PassGiftData {
 }
 
 /** A gift's code is its type times this, plus the player's progress. */
-export const GIFT_TYPE = 10000;
+export const CODES_PER_TYPE = 10000;
 
 export const passGift: ListRule<typeof readPassGifts, PassGiftData, TimedRow> = ({ config, data: { timeLimit, targeted }, now }) =>
   offerRows(now, Object.entries(timeLimit).flatMap(([code, { giftType, endDt }]) => {

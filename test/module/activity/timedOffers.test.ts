@@ -5,7 +5,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { TimedOffer } from "@/module/activity/timed/TimedOffer";
 import { ActView334 } from "@/module/activity/timed/timedOffers";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { GIFT_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
+import { CODES_PER_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../../data/activity/running";
 import { activityData } from "../../../server/activity/activities";
@@ -17,7 +17,7 @@ const GIFT = Act.PassGift;
 const [GOODS, TICKET] = [1033401, 30000102];
 const data = (): PassGiftData | undefined => ActivityModule.Ins.getData(GIFT);
 const game = startGame("demo", data);
-const codeOf = (type: GiftType, step: number): number => GIFT_TYPE * type + step;
+const codeOf = (type: GiftType, step: number): number => CODES_PER_TYPE * type + step;
 const tickets = (): number => game.demo.holdings.items[TICKET]!;
 const view = (): TimedOffer => UIMgr.Ins.getView("ActView334")!;
 
@@ -40,7 +40,7 @@ test("a gift that has been bought makes way for the next one, and the last one c
   const endDt = TimerManager.Ins.getServerTime() + 99;
   const [first, second] = [codeOf(GiftType.PassGift, 40), codeOf(GiftType.AbyssLabyrinthGift, 10)];
   const bring = (codes: number[], targeted: number[]): void => {
-    const timeLimit = Object.fromEntries(codes.map((code) => [code, { endDt, giftType: Math.floor(code / GIFT_TYPE) }]));
+    const timeLimit = Object.fromEntries(codes.map((code) => [code, { endDt, giftType: Math.floor(code / CODES_PER_TYPE) }]));
     ActivityModule.Ins.setData(GIFT, { targeted, timeLimit });
   };
   bring([first], []);

@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { isClaimable } from "@/rules/activity";
 import type { PassRow } from "@/rules/activity/pass";
-import { DAILY, taskPass } from "@/rules/activity/taskPass";
+import { LAST_DAILY, taskPass } from "@/rules/activity/taskPass";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -27,8 +27,7 @@ import { PassOffer } from "./PassOffer";
 /** Whether the row is a task of the current round. */
 const isCurrent = ({ kind, isHidden }: PassRow): boolean => kind === "task" && !isHidden;
 const TABS = ["每日任务", "成就任务"];
-/** The task DAILY is on both tabs. */
-const isOnTab = ({ id }: PassRow, tab: number): boolean => (tab ? id >= DAILY : id <= DAILY);
+const isOnTab = ({ id }: PassRow, tab: number): boolean => (tab ? id >= LAST_DAILY : id <= LAST_DAILY);
 
 /** The tasks that advance a pass. */
 @RefClass

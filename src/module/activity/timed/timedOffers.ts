@@ -7,8 +7,8 @@ import { TriggerGiftsTriggerType_Common_Enum as Trigger } from "@/proxy/proto/Co
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import type { ActivityContext, AnyRule } from "@/rules/activity";
 import {
-  festivalPacks, GIFT_TYPE, GiftType, isLive, newRole, type NewRoleRow, nextEnd, noRecharge, passGift, taskGift, type TimedRow, triggeredOf,
-  triggerGift,
+  CODES_PER_TYPE, festivalPacks, GiftType, isLive, newRole, type NewRoleRow, nextEnd, noRecharge, passGift, taskGift, type TimedRow,
+  triggeredOf, triggerGift,
 } from "@/rules/activity/timedOffers";
 import { CommonModule } from "../../common/CommonModule";
 import { whenHome } from "../../common/homecoming";
@@ -30,7 +30,7 @@ const NO_MODE = MODES[GiftType.TimeGift];
 const modeOf = ({ mode = GiftType.TimeGift }: TimedRow): typeof NO_MODE => MODES[mode] ?? NO_MODE;
 
 /** Returns the stage that triggered the gift, if its code contains one, or 0. */
-const stageOf = ({ id, mode }: TimedRow): number => (Math.floor(id / GIFT_TYPE) === Number(mode) ? id % GIFT_TYPE : 0);
+const stageOf = ({ id, mode }: TimedRow): number => (Math.floor(id / CODES_PER_TYPE) === Number(mode) ? id % CODES_PER_TYPE : 0);
 
 /** Returns the gift that began last. The settings have one number for a gift's goods and its length. */
 function newest(offers: readonly TimedRow[]): TimedRow | undefined {
