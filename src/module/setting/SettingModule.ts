@@ -105,6 +105,7 @@ export class SettingModule extends BaseModule {
     return ZoneUtils.Ins.getLanguageConfig(this.language)?.sdkLangType ?? "en";
   }
 
+  /** The language's code for the servers' check of texts. */
   get languageFengkongFlag(): string {
     return ZoneUtils.Ins.getLanguageConfig(this.language).fengkong;
   }

@@ -73,6 +73,7 @@ export class SettingPanel extends bind(BasePanel, {
     this.onPress(btn_user, () => openScreen("NoticeBoardPanel", { type: NoticeContentType.User }));
     this.onPress(btn_privacy, () => {
       openScreen("NoticeBoardPanel", { type: NoticeContentType.Privacy });
+      // For testers, it also brings the developers' console.
       if (["test", "test2"].includes(AgentConfig.Ins.AGENT_CODE)) openScreen("GMButton", undefined, UILayerType.GM);
     });
     this.onPress(btn_notice, () => CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game));
@@ -80,6 +81,7 @@ export class SettingPanel extends bind(BasePanel, {
       if (AgentConfig.Ins.useThirdSystem) SDKMgr.Ins.sdk.switchAccount();
       else openScreen("UserCenterView");
     });
+    // Deletes the account, as its caption says.
     this.onPress(btn_logout, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.CBOpenCancelBtn }));
     this.listen(settings, [SettingModuleEventType.PowerSaveIdleTimeUpdate, SettingModuleEventType.LanguageUpdate], this.updateView);
   }

@@ -1,6 +1,7 @@
 import { ShopLO } from "@/config/shop";
 import { i18n } from "@/extension/language/i18n";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { ShopModule, ShopModuleEventType } from "./ShopModule";
@@ -12,16 +13,16 @@ export interface ShopBuyNumData extends BuyRecord {
   grid: number;
   /** The price of one piece. */
   costs: Iterable<IEntityData>;
-  buyNum: number;
 }
 
 /** Asks how many of a shop's goods to buy. */
 @RefClass
 export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
   static override readonly demo = (): ShopBuyNumData => {
-    const { id, grid } = ShopModule.Ins.getLocalShopInfo(1)!.buyRecords[0]!;
+    const type = Type.ShopTypeRefresh;
+    const { id, grid } = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords[0]!;
     const shopConfig = ShopLO.get(id)!;
-    return { shopConfig, type: 1, id, grid, costs: shopConfig.costs.entites, buyNum: 1, add10: true };
+    return { shopConfig, type, id, grid, costs: shopConfig.costs.entites, add10: true };
   };
 
   override addEvents(): void {
@@ -55,6 +56,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
 
   protected override buy(count: number): void {
     const { id, grid, shopConfig } = this.record;
+    // Only one piece may be too expensive: the panel offers no more than the player can pay.
     if (!shopConfig.costs.checkEnough(true)) return;
     ShopModule.Ins.buyGoods(id, grid, count);
     this.close();

@@ -80,7 +80,8 @@ export class ShopModule extends BaseModule {
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
   /** The shop whose goods are refreshed by the current ad. */
   adShop = Type.ShopTypeRefresh;
-  private readonly festivalPrices = new Set<number>();
+  /** Items that pay in the festival's store. */
+  private readonly festivalCurrencies = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
   private readonly sentAutoBuyIds = new LastSent<readonly number[]>();
 
@@ -138,6 +139,7 @@ export class ShopModule extends BaseModule {
     return ShopProxy.Ins.BuyGoodsBatchRequest({ type, infos });
   }
 
+  /** Renews a shop's goods, for free or for the next price. */
   buyRefreshCount(type: number, callback: () => void): void {
     requestOnce(`goods ${type}`, () => ShopProxy.Ins.RefreshGoodsRequest({ type }, [callback]));
   }
@@ -189,8 +191,8 @@ export class ShopModule extends BaseModule {
     this.getShopInfo(type, () => {
       for (const { id } of this.getLocalShopInfo(type)!.buyRecords) {
         const { code } = ShopLO.get(id)?.costs.entites.get(0) ?? {};
-        if (!code || this.festivalPrices.has(code)) continue;
-        this.festivalPrices.add(code);
+        if (!code || this.festivalCurrencies.has(code)) continue;
+        this.festivalCurrencies.add(code);
         BagModule.Ins.addItemListen(code, this.updateMidAutumnRed, this);
       }
     });

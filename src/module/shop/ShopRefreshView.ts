@@ -75,10 +75,10 @@ export class ShopRefreshView extends bind(ShopView, {
 
   protected override draw(): void {
     super.draw();
-    const { record, isRefreshing, isMarket } = this;
-    this.ui.gp_btn.active = isRefreshing;
+    const { record, isRefreshable, isMarket } = this;
+    this.ui.gp_btn.active = isRefreshable;
     this.ui.gp_autoBuy.active = isMarket && this.isOpenAutoBuyFlag;
-    if (record && isRefreshing) this.refreshBtnUpdate(record);
+    if (record && isRefreshable) this.refreshBtnUpdate(record);
     if (!record || !isMarket) return;
     if (ShopModule.Ins.getShopCache(this.curShopType) !== shopDay()) {
       ShopModule.Ins.setShopCache(this.curShopType, shopDay());
@@ -93,7 +93,7 @@ export class ShopRefreshView extends bind(ShopView, {
     return this.curShopType === Type.ShopTypeRefresh;
   }
 
-  private get isRefreshing(): boolean {
+  private get isRefreshable(): boolean {
     return this.isMarket || ShopWorkLO.get(this.curShopType)?.workType === (Work.FreeAndBuyRefresh as number);
   }
 
@@ -131,6 +131,7 @@ export class ShopRefreshView extends bind(ShopView, {
     ShopModule.Ins.buyRefreshCount(this.curShopType, () => PopMgr.Ins.show(i18n("刷新成功")));
   }
 
+  /** Asks whether to renew the goods for the price, or for an ad. */
   buyCount(): void {
     const { price, record } = this;
     if (!price) {
@@ -176,6 +177,7 @@ export class ShopRefreshView extends bind(ShopView, {
 
   // Automatic purchases
 
+  /** Buys the chosen goods, if that's still due for the shop's current ones. */
   checkPassDay(): void {
     const { autoSwitch, autoBuyIds = [], autoBuyDt } = this.record?.autoBuyInfo ?? {};
     if (!autoSwitch || autoBuyDt || this.isBuying || !this.isMarket || !this.isOpenAutoBuyFlag) return;

@@ -53,7 +53,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     if (list_items.dataProvider.length) list_items.replaceAll(this.collect);
     else list_items.dataProvider = this.collect;
     const prices = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
-    const currencies = new Map(prices.map(([type, code]) => [`${type}/${code}`, [type, code, false] as const]));
+    const currencies = new Map(prices.map(([type, code]) => [`${type}/${code}`, [type, code] as const]));
     resourceBar.setData({ data: [...currencies.values()] });
     resourceBar.node.scale = currencies.size > 2 ? SMALL_SCALE : 1;
   }

@@ -10,7 +10,7 @@ import { HangUpModule } from "../hangup/HangUpModule";
 import type { SBuyRecordVO, SShopInfoVO } from "./ShopModule";
 import type { ShopGoodsCellData } from "./ShopUIItem";
 
-/** Captions by the kind of limit. */
+/** The honour shop's captions, by the kind of limit. */
 const LIMITS = ["无限购", "每天限购", "每周限购", "每月限购", "每年限购", "生涯限购", "赛季限购"];
 /** Shops that hide goods until the player has passed a stage. */
 const HIDING = [Work.FreeAndBuyRefresh, Work.NoneGridRefresh];

@@ -3,7 +3,7 @@ import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { ins } from "@/extension/basecore/state";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
-import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { GetModuleTeamInfoR_ModuleTeam_S2C, ModuleTeam_ModuleTeam_S2C as ModuleTeam } from "@/proxy/proto/ModuleTeamProto";
 import { ModuleTeamProxy } from "@/proxy/proxy/ModuleTeamProxy";
@@ -31,7 +31,7 @@ export class TeamFormationModule extends BaseModule {
 
   private readonly _moduleTeamInfo = new Map<number, ModuleTeam>();
   _getAllFormationInfoSucc = false;
-  /** Includes changes not confirmed yet. */
+  /** Heroes' new positions by mode, until the server has confirmed them. */
   readonly sentTeams = new LastSent<Record<string, number>>((id) =>
     this.dispatchEvent(TeamFormationModuleEventType.ModuleTeamInfoUpdate, id),
   );
@@ -57,13 +57,13 @@ export class TeamFormationModule extends BaseModule {
     return ModuleTeamProxy.Ins.HeroPutDownRequest({ moduleId, pos, type, newUuid }, args);
   }
 
-  onGetModuleTeamInfoRResponse({ moduleTeams }: GetModuleTeamInfoR_ModuleTeam_S2C, _args?: EventArgs): void {
+  onGetModuleTeamInfoRResponse({ moduleTeams }: GetModuleTeamInfoR_ModuleTeam_S2C): void {
     for (const team of moduleTeams ?? []) this._overwriteSingleTeamInfo(team);
     this._getAllFormationInfoSucc = true;
     this.dispatchEvent(TeamFormationModuleEventType.GetAllModuleTeamInfoSucc);
   }
 
-  onChangeModuleHeroListRResponse({ moduleTeam }: Changed, _args?: EventArgs): void {
+  onChangeModuleHeroListRResponse({ moduleTeam }: Changed): void {
     this._overwriteSingleTeamInfo(moduleTeam);
   }
 

@@ -56,6 +56,7 @@ export class TestLoginView extends BaseComponent {
     UpdateMgr.Ins.onUpdate(dt);
   }
 
+  // In this scene these need nothing done.
   battleCallback(): void {}
   socketConnectFailHandler(): void {}
   onSceneLaunched(): void {}

@@ -90,6 +90,7 @@ export class TrialBossModule extends BossModule {
     jumpToMode(Feature.TrialBoss, "TrialBossMainView", { module: Feature.TrialBoss });
   }
 
+  /** Leads to the king of monsters. */
   jumpToTrialBossArenaView2(): void {
     if (!GuildModule.Ins.isJoinGuild) return PopMgr.Ins.show(i18n("加入联盟后才可以挑战"));
     CommonModule.Ins.jumpToMenu(Feature.Campaign);

@@ -17,7 +17,7 @@ export class WalletModule extends BaseModule {
   declare readonly events: { [currency: number]: [] };
 
   private readonly amounts = new Map<number, number>();
-  /** The turn of the last full update. */
+  /** Number of the last full update, which includes all rewards with lower numbers. */
   updateDataDt = 0;
 
   getCurrency(code: number): number {

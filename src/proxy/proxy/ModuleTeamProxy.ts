@@ -9,13 +9,13 @@ import { callBack, proxy } from "../proxy";
 const refreshHeroScreens = (): void => HeroModule.Ins.dispatchEvent(EHeroEventType.HeroListUpdate);
 
 export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
-  GetModuleTeamInfoRResponse(reply, args) {
-    TeamFormationModule.Ins.onGetModuleTeamInfoRResponse(reply, args);
+  GetModuleTeamInfoRResponse(reply) {
+    TeamFormationModule.Ins.onGetModuleTeamInfoRResponse(reply);
     refreshHeroScreens();
   },
 
-  ChangeModuleHeroListRResponse(reply, args) {
-    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
+  ChangeModuleHeroListRResponse(reply) {
+    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply);
     refreshHeroScreens();
   },
 
@@ -31,7 +31,7 @@ export class ModuleTeamProxy extends proxy("ModuleTeam", ModuleTeamProto, {
   HeroPutDownRResponse(reply, args) {
     HeroModule.Ins.addHeroList(reply.heroList);
     EntityDataParser.Ins.handleClientRewardAndCost(reply.clientReward);
-    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply, args);
+    TeamFormationModule.Ins.onChangeModuleHeroListRResponse(reply);
     refreshHeroScreens();
     callBack(undefined, args);
   },
