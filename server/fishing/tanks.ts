@@ -3,7 +3,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import type { FishTankFishes_FishTank_S2C } from "@/proxy/proto/FishTankProto";
 import { type Tank, tankBonus } from "@/rules/fishTank";
-import type { Owned } from "@/rules/share";
+import type { Owned } from "@/rules/heroBonus";
 import { type Fish, fishRecord, heldFish } from "../holdings/fish";
 import type { Player } from "../Player";
 import { records } from "../records";

@@ -7,7 +7,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { mergeAmounts } from "@/rules/costs";
 import { levelCosts, sectionCosts } from "@/rules/heroGrowth";
-import type { Owned } from "@/rules/share";
+import type { Owned } from "@/rules/heroBonus";
 import { strength } from "@/rules/strength";
 import { ErrorCode, refuse } from "../errors";
 import { ownedFish, tankLevel, tankLevels } from "../fishing/tanks";

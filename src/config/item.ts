@@ -12,7 +12,7 @@ export class ItemLO extends table({
 
 export class ItemTypeLO extends table({ type: int, desc: lang }) {}
 
-/** Currencies. */
+/** Currencies. `re_code` is another one that pays when this one runs short. */
 export class PropertyColorLO extends listTable({
   type: int, code: int, num: int, color: int, icon: picture, re_code: int, name: lang, shortDesc: lang, desc: lang, modules: ways,
   showType: text, activityCode: int,

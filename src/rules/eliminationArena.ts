@@ -12,8 +12,8 @@ export enum HighPVPTimeFlow {
   EliminationBattle = 4,
 }
 
-/** Time of the first opening, and the weeks of a cycle: one for the season, the others for selection. */
-export type Calendar = readonly [first: number, weeks: number];
+/** End of season 0, and the weeks of a cycle: the first for the season, the others for selection. */
+export type Calendar = readonly [firstEnd: number, weeks: number];
 export const calendarOf = (rows: Rows): Calendar | null => constant<Calendar>("EliminationArenaEntranceTime", rows);
 
 /** Seconds from the season's opening to the end of the draw. All times below count from the opening, too. */
@@ -25,9 +25,9 @@ export const FINAL_END = KNOCKOUT_DAY.end + (Stage.FinalStage - 1) * DAY;
 /** Returns when a knockout stage's matches start. */
 export const battleTime = (stage: number): number => (stage - 1) * DAY + KNOCKOUT_DAY.start;
 
-/** Returns the season's number. Season 0 opens a week before `first`; weeks of selection belong to the season before them. */
-export const seasonOf = (now: number, [first, weeks]: Calendar): number => Math.floor((now - first + WEEK) / (weeks * WEEK));
-export const openingOf = (season: number, [first, weeks]: Calendar): number => first - WEEK + season * weeks * WEEK;
+/** Returns the season's number. Weeks of selection belong to the season before them. */
+export const seasonOf = (now: number, [firstEnd, weeks]: Calendar): number => Math.floor((now - firstEnd + WEEK) / (weeks * WEEK));
+export const openingOf = (season: number, [firstEnd, weeks]: Calendar): number => firstEnd - WEEK + season * weeks * WEEK;
 
 /** Returns the opening of the current season, or else of the next one. */
 export function openTime(now: number, calendar: Calendar): number {
@@ -64,5 +64,7 @@ export function checkResult2(battles: Iterable<{ result?: number }> | undefined)
 }
 
 /** Returns the result for the other side. */
-export const reversedResult = (result: number | undefined): number | undefined =>
-  result === Number(Result.EBattleResultWin) || result === Number(Result.EBattleResultLose) ? 3 - result : result;
+export function reversedResult(result: Result | undefined): Result | undefined {
+  if (result === Result.EBattleResultWin) return Result.EBattleResultLose;
+  return result === Result.EBattleResultLose ? Result.EBattleResultWin : result;
+}

@@ -45,7 +45,7 @@ function stepOf(piece: Piece, heroLevel: number, rows: Rows): Step | undefined {
   return { next, costs: sectionRow(code, next.sectionLevel, rows)!.costs };
 }
 
-/** Upgrades a hero's pieces as far as affordable, always the lowest one first. `costs` is the price of the first step if nothing is. */
+/** Upgrades a hero's pieces as far as affordable, always the lowest one first. If no step is, `costs` is the price of the first. */
 export function upgradeAll<P extends Piece>(
   worn: readonly P[],
   heroLevel: number,

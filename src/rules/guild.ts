@@ -35,9 +35,10 @@ export const POST_BY: Partial<Record<Deed, Post>> = {
 /** `condition` of flag pieces that are won for a time in the guild war. */
 export const WAR_PRIZE = "war";
 
-/** A flag piece that a guild holds for a time. Ids of backgrounds and emblems overlap. */
+/** A flag piece that a guild holds for a time. */
 export interface WonPiece {
   readonly id?: number;
+  /** A sign, not a background. Their ids overlap. */
   readonly isAvatar?: boolean;
   readonly expiredDt?: number;
 }

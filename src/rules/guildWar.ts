@@ -12,6 +12,7 @@ const OPENING = 6;
 const SHOWN = 1;
 /** Seconds between the last duel and the end of the phase. */
 const REST = 10;
+/** Most seconds between two duels of a lane. */
 const SLOWEST = 10;
 
 export const ROUND_SECONDS = 900;

@@ -36,7 +36,7 @@ export const isAtSectionEnd = ({ level = 1, sectionLevel = 0 }: Levels, rows: Ro
 export function openAwakening({ code = 0, starLevel = 0, awakeLevel = 0 }: Hero, rows: Rows): HeroAwakeLO | undefined {
   const stars = constant<number[]>("HeroAwakenStars", rows) ?? [];
   const hero = rows(HeroLO).get(code);
-  if (!hero || hero.isVoidHero || !(starLevel >= stars[awakeLevel]!)) return undefined;
+  if (!hero || hero.isVoidHero || starLevel < (stars[awakeLevel] ?? Infinity)) return undefined;
   return rows(HeroAwakeLO).all.find((row) => row.subType === hero.subType && row.awakeLevel === awakeLevel + 1);
 }
 

@@ -3,12 +3,12 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import type { Fill } from "@/extension/socket/fields";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import type { Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { HeroBonusRule, Owned } from "./heroBonus";
 import type { Rows } from "./rows";
-import type { HeroBonusRule, Owned } from "./share";
 
 const bonusRules = Object.values(import.meta.glob<HeroBonusRule>("./strength/*.ts", { eager: true, import: "default" }));
 
-/** Power per point of an attribute. */
+/** Power per point of an attribute. Attributes are in hundredths. */
 const POWER: readonly Attribute[] = [[Attr.Atk, 1], [Attr.Life, 0.21], [Attr.Defence, 0.76]];
 
 export interface Strength {
@@ -18,8 +18,8 @@ export interface Strength {
 }
 
 /**
- * Returns a hero's attributes, skills and power, summed over the files in `strength`, one a feature. So the effect of a change is the
- * difference of two calls, even if both omit what stays the same.
+ * Returns a hero's attributes, skills and power, summed over the files in `strength`, one for each feature. So the effect of a change is
+ * the difference of two calls, even if both omit what stays the same.
  */
 export function strength(hero: Fill<Hero_GameDef_S2C>, owned: Owned, rows: Rows): Strength {
   const attr = new Dictionary<number, number>();

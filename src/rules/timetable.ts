@@ -17,7 +17,7 @@ export interface Span<Phase> {
   roundStart: number;
 }
 
-/** Returns the phase at a time. The server's `whenOver` goes by its `start`. */
+/** Returns the phase at a time. */
 export function spanAt<Phase>(time: number, { from, length, phases }: Timetable<Phase>): Span<Phase> {
   const round = Math.floor((time - from) / length);
   const roundStart = from + round * length;

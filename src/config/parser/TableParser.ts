@@ -32,6 +32,7 @@ export abstract class TableParser extends Listener implements IUpdate {
     this.steps = undefined;
   }
 
+  /** Loads the bundle at once. Each table is parsed on first use. */
   writeBinaryDataWhenRead(reader: BinaryReader): void {
     const header = readBundleHeader(reader, this.tables);
     for (const table of this.tables) {

@@ -26,6 +26,7 @@ export interface FighterInfo {
 /** Converts a transmitted attribute: rates come in ten-thousandths, others in hundredths. */
 export const plainAttr = (type: Attr, sent: number): number => sent / (type < Attr.Crit ? 100 : 10_000);
 
+/** One effect of a skill, as `SkillEffectLO` describes it. */
 export interface SkillEffect {
   id: number;
   skillID: number;

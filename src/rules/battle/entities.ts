@@ -70,8 +70,8 @@ export function trainerEntity(
 }
 
 /**
- * Adds an entity's skills, life, anger and attributes. Bonuses, which skills give, too, are added to rates. Other attributes they raise by
- * ten-thousandths of the basic value.
+ * Adds an entity's skills, life, anger and attributes. Skills give bonuses, too. A bonus is added to a rate as it is; other attributes rise
+ * by that many ten-thousandths of their basic value.
  */
 function withStrength(
   identity: Entity, basicAttrs: readonly Attribute[], skillIds: number[], rows: Rows, bonuses: readonly Attribute[] = [],

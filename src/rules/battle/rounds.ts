@@ -44,7 +44,7 @@ export function resolveBattle(options: Omit<BattleOptions, "agency" | "mode">, f
   return { result, rounds, entityResults };
 }
 
-/** Groups a round's results by action, which begins with the caster's own, without an effect id. Results of buffs are grouped apart. */
+/** Groups a round's results by action. Each begins with the caster's own result, which has no effect id. Buffs have groups of their own. */
 export function actionsOf(results: Iterable<BattleRes>): BattleRes[][] {
   const actions: BattleRes[][] = [];
   for (const res of results) {

@@ -40,6 +40,7 @@ export interface Bee extends Thing {
   path: Point[];
   /** Whether the path leads to the goat. */
   reachesGoat: boolean;
+  /** Attacks so far. Each bee begins with another number, since it gives the side from which a bee comes. */
   attacks: number;
   aim: Point;
 }

@@ -1,4 +1,4 @@
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** Attributes added by a developers' command. */
 const added: HeroBonusRule = (_hero, { added: attributes = {} }) => ({

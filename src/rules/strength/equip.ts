@@ -1,5 +1,5 @@
 import { levelRow } from "../equipGrowth";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** The hero's equipment. Pieces without a level count as level 1. */
 const equipment: HeroBonusRule = ({ uuid }, { equips = [] }, rows) => ({

@@ -1,6 +1,6 @@
 import { SummonerEmojiLO } from "@/config/summoner";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** Returns the attributes of the trainer's activated faces. For each attribute the last face counts; they don't add up. */
 export function faceAttr(rows: Iterable<SummonerEmojiLO>, activated: readonly number[]): Dictionary<number, number> {

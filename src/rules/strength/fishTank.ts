@@ -1,5 +1,5 @@
 import { tankAttrs, uuidsIn } from "../fishTank";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** The fish in a hero's own tank. */
 const fishTank: HeroBonusRule = ({ uuid }, { fishes = [], fishTanks = [], breeder = 0 }, rows) => {

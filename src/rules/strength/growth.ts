@@ -1,5 +1,5 @@
 import { HeroAwakeLO, HeroLO, HeroSectionLO } from "@/config/hero";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** Columns with a hero's skills, in the order of `skillUnlock`. */
 const COLUMNS = ["normalSkill", "actSkill", "posSkill1", "posSkill2", "posSkill3", "posSkill4"] as const;

@@ -1,7 +1,7 @@
 import { GuildSkillLO } from "@/config/guild";
 import { HeroLO } from "@/config/hero";
 import { guildSkillCode } from "../guild";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** Skills learned in the guild's training centre, which strengthen one profession. */
 const guildSkill: HeroBonusRule = ({ code = 0 }, { guildSkills = [] }, rows) => {

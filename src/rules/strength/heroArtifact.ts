@@ -1,7 +1,7 @@
 import { HeroArtifactBaptizeLO, HeroArtifactLO } from "@/config/heroArtifact";
 import { HeroLO } from "@/config/hero";
 import type { Attribute } from "@/config/table";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 import { toySkills, transformAttrs } from "../toys";
 
 /** The worn toy and its entries. Some attributes and the skills only work for the species that it's made for. */

@@ -1,5 +1,5 @@
 import { HeroDermaLO, HeroLO } from "@/config/hero";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** All owned skins of a hero add attributes. Only the worn one adds its skill. */
 const skins: HeroBonusRule = ({ code = 0, dermaCode = 0 }, { heroDermas = [] }, rows) => {

@@ -1,4 +1,4 @@
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 import { treasureBonuses } from "../treasures";
 
 /** The worn treasure. */

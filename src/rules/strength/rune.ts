@@ -1,6 +1,6 @@
 import { RuneLO } from "@/config/equip";
 import { completeSuits } from "../runes";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** The worn runes with their chosen attributes, and the skills of completed suits. */
 const runes: HeroBonusRule = ({ uuid }, { runes: held = [] }, rows) => {

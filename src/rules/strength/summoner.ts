@@ -1,5 +1,5 @@
 import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 import { destinyAttr } from "../summoner";
 
 /** The trainer's level, section and manual, which strengthen all heroes. */

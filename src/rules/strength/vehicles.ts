@@ -1,6 +1,6 @@
 import { VehiclesRefineLO } from "@/config/summoner";
 import { vehicleLevel, vehicleSkills, vehicleStar, vehicleStep } from "../vehicles";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** Once there is a vehicle, the vehicles' level and tuning strengthen all heroes; a vehicle's stars and skills only its rider. */
 const vehicles: HeroBonusRule = ({ uuid }, { vehicleInfo }, rows) => {

@@ -1,5 +1,5 @@
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
-import type { HeroBonusRule } from "../share";
+import type { HeroBonusRule } from "../heroBonus";
 
 /** The trainer's skins and titles, which strengthen all heroes, even if not worn. */
 const wardrobe: HeroBonusRule = (_hero, { summonerDermas = [], summonerTitles = [] }, rows) => ({
