@@ -1,7 +1,5 @@
 import { int, ints, json, jsonOf, jsonText, lang, namedTable, rewards, shown, table, text, triples } from "./table";
 
-export class ActivityCopyLO extends table({ id: int }) {}
-
 /** Link of an activity's page, mostly another activity's code. */
 export class ActivityElementLO extends table({ id: int, element: jsonText }) {}
 
@@ -15,10 +13,6 @@ export class ActivityImgLO extends table({
 export class ActivityLangLO extends namedTable({ key: text, value: lang }) {}
 
 export class ActivityTaskLO extends table({ code: int, taskSubType: int, target: text, rewards: triples, desc: shown }) {}
-
-export class CycleActivityLO extends table({ id: int }) {}
-
-export class HonorOrderLevelLO extends table({ level: int }) {}
 
 /** Rewards by login day. */
 export class HundredDaysLoginLO extends table({ id: int, reward: rewards }) {}

@@ -3,10 +3,6 @@ import { int, jsonOf, lang, listTable, long, number, rewards, table, text, type 
 
 export class ArenaChallengeRewardLO extends table({ code: int, target: int, rewards: triples, type: int }) {}
 
-export class ArenaHRankRewardLO extends table({ code: int }) {}
-
-export class ArenaRankRewardLO extends table({ code: int }) {}
-
 /** Rewards of an arena duel, by feature. */
 export class ArenaRewardsLO extends table({ code: int, successRewards: triples, failRewards: triples }) {}
 
@@ -28,8 +24,6 @@ export class EliminationArenaConstLO extends listTable({
 }) {}
 
 export class EliminationArenaQuizLO extends table({ id: int, quizLower: int, quizUpper: int, lowOdds: int, highOdds: int }) {}
-
-export class EliminationArenaRuleLO extends table({ id: int }) {}
 
 /** Rewards for a number of battles per day. */
 export class QualifyingBattleTimesLO extends table({ id: int, count: int, rewards }) {}

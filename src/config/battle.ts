@@ -23,10 +23,6 @@ export class BuffResLO extends table({
 /** Enemies, each with the look of a hero. */
 export class CreepLO extends table({ code: int, heroId: ref("HeroLO") }) {}
 
-export class CreepFactorLO extends table({ id: int }) {}
-
-export class CreepLevelLO extends table({ id: int }) {}
-
 /** A skill at one level. `attr` applies from the start of a battle, in ten-thousandths: shares of plain attributes, points of rates. */
 export class SkillBaseLO extends table({
   id: int, name: lang, subType: int, desc: lang, iconName: picture, conduct: int, action: int, angerCost: int, level: int,

@@ -3,8 +3,6 @@ import { attrs, int, jsonOf, lang, listTable, picture, ref, table, text, triples
 /** Kinds of equipment. Every hero has one piece of each. */
 export class EquipLO extends table({ code: int, icon: text, desc: lang }) {}
 
-export class EquipSuitLO extends table({ id: int }) {}
-
 /** A piece's attributes at a level and the price of reaching it. */
 export class EquipUpgradeCostsLO extends listTable({ code: int, level: int, attr: attrs, costs: triples }) {}
 

@@ -25,10 +25,6 @@ export class FishHandbookLO extends table({
   fishCfg: jsonOf<readonly number[]>(json),
 }) {}
 
-export class FishRandomOrderLO extends table({ id: int }) {}
-
-export class FishRandomStarLO extends table({ id: int }) {}
-
 export class FishTypeLO extends table({ type: int, name: lang, fixValue: int, taskIcon: text }) {}
 
 export class FishingAttrDescLO extends table({ type: int, name: lang, shortDesc: lang, desc: lang, isUnique: int }) {}
@@ -39,17 +35,11 @@ export class FishingAttrPoolLO extends table({
   valueRage: jsonOf<readonly [least: number, most: number]>(),
 }) {}
 
-export class FishingBoxProgressLO extends table({ id: int }) {}
-
 /** Levels of a hero's fish tank; `attributeBonuses` is in ten-thousandths. */
 export class FishingBoxUpgradeLO extends table({
   level: int, rewards, color: int, nextLevel: ref("FishingBoxUpgradeLO"), costs, attributeBonuses: int,
   fishCfg: jsonOf<readonly (readonly [type: number, slots: number])[]>(json),
 }) {}
-
-export class FishingColorPoolLO extends table({ id: int }) {}
-
-export class FishingEscapeLO extends table({ id: int }) {}
 
 /** The player's fishing levels. */
 export class FishingExpLO extends table({

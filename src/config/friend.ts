@@ -22,7 +22,3 @@ export class FriendPetMailLO extends table({
   code: int, type: int, result: int, title: lang, desc1: lang, desc2: lang, desc3: lang, array1: jsonText, array2: jsonText,
   array3: jsonText,
 }) {}
-
-export class FriendPetRecordLO extends table({ id: int }) {}
-
-export class FriendPetWorkEndLO extends table({ id: int }) {}

@@ -24,8 +24,6 @@ export class GuildSkillLO extends table({
   costs: rewards, attrAdd: attrs, icon: text, name: shown, professionType: int, zoneBossUnlock: int, desc2: shown,
 }) {}
 
-export class GuildSkillResetLO extends table({ id: int }) {}
-
 /** The ladder of guild bosses. */
 export class GuildTranscriptLO extends table({
   id: int, name: lang, ...creeps,
@@ -33,8 +31,6 @@ export class GuildTranscriptLO extends table({
 }) {}
 
 export class GuildTranscriptRankingLO extends table({ id: int, sectionId: int, rankUpper: int, rankLower: int, rewards: triples }) {}
-
-export class GuildWarBreakBloodLO extends table({ id: int }) {}
 
 /** War fields. */
 export class GuildFortressAreaInfoLO extends table({ id: int, name: lang, name_month: shown }) {}

@@ -41,5 +41,3 @@ export class HangUpCompetitionEncounterLO extends table({
 }) {}
 
 export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: attrs }) {}
-
-export class TouchGoldHandRewardsLO extends table({ id: int }) {}

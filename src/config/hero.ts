@@ -62,15 +62,9 @@ export class HeroUpgradeCostsLO extends listTable({ level: int, costs: triples }
 /** The hero one star higher, with the price and the player level that it takes. */
 export class HeroUpstarCostsLO extends table({ code: int, nextCode: ref("HeroLO"), costs: triples, playerLevel: int }) {}
 
-export class HeroChallengeBuffLO extends table({ id: int }) {}
-
 /** Not part of any bundle. */
 export class HeroChallengeCreepLO extends table({
   code: int, heroPool: int, level: int, defenceLevel: int, life: int, atk: int, defence: int, speed: int, promoteRatio: int,
   normalSkill: int, actSkill: int, hurtRate: int, freeHurtRate: int, positionType: int, crit: int, toughness: int, hit: int,
   miss: int, armorBreak: int, freeControl: int,
 }) {}
-
-export class HeroChallengePoolLO extends table({ id: int }) {}
-
-export class HeroChallengeStageLO extends table({ id: int }) {}

@@ -32,7 +32,5 @@ export class PublicBuyCostLO extends listTable({ type: int, num: int, costs }) {
 /** What goods cost in recharge gold. */
 export class RechargeLevelLO extends table({ id: int, costs: int }) {}
 
-export class ResChangeLO extends table({ id: int }) {}
-
 /** Where things are obtained. `moduleId` is the feature to open. */
 export class WayLO extends table({ code: int, desc: lang, moduleId: int }) {}

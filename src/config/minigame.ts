@@ -8,7 +8,10 @@ export type Edge = readonly [from: readonly [x: number, y: number], to: readonly
 /** The edges of a figure, in an order that draws it in one stroke. */
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
-/** Boards. Each layer is given by the lengths of its rows. */
+/**
+ * Boards. Each layer is given by the lengths of its rows, `fans` is the number of tiles in each of the two fans below. `open`: sets that
+ * have to be begun at a time, at most.
+ */
 export class MiniGameMatch3MapLO extends table({ id: int, kinds: int, open: int, fans: int, layers: text }) {}
 
 /** The pieces of all levels of the pipe puzzle. */

@@ -1,15 +1,11 @@
 import { costs, int, jsonText, lang, long, rewards, shown, table, text } from "./table";
 
-export class MainWayLO extends table({ id: int }) {}
-
 /** Words of random names. */
 export class NameLO extends table({ id: int, adjective: shown, noun: shown }) {}
 
 export class NationalFlagLO extends table({ id: int, icon: text, flag_name: lang, language: text }) {}
 
 export class PlayerLevelUpgradeLO extends table({ level: int, exp: long }) {}
-
-export class RelationRewardLO extends table({ id: int }) {}
 
 /** Privileges by VIP level; the row 999999 marks those that the VIP page shows. */
 export class VipLO extends table({

@@ -20,21 +20,15 @@ export class AbyssMazeLO extends table({
   events: jsonOf<[event: number, count: number][]>(),
 }) {}
 
-export class AbyssMazeConditionLO extends table({ id: int }) {}
-
 /** `life`: percent that each hero gains or loses; `needs`: the prop that it takes; `rewards` count once for each layer. */
 export class AbyssMazeEventLO extends table({
   id: int, type: int, name: lang, desc: lang, icon: picture, life: int, needs: ref("AbyssMazeEventLO"), costs: triples, rewards: triples,
 }) {}
 
-export class AbyssMazeLimitLO extends table({ id: int }) {}
-
 /** The stages of the canyon, in their order. */
 export class CanyonLO extends table({ id: int, name: lang, fightCapacity: long, creep: jsonOf<Creep[]>(), rewards }) {}
 
 export class CanyonAchievementLO extends table({ id: int, rewards: json, rewardsSpar: json }) {}
-
-export class CanyonBuffPoolLO extends table({ id: int }) {}
 
 /** The blessings of the canyon: `subType` says which one, `skill` what it does at a level, `weight` how often it's offered. */
 export class CanyonLevelLO extends listTable({ subType: int, level: int, skill: ref("SkillBaseLO"), weight: int }) {}

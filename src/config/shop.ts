@@ -6,8 +6,6 @@ export class RefreshShopLO extends table({
   activityCodes: jsonText, levelRange: jsonText, showUnlock: int,
 }) {}
 
-export class RefreshShopMonsterLO extends table({ id: int }) {}
-
 /** Goods. `limit`: the kind of purchase limit, and the number; `discount`: the tenths of the full price that are paid, 0 for all. */
 export class ShopLO extends table({
   id: int, type: int, subType: int, name: lang, reward: rewards, costs, limit: ints, wholeLifeCosts: costs,

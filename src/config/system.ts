@@ -7,10 +7,6 @@ export class BroadcastLO extends table({
   channel: int, colorOffect: int,
 }) {}
 
-export class BroadcastLinkLO extends table({ id: int }) {}
-
-export class BroadcastSentencesLO extends table({ id: int }) {}
-
 /** Test values of constants, for developers. */
 export class ConstTestLO extends namedTable({ name: text, valueType: int, constValue: text }) {}
 
@@ -29,8 +25,6 @@ export class ModuleOpenLO extends table({
 }) {}
 
 export class NNoticeLO extends table({ code: int, type: int, point: int, desc: lang }) {}
-
-export class OperationLO extends table({ id: int }) {}
 
 /** Push notices that a player can be sent. */
 export class SubscribeMsgLO extends listTable({ code: int, title: text, content: text, condition: text, icon: text, click_action: text }) {}
