@@ -49,10 +49,10 @@ function lateness(systemTime: number, { last, late }: SavedClock["clock"]): numb
   // Since the last time, by the system's clock.
   const secondsPassed = late - secondsBehind;
   const wasPutBack = secondsPassed < 0;
-  // It made up for most of its lateness at once, though maybe not for all.
+  // It has jumped by more than it still lacks.
   const wasPutRight = secondsPassed > secondsBehind;
   if (wasPutBack || wasPutRight) return secondsBehind;
-  // Whole days stay. The rest is made up for by a pause that is as long, so that midnight is right again.
+  // Whole days of lateness stay. The first pause that is long enough makes up for the rest, so that midnight is right again.
   const partOfDay = late % DAY;
   return secondsPassed < partOfDay ? late : late - partOfDay;
 }

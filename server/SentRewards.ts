@@ -59,6 +59,7 @@ class SentRewards {
 
   /** Returns all lost rewards above the last number that the client has received. The login's reply repeats them. */
   takeLost(session: Session, lastReceived: number): Reward | undefined {
+    // The reply to an earlier login may be lost, too.
     this.saveLost(this.unconfirmed.filter(({ isRepeated }) => isRepeated));
     this.unconfirmed = this.unconfirmed.filter(({ number, isRepeated }) => number > lastReceived && !isRepeated);
     const saved = recordOf(this.player);

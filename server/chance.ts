@@ -11,7 +11,7 @@ export function pick<T>(entries: readonly T[], weightOf: (entry: T) => number): 
   })!;
 }
 
-/** Draws by weight. After `sure - 1` draws without `best` the next one is it. Also returns how many have missed it since. */
+/** Draws by weight, but gives `best` at least once in `sure` draws. `missed` counts the draws since the last one. */
 export function luckyDraws<T extends { weight: number }>(
   pool: readonly T[], num: number, { best, missed, sure = Infinity }: { best: T; missed: number; sure?: number },
 ): { prizes: T[]; missed: number } {

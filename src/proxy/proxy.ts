@@ -41,6 +41,7 @@ type Handlers<C> = {
 // Only a conditional type is resolved early enough to infer the handlers' parameter types.
 type HandlerTable<C> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : never;
 
+/** `_m` is the family's module id, `_s` the connection. */
 type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
 
 /** Requests' messages, by the arguments passed to their replies' handlers. */
@@ -63,7 +64,7 @@ export function isReplyAbout(...subjects: Readonly<Record<string, unknown>>[]): 
 interface ProxyOptions<C> {
   /** Messages that reach their handler even if `err` is above 0. */
   receiveErr?: readonly Incoming<keyof C>[];
-  /** Replies that only run their handler, which settles cost, callback and reward itself. */
+  /** Replies that only run their handler, if any. Cost, callback and reward are up to that. */
   unsettled?: readonly Incoming<keyof C>[];
 }
 

@@ -29,6 +29,7 @@ export class BagProxy extends proxy("Bag", BagProto, {
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.box, options?.useItemCode, clientReward);
   },
 
+  /** Shows no pop-up. */
   ModifyBagPPush({ clientReward, clientCost }) {
     EntityDataParser.Ins.handleClientRewardAndCost(clientReward, clientCost, false);
   },

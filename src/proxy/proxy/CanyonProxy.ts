@@ -38,6 +38,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const { sweepStageNum = 0 } = (options ?? {}) as { sweepStageNum?: number };
     const entityList = reward.rewardList;
+    // The blessings follow once the pop-up closes, or at once without one.
     if (entityList.length) {
       canyon.sweepIsShown = true;
       openScreen("CommonRewardView", { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });

@@ -12,6 +12,7 @@ function isError(command: number, err = 0): boolean {
   return err > 0;
 }
 
+/** Numbers of the replies. */
 const COMMANDS = { info: 9, takeOut: 11 };
 
 export class FishTankProxy extends proxy(

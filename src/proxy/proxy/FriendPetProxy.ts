@@ -10,6 +10,7 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
     pets.updatePetInfos(petInfos);
     pets.updateTimesInfo(timesInfo);
     pets.updateEndWorkList(workInfos);
+    // Despite its name, this is the gold that pets have earned today.
     pets.updateTodayWorkReward(timesInfo?.askHelpTimes ?? 0);
   },
 

@@ -7,6 +7,7 @@ import { proxy } from "../proxy";
 /** Error: no opponents are left for the player. */
 const MATCHING_FAILED = 11628;
 
+/** Numbers of the replies. */
 const COMMANDS = { enrol: 6, challenge: 10 };
 
 export class HangUpCompetitionProxy extends proxy("HangUpCompetition", HangUpCompetitionProto, {

@@ -110,6 +110,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
 
   // The handbook
 
+  /** Its request passes the callback second. */
   GetHeroStarHandBookPointRResponse({ commonInfo }, args) {
     HeroModule.Ins.updateCommonInfo(commonInfo, args);
     callBack(undefined, args.slice(1));

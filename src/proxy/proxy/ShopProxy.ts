@@ -26,6 +26,6 @@ export class ShopProxy extends proxy("Shop", ShopProto, {
   ShopRefreshPPush({ type }) {
     const { ShopTypeHeroChallenge } = Type;
     if (type !== ShopTypeHeroChallenge || !UnlockMgr.Ins.checkPass(Feature.ShopMystical).allow) return;
-    ShopModule.Ins.getShopInfo(ShopTypeHeroChallenge, () => {});
+    ShopModule.Ins.getShopInfo(ShopTypeHeroChallenge);
   },
 }) {}
