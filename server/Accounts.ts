@@ -20,7 +20,7 @@ export interface Account {
   players: Record<number, Player>;
   /** Servers entered, the last one first. */
   recent: number[];
-  /** Sum paid elsewhere before a move to a server, by server id. */
+  /** By server id: what they had paid elsewhere before they moved there. */
   moves?: Record<number, number>;
 }
 

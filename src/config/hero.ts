@@ -33,12 +33,6 @@ export class HeroFosterLO extends listTable({
   upgradeAttr: attrs,
 }) {}
 
-export class HeroHaloLO extends table({
-  id: int, name: lang, img: text, haloType: int, type: int, subType: int, slot1: int, slot2: int, slot3: int, slot4: int,
-  slot5: int, slot6: int, attr: attrs, chessAttr: jsonText, haloSkillDesc: lang, talent: text, departmentCondition: text,
-  index: int,
-}) {}
-
 /** Species in the handbook, each with the hero that is shown for it. */
 export class HeroHandbookLO extends table({ subType: int, rewards, img: text, code: ref("HeroLO") }) {}
 

@@ -22,10 +22,6 @@ export class PropertyColorLO extends listTable({
   }
 }
 
-export class GiftLO extends table({
-  id: int, type: int, rewards: triples, startTime: int, endTime: int, vipRange: text, weekDay: text, qqZoneVip: int, name: lang,
-}) {}
-
 /** Prices of repeated purchases; `num` counts them from 1. */
 export class PublicBuyCostLO extends listTable({ type: int, num: int, costs }) {}
 

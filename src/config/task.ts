@@ -10,10 +10,6 @@ export class SecondAchievementTaskLO extends table({
   jumpModule: int, jumpModuleParams: text, battleType: int,
 }) {}
 
-export class TargetRewardsLO extends table({ id: int, name: lang, rewards }) {}
-
-export class TargetTaskChapterLO extends table({ id: int, name: lang, rewards }) {}
-
 export class TaskLO extends table({
   code: int, type: int, subType: int, level: int, condition: jsonText, index: int, nextCode: ref("TaskLO"), target: text, rewards,
   icon: text, title: lang, name: lang, desc: lang, progress: text, jumpModule: int, jumpModuleParams: text, isInit: int,

@@ -37,6 +37,7 @@ export function seasonAt(now: number, rows: Rows): QualifyingOpenInfo {
 export function lastSeasonEnd(now: number, rows: Rows): number {
   const { stage, leftEndTime = 0, leftNextOpenTime = 0, initTime } = seasonAt(now, rows);
   const [_first, days, pause] = constant<Calendar>("ServerQualifyingDt", rows)!;
+  // As if there had been a season before the first one.
   if (stage === QualifyingStage.Unopen) return initTime! - pause * DAY;
   return stage === QualifyingStage.Open ? now + leftEndTime - (days + pause) * DAY : now + leftNextOpenTime - pause * DAY;
 }

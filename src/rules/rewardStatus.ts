@@ -3,8 +3,10 @@ export enum REWARD_STATUS {
   AVAILABLE = 0,
   CANBUY = 1,
   GO_RECHARGE = 2,
+  /** The next one to reach. */
   NEXT_REWARD = 3,
   UNAVAILABLE = 4,
+  /** Still locked. */
   FADE_AVAILABLE = 5,
   UNAVAILABLE_BUY = 6,
   RECEIVED = 7,

@@ -10,6 +10,7 @@ export interface Progress {
   guildLevel: number;
   /** The current idle stage. */
   section: number;
+  /** The trainer's section. */
   roleSection: number;
   /** Days since the server opened, the first one being 1. */
   openDay: number;

@@ -23,6 +23,7 @@ export class PowerSavePanel extends BaseView {
   }
 
   override addEvents(): void {
+    // For the whole game; 0 is the display's own rate.
     Stage.Ins.frameRate = SDKMgr.Ins.getPerformConfig(PerformType.FrameRate, 0);
     this.listen(SettingModule.Ins, SettingModuleEventType.PowerSaveIdleTimeUpdate, this.restartCountdown);
     this.listen(UIMgr.Ins, UIEventType.Close, (_event, [name]) => {

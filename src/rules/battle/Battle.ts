@@ -139,6 +139,7 @@ export class Battle extends Battlefield implements IBattleAIListener {
     return fighter.anger >= this.costOf(fighter, skill) && checkConditions(skill.conditions, fighter, this);
   }
 
+  /** The buff `ActionChange` makes anger skills free. */
   private costOf({ buffLst }: Fighter, { costAnger }: Skill): number {
     return buffLst.some(({ type }) => type === BuffType.ActionChange) ? 0 : costAnger;
   }
