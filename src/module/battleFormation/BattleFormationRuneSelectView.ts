@@ -23,7 +23,8 @@ export class BattleFormationRuneSelectView extends bind(RuneSelectView, { colorT
   override updateView({ type, worn }: RuneSelectData): void {
     this.worn = worn;
     const { colorTabs } = this.ui;
-    colorTabs.data = runeColourTabs().filter(({ index }) => index);
+    const [_all, ...colours] = runeColourTabs();
+    colorTabs.data = colours;
     colorTabs.setIndex(type, false);
     colorTabs.onItemSelectCallback = (index) => {
       this._curIndex = index;

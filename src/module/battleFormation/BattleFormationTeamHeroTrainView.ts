@@ -90,8 +90,8 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private chooseLender(): void {
     const { teamId, heroUuid: rightUuid } = this.data;
     const choose = (originalHeroUuid: string): void => changeTeamHero(this.data, { originalHeroUuid });
-    const isLent = this.hero?.originalUuid !== rightUuid;
-    const chooseNobody = isLent ? () => choose(rightUuid) : undefined;
+    const hasLentLevel = this.hero?.originalUuid !== rightUuid;
+    const chooseNobody = hasLentLevel ? () => choose(rightUuid) : undefined;
     openScreen(BattleFormationMapChangePanel, { teamId, rightUuid, choose, chooseNobody });
   }
 

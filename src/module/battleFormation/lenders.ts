@@ -6,7 +6,7 @@ import { BattleFormationModule } from "./BattleFormationModule";
 export const isLent = (teamId: number, uuid: string | undefined): boolean =>
   BattleFormationModule.Ins.getTeamFormationHeroInfoList(teamId).some(({ originalHeroUuid }) => originalHeroUuid === uuid);
 
-/** Returns heroes of a higher level, which nobody on the team uses yet. */
+/** Returns the heroes who can lend this one a higher level, as nobody on the team uses theirs yet. */
 export function lenders(teamId: number, uuid: string): Hero[] {
   const { level: ownLevel = 1 } = HeroModule.Ins.getHero(uuid) ?? {};
   return [...HeroModule.Ins.heroList].filter((hero) => (hero.level ?? 1) > ownLevel && !isLent(teamId, hero.uuid));

@@ -39,7 +39,7 @@ test("effects leave the scene when they end, and the next ones use them again", 
   effects.clear();
   expect(BattleEffectPool.Ins.size).toBe(2);
   const now = TimerManager.Ins.getServerTime();
-  vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now + 61);
+  vi.spyOn(TimerManager.Ins, "getServerTime").mockReturnValue(now + BattleEffectPool.EFFECT_EXCEED_TIME + 1);
   effects.remove(effects.add("a/aura", at(0, 0)));
   expect([BattleEffectPool.Ins.size, spark.Root.isValid]).toEqual([1, false]);
 

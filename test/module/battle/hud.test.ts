@@ -105,7 +105,8 @@ test("the winners cheer until the next battle begins", () => {
   // One of theirs had fallen before the battle.
   show(entity(1101, { camp: 1 }), enemy, entity(2102, { camp: 2, life: 0 }));
   const state = (): string => model(1101).getComponent(Fsm)!["current"]!.name;
-  const [before] = [state(), hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }))];
+  const before = state();
+  hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }));
   expect([before, state()]).toEqual(["daiji", "shengli"]);
   hud.updateData(Object.assign(new BattleData(), { uuid: "2" }));
   expect(state()).toBe("daiji");

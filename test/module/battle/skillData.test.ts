@@ -25,6 +25,7 @@ test("how skills look is asked for until it can be read; skills without looks of
   const loaded = vi.fn();
   loader.addListener(SkillBTDataLoaderEventType.Loaded, loaded);
   loader.loadConfig("resources/skills/data");
+  // It asks again after 5 seconds, then after 10.
   UpdateMgr.Ins.onUpdate(6);
   expect([loader.isLoaded, answers.length, loader.getSkillBtVo(7)]).toEqual([false, 1, undefined]);
   UpdateMgr.Ins.onUpdate(11);

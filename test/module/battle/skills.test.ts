@@ -45,6 +45,7 @@ test("every skill is over within seconds, has brought all it does and leaves its
   const parsers = (): number => Object.entries(census()).reduce((sum, [name, count]) => sum + (name.endsWith("Parser") ? count : 0), 0);
   const before = parsers();
   expect(before).toBeGreaterThan(0);
+  // The second time, the parsers of the first are used again.
   play();
   expect(parsers()).toBe(before);
 });

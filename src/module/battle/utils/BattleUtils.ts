@@ -10,7 +10,6 @@ import {
 } from "@/rules/battle/BattleClientDef";
 import { positionOf, sideOf } from "@/rules/battle/entityId";
 import { PlayerModule } from "../../player/PlayerModule";
-import type { BattleModuleConfig } from "../vos/BattleModuleConfig";
 import { BattleTeamData } from "../vos/BattleTeamData";
 import type { BattleVo } from "../vos/BattleVo";
 
@@ -20,6 +19,8 @@ const TABLES = {
   [BattlePosConfigType.HangupBoss]: BATTLE_ENTITY_POS_HANGUP_BOSS,
   [BattlePosConfigType.Canyon]: BATTLE_ENTITY_POS_CANYON,
 };
+/** Positions of the torch and the trainer, behind the team. They are the same in all layouts. */
+const BEHIND_TEAM = [97, 99];
 
 export const BattleUtils = {
   GetCampByID: sideOf,
@@ -32,7 +33,7 @@ export const BattleUtils = {
   /** Returns an entity's position in a formation, on the given side of the screen. */
   GetPosByID(entityId: number, layout: BattlePosConfigType | undefined, side: BattleCampPosType, out?: Vec3): Vec3 {
     const position = positionOf(entityId);
-    const table = [97, 99].includes(position) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
+    const table = BEHIND_TEAM.includes(position) ? BATTLE_TORCH_ENTITY_POS : TABLES[layout ?? BattlePosConfigType.Normal];
     const sideDigit = side === BattleCampPosType.Left ? 1 : 2;
     const [x, y] = table[Number(`${sideDigit}${position}`)] ?? [0, 0];
     return PosUtils.Ins.implXYZ(x, y, 0, out);
@@ -40,7 +41,7 @@ export const BattleUtils = {
 
   getHeroCfg: (code: number): HeroLO | null => HeroLO.get(code),
 
-  /** Returns the avatar of a skin, or else of the hero or creep. */
+  /** Returns the avatar of a skin, or else of the hero or creep. It's the same in all types of battles. */
   getAvatarCfg: (code: number, _battleType?: EBattleType_Battle_Enum, dermaCode = 0): AvatarLO | null =>
     AvatarLO.get(dermaCode) ?? AvatarLO.get(HeroLO.get(code)?.avatarCode ?? code),
 
@@ -52,7 +53,7 @@ export const BattleUtils = {
   },
 
   /** Returns a team's data. A team without a player is named after its boss or first member. */
-  getTeamInfo(team: SBattleTeam_BattleDef_S2C, campPosType: BattleCampPosType, _config?: BattleModuleConfig): BattleTeamData {
+  getTeamInfo(team: SBattleTeam_BattleDef_S2C, campPosType: BattleCampPosType): BattleTeamData {
     const data = new BattleTeamData();
     const entities = [...(team.entities ?? [])];
     const first = entities.find(({ type }) => type === Kind.Boss) ?? entities[0];

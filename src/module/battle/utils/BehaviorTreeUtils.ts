@@ -1,6 +1,7 @@
 import type { Blackboard } from "@/core/behavior_tree/Blackboard";
 import type { List } from "@/extension/basecore/List";
 import type { Vec3 } from "@/extension/utils/PosUtils";
+import { sideOf } from "@/rules/battle/entityId";
 import type { BattleResVo } from "../vos/BattleResVo";
 
 /** Places in the scene, relative to a node and its results. */
@@ -22,7 +23,7 @@ const SIDE = { x: 205, y: -140 };
 /** Height of the body's middle above the feet. */
 const BODY = 68;
 
-const isFriend = ({ skill, target }: BattleResVo): boolean => skill.sourceId < 2000 === target.entityId < 2000;
+const isFriend = ({ skill, target }: BattleResVo): boolean => sideOf(skill.sourceId) === sideOf(target.entityId);
 
 export const BehaviorTreeUtils = {
   inSameBattle: (res: BattleResVo | undefined, other: BattleResVo): boolean => !!res && res.battleUUID === other.battleUUID,

@@ -14,7 +14,7 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
   private progress!: LoadingBar;
   private isLoading = false;
 
-  constructor(private readonly isWaiting: () => boolean) {
+  constructor(private readonly areModelsLoading: () => boolean) {
     super();
   }
 
@@ -47,7 +47,7 @@ export class BattleLoading extends bind(SubView, { bar: Node, percentText: GameL
   private end(): void {
     // Another load may have begun.
     if (this.isLoading || !this.root.isValid) return;
-    if (this.isWaiting()) TimeMgr.Ins.callLater(RETRY, this.end, this);
+    if (this.areModelsLoading()) TimeMgr.Ins.callLater(RETRY, this.end, this);
     else this.hide();
   }
 }

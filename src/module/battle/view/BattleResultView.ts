@@ -122,6 +122,7 @@ export class BattleResultView extends bind(BaseView, {
     ui.all_damage_lb.string = i18n`本次累积输出伤害：${NumberFormatUtils.formatNumStyle1(damageOf(battle))}`;
     ui.gp_next_battle.active = !!config?.isResultShowNextBattleBtn?.(uuid);
     ui.btn_replay.node.active = battle.isValid;
+    // Developers can print the battle.
     const switchOf = (type: PerformType): number => SDKMgr.Ins.getPerformConfig<number>(type, 0);
     ui.gp_test.active = switchOf(PerformType.LockGM) === 0 && switchOf(PerformType.OpenGM) === 1;
     if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.close());

@@ -78,6 +78,7 @@ export class BattleShellView extends bind(BaseView, { battleLayer: Node, loading
   private closeAfterLast(): void {
     const type = this.battleType;
     if (type === undefined) return;
+    // `BattleMgr` calls a type's own `closeView`.
     const isOver = !BattleModule.Ins.getRuntime(type)?.hasBattle();
     if (isOver && !BattleModule.Ins.getConfig(type)?.closeView) this.close();
   }

@@ -20,6 +20,7 @@ export class BattleEntityData {
   entityType = BattleEntityType.HERO;
   entityId = 0;
   code = 0;
+  /** The server's type, which also tells creeps and bosses from heroes. */
   type = Kind.Hero;
   playerId = 0;
   camp = 0;
@@ -33,7 +34,7 @@ export class BattleEntityData {
   anger = 0;
   angerMax = 0;
   shield = 0;
-  /** As the server sends them; plain numbers when `isFake`. */
+  /** As the server sends them, for `plainAttr` to convert. Those of `isFake` entities are plain numbers already. */
   attr: Dictionary<EAttrType_Battle_Enum, number> | undefined;
   ext = "";
   skillLst: number[] = [];

@@ -63,5 +63,6 @@ export class BattleVo {
     this.handled = true;
   }
 
+  /** A battle can be shown again as it is. */
   reset(): void {}
 }
