@@ -96,6 +96,7 @@ export class HangUpButtons extends bind(SubView, {
 
   update(): void {
     for (const name of Object.keys(HANDUP_BTN_GROUP_CONFIG.value)) {
+      // The offers ("RIGHT") are drawn together with the events.
       if (name === "RIGHT_NEW") this.updateOffers();
       else if (name !== "RIGHT") this.updateGroup(name);
     }

@@ -188,10 +188,12 @@ export class HangUpModule extends IdleFaces {
     return this.rewardSections.filter((id) => id <= (this.challengeInfo?.record ?? 0));
   }
 
+  /** Always false: the cup beside the stage has its own red dot. */
   checkHangupAchievementRewards(): boolean {
     return false;
   }
 
+  /** The stages have no screen of their own to open. */
   openAdventureMainView(): void {}
 
   /** Applies the sections that the team has passed while the player was offline. */

@@ -76,6 +76,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
   override init(root: Node): void {
     for (const part of this.parts) part.init(root);
     this.ui.img_age_tips.active = showsAge();
+    // Shows the platform's button for customer service.
     if (SDKMgr.Ins.getPerformConfig(PerformType.TouTiao, false)) SDKMgr.Ins.sdk.cmd({ type: "TTKefu", visible: true });
     for (const child of root.children) {
       const widget = child.getComponent(Widget);

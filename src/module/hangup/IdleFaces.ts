@@ -11,7 +11,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleLoop } from "./IdleLoop";
 
-/** Seconds between two of these shots. */
+/** Seconds between two shots of `autoTorch`. */
 const AUTO_TORCH = 0.1;
 
 /** Faces of the torch in the idle stages. */

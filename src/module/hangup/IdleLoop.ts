@@ -14,7 +14,6 @@ import { HangUpSystemSectionType_HangUpSystem_Enum as SectionType } from "@/prox
 import { positionOf } from "@/rules/battle/entityId";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
-import { BattleUtils } from "../battle/utils/BattleUtils";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { PopUp } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
@@ -160,7 +159,7 @@ export abstract class IdleLoop extends IdleTorch {
   /** Returns a function that reports a battle's result. Unless the server answers, the next `challenge` calls it again. */
   private reporterOf(battle: BattleVo): () => void {
     const { uuid, result } = battle;
-    const victory = { battleUuid: uuid, livesList: attackersLives(battle, BattleUtils.GetCampByID) };
+    const victory = { battleUuid: uuid, livesList: attackersLives(battle) };
     const message = { result, clickNum: this.taps, ...(result === Result.EBattleResultWin && victory) };
     const report = (): void => {
       this.sendResult = undefined;

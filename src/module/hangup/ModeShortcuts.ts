@@ -11,6 +11,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TournamentModule, TournamentModuleEventType } from "../Tournament/TournamentModule";
 
+/** The canyon is closed on this day. */
 const SUNDAY = 7;
 /** Seconds for which each button is shown. */
 const TURN_SECONDS = 10;

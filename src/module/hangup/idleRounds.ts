@@ -11,6 +11,7 @@ import {
   AI_TORCH_ENTITY_ID, AI_TORCH_ENTITY_SKILL_ID, BATTLE_TORCH_GUIDE_POS, BattleAIMode, BattleCampPosType, BattleEntityType,
   BattlePosConfigType,
 } from "@/rules/battle/BattleClientDef";
+import { sideOf } from "@/rules/battle/entityId";
 import { idleTables } from "@/rules/idleTables";
 import { BattleAIUtils } from "../battle/ai/BattleAIUtils";
 import { type BattleCustomParamsVo, BattleEnterSceneType } from "../battle/vos/BattleCustomParamsVo";
@@ -25,6 +26,7 @@ export enum HangUpBattleType {
   Box = 4,
 }
 
+/** Sections end with a tower and a box, but not the first two. A section of a single round is the fight with a chapter's boss. */
 export function roundType(section: number, round: number, rounds: number): HangUpBattleType {
   if (rounds <= 1) return HangUpBattleType.ChapterBoss;
   if (section <= 2) return HangUpBattleType.Normal;
@@ -123,7 +125,7 @@ export function prepareRound(battle: BattleVo, { section, round, creeps, backgro
 }
 
 /** Returns the remaining lives of the attacking side by entity. */
-export function attackersLives(battle: BattleVo, sideOf: (entityId: number) => number): Dictionary<number, number> {
+export function attackersLives(battle: BattleVo): Dictionary<number, number> {
   const lives = new Dictionary<number, number>();
   for (const [id, life] of battle.entityLifeResult) if (sideOf(id) === Side.EBattleSideAttack) lives.add(id, life);
   return lives;

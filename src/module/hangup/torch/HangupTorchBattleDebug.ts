@@ -35,6 +35,7 @@ export class HangupTorchBattleDebug extends BaseComponent {
   /** Gives the torch a face; 0 for none. */
   wear(emoji: number): void {
     this.torch.emoji = emoji;
+    // Draws the torch anew.
     this.scene?.setEntityEnable(IDS.torch, this.torch.enable);
   }
 

@@ -101,8 +101,8 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     return this.ui.list.dataProvider[this.chosenIndex] as Face | undefined;
   }
 
-  /** Whether the selection means taking off the current face. */
-  private get isTakenOff(): boolean {
+  /** Whether the button takes off the current face. */
+  private get takesFaceOff(): boolean {
     return !!this.face && wornCode() > 0 && (this.face.isUsing || !this.face.code);
   }
 
@@ -124,7 +124,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
 
   private buttonLook(face: Face): { color: BTN_COLOR; text: string } {
     if (face.isLock) return { color: BTN_COLOR.GRAY, text: i18n`${face.unlockLevel}关解锁` };
-    if (this.isTakenOff) return { color: BTN_COLOR.RED, text: i18n("卸 下") };
+    if (this.takesFaceOff) return { color: BTN_COLOR.RED, text: i18n("卸 下") };
     if (face.isActive) return { color: BTN_COLOR.YELLOW, text: i18n("使 用") };
     return { color: BTN_COLOR.GREEN, text: i18n("激 活") };
   }
@@ -139,7 +139,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
   private onClick(): void {
     const { face } = this;
     if (!face || face.isLock) return;
-    if (this.isTakenOff) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: 0 });
+    if (this.takesFaceOff) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: 0 });
     else if (!face.isActive) HangUpSystemProxy.Ins.ActivateEmojiRequest({ emoji: face.code });
     else if (face.code) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: face.code });
   }

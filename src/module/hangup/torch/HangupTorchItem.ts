@@ -11,7 +11,6 @@ export interface HangupTorchItemData {
   /** The dish's key. */
   id: number;
   info: BaseEntityDataLoader | null | undefined;
-  itemType?: number;
   isChoose: boolean;
   isUsing: boolean;
 }
