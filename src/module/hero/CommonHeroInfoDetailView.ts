@@ -111,7 +111,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     HeroUtils.playHeroVoice(showHeroHead(this.ui, this.hero).code);
     this.initTabs();
     this.ui.tabBar.setIndex(UpLevel);
-    if (playerId) PlayerModule.Ins.getPublicPlayerDetailData(playerId, moduleId, 60, this);
+    if (playerId) PlayerModule.Ins.getPublicPlayerDetailData(playerId, moduleId, undefined, this);
   }
 
   private initTabs(): void {

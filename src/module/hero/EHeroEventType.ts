@@ -9,8 +9,7 @@ export enum EHeroEventType {
   HeroStarHandBookPoint = 5,
   HeroStarHandBookReward = 6,
   PlayHandBookRewardAnim = 7,
-  // Decisions of dialogs that a hero leaves or joins a team. They carry its uuid, that of its successor or of the hero that lends its
-  // level, and the selecter that asked.
+  // A hero is to leave or join a team, as was chosen in a dialog. Each carries a `TeamChange`.
   NormalPutDown = 8,
   RebornPutDown = 9,
   ChangePutDown = 10,
@@ -23,7 +22,6 @@ export enum EHeroEventType {
   HeroPreview = 16,
   HeroTransform = 17,
   HeroPotentialityUpdate = 18,
-  // Carries the void hero's new record and the old one.
   BindVoidHeroRResponse = 19,
   BindVoidHeroPreviewRResponse = 20,
   UnbindVoidHeroRResponse = 21,

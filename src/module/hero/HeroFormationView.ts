@@ -107,6 +107,7 @@ export class HeroFormationView extends bind(FormationHost, {
       teamName: BattleFormationModule.Ins.getTeamName(teamId),
       isCurTeam: usedTeamId === teamId,
       selected: this.teamId === teamId,
+      // A second tap renames a numbered team.
       onClick: (id) => (id && id === this.teamId ? openScreen("TeamNamePanel", { teamId }) : this.changeTeam(id)),
     }));
     btn_use.node.active = usedTeamId !== undefined && usedTeamId !== this.teamId && !this.data.notShowUseBtn;

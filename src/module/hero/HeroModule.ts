@@ -31,7 +31,7 @@ const POTENTIAL_COLOR = 6;
 const isOpen = (feature: Feature): boolean => UnlockMgr.Ins.checkPass(feature).allow;
 const canPay = (costs: readonly Triple[]): boolean => EntityDataLoader.Ins.checkEnough(costs);
 /** Awakening and potential only charge the first of their costs. */
-const chargedCost = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
+export const chargedCost = (costs: readonly Triple[]): Triple[] => costs.slice(0, 1);
 
 /** The player's heroes, and their possible upgrades. */
 @MVCRegister

@@ -80,7 +80,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   private _curHero: Hero | undefined;
   private heroes: string[] = [];
   private _curViewType = UpLevel;
-  /** Heroes outside the team that were requested since the screen opened. */
+  /** Heroes outside the team that were requested since the screen opened, as their records may be old. */
   private readonly requestedHeroes = new Set<string>();
 
   override addEvents(): void {

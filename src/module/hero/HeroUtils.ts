@@ -53,6 +53,7 @@ export class HeroUtils {
     return isMaxStar(code, ownRows);
   }
 
+  /** Returns the form with 15 stars, though heroes can have more. */
   static getMaxStarHeroCfgBySubType(subType: number): HeroLO | undefined {
     return HeroLO.get(this.getHeroCodeByStar(subType, 15) ?? 0) ?? undefined;
   }
@@ -168,6 +169,7 @@ export class HeroUtils {
 
   // Leaving a team
 
+  /** Whether a successor can inherit a hero's level: always. */
   static isCanLosslessPutDownHero(): boolean {
     return true;
   }

@@ -10,7 +10,7 @@ import { command, json, number, numberOr } from "../gm/command";
 import { addRewards, order, orderCommand } from "../gm/orders";
 import { HeroModule } from "./HeroModule";
 
-const KIND = 41000001;
+const SHIBA_NINJA = 41000001;
 
 /** Returns the heroes that players can have. The table also contains enemies. */
 const heroesOf = (star: number): HeroLO[] =>
@@ -20,7 +20,7 @@ command("allNStartHero", { star: number }, ({ star }) => addRewards(heroesOf(sta
 
 // Players who have that dog get chips. A new one takes a free position.
 command("addKind", {}, () =>
-  order("addHeroNew", { code: KIND, num: 1 }, ({ clientReward }) => {
+  order("addHeroNew", { code: SHIBA_NINJA, num: 1 }, ({ clientReward }) => {
     const { uuid, pos } = clientReward?.heros?.get(0) ?? {};
     const freePos = HeroModule.Ins.firstEmptyPos;
     if (uuid && !pos && freePos) HeroProxy.Ins.HeroPutOnRequest({ uuid, pos: freePos });

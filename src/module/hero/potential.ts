@@ -9,6 +9,7 @@ export function potentialChanges(lower: HeroFosterLO, higher: HeroFosterLO): Att
   const rows = [...higher.fosterAttr, ...higher.upgradeAttr].map(([type, value], i) => {
     const isCap = i < lower.fosterAttr.length;
     const name = GeneralConfig.getAttrName(type);
+    // Caps are plain numbers, the bonus comes in hundredths.
     const scale = isCap ? 1 : 100;
     const suffix = GeneralConfig.getAttrSuffix(type);
     return {

@@ -100,6 +100,7 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     const { feature, item, noneText, chooseText, takeOffText } = worn;
     const { wornName, wornBtn } = this.ui;
     const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
+    // There is only room for the stage.
     const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
     UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
     if (item) {

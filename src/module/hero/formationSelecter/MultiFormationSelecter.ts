@@ -93,6 +93,7 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return true;
   }
 
+  /** Leaves room for the tip on long presses. */
   override getHeroListTopWidget(): number {
     return 60;
   }
@@ -104,8 +105,8 @@ export class MultiFormationSelecter extends IFormationSelecter {
   /** Returns the team for a request. A new hero stands in for `mapUuid`, or for itself. */
   private entries(positions: PosMap, mapUuid?: string): Fill<Entry>[] {
     return Object.entries(positions).map(([heroUuid, pos]) => {
-      const empty = { heroUuid, originalHeroUuid: mapUuid || heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] };
-      return { ...(this.teams.entryOf(this.key, heroUuid) ?? empty), pos };
+      const newEntry = { heroUuid, originalHeroUuid: mapUuid || heroUuid, magicalUuids: [], heroArtifactUuids: [], runeUuidInfos: [] };
+      return { ...(this.teams.entryOf(this.key, heroUuid) ?? newEntry), pos };
     });
   }
 }

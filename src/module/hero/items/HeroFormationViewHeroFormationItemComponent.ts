@@ -45,7 +45,7 @@ export class HeroFormationViewHeroFormationItemComponent extends BaseComponent<{
     this.setData(this.data);
   }
 
-  /** For boards of modes that match players. */
+  /** While players are matched, positions look the same. */
   setMatchState(): void {}
 
   override setData(data: { hero?: ShownHero }): void {

@@ -59,6 +59,7 @@ export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): 
     const section = row.skillUnlock?.[place] ?? 0;
     const unlock = section <= sectionLevel;
     const unlockTips = i18n`升至第${section}阶可解锁该技能`;
+    // The first skill never awakens, the others one after the other.
     const levels = { heroCurAwakedLevel: awakeLevel, skillAwakeLevel: place || Infinity };
     return skill ? [{ code: skill, unlock, unlockTips, showSkillType: place > 0, ...levels }] : [];
   });

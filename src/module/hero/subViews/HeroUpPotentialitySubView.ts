@@ -19,7 +19,7 @@ import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
-import { HeroModule } from "../HeroModule";
+import { chargedCost, HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { exchangeChips } from "../views/HeroChipExchangePanel";
 import { HeroPotentialityAttrView } from "../views/HeroPotentialityAttrView";
@@ -128,7 +128,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
       btn_one.cost = [cost];
       btn_ten.cost = [tenfold(cost)];
     }
-    btn_up.cost = row.upgradeCosts.slice(0, 1);
+    btn_up.cost = chargedCost(row.upgradeCosts);
     material.active = canCultivate;
     btn_one.node.active = btn_ten.node.active = canCultivate && !isFull;
     btn_up.node.active = canCultivate && isFull && !isLast;

@@ -35,7 +35,7 @@ import { PlayerModule } from "../../player/PlayerModule";
 import { WalletModule } from "../../wallet/WalletModule";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
-import { HeroModule } from "../HeroModule";
+import { chargedCost, HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { gainsOf } from "../preview";
 import { HeroAwakeView } from "../views/HeroAwakeView";
@@ -163,8 +163,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
       const [, previousValue = 0] = previous?.attr[i] ?? [];
       return { type, value: value - previousValue, valuePrefix: "+", typeTxtColor: GeneralConfig.getAttrColor(type) };
     });
-    // Only the first price is charged.
-    const cost = row.cost.slice(0, 1);
+    const cost = chargedCost(row.cost);
     ColorCostBtn_awake.cost = cost;
     awakeResources.data = { data: cost.map(([type, code]) => [type, code]) };
   }
@@ -208,7 +207,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { uuid } = this;
     const oldHero = this.hero!;
     const row = openAwakening(oldHero, ownRows);
-    if (!row || !EntityDataLoader.Ins.checkEnough(row.cost.slice(0, 1), true)) return;
+    if (!row || !EntityDataLoader.Ins.checkEnough(chargedCost(row.cost), true)) return;
     const skills = this.skillsOf(oldHero, row);
     const isHere = stillHere();
     HeroProxy.Ins.AwakeHeroRequest({ uuid }).whenEnded((outcome) => {

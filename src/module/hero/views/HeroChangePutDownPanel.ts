@@ -48,7 +48,7 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
   }
 }
 
-/** Asks for confirmation, then opens the choice of a successor. */
+/** Asks for confirmation. The hero then leaves in `HeroSelectView`, with or without a successor. */
 @RefClass
 export class HeroChangePutDownConfirmPanel extends bind(BasePanel, {
   btn_cancel: CommonButtonComponent,

@@ -8,7 +8,7 @@ import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../../common/openScreen";
-import { HeroModule } from "../HeroModule";
+import { chargedCost, HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { HeroUpPotentialitySuccessView } from "./successViews";
 
@@ -30,7 +30,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const { lower, higher } = this;
     if (!lower || !higher) return;
     this.ui.rows.dataProvider = potentialChanges(lower, higher);
-    this.ui.upgradeBtn.cost = lower.upgradeCosts.slice(0, 1);
+    this.ui.upgradeBtn.cost = chargedCost(lower.upgradeCosts);
   }
 
   private get lower() {
@@ -43,7 +43,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
 
   private upgrade(): void {
     const { uuid = "", fosterLevel = 0 } = this.hero;
-    if (!EntityDataLoader.Ins.checkEnough(this.lower?.upgradeCosts.slice(0, 1) ?? [], true)) return;
+    if (!EntityDataLoader.Ins.checkEnough(chargedCost(this.lower?.upgradeCosts ?? []), true)) return;
     const getNewHero = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
     const isHere = stillHere();
     this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (getNewHero()?.fosterLevel ?? 0) > fosterLevel, () => {

@@ -7,6 +7,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -105,8 +106,8 @@ export class HeroSelectView extends bind(BasePanel, {
     const { heroList = HeroModule.Ins.heroList, originUuid } = this.data;
     const heroes = [...heroList];
     const successors = heroes.filter(({ uuid }) => uuid !== originUuid);
-    const shownHeroes = filterByProfession(successors, this.profession, (uuid = "") => this.hero(uuid));
-    shownHeroes.sort((a, b) => (a.pos || 9) - (b.pos || 9));
+    const candidates = filterByProfession(successors, this.profession, (uuid = "") => this.hero(uuid));
+    const shownHeroes = ranked(candidates, ({ pos }) => [pos || Infinity]);
     const { team } = this;
     const onClick = ({ heroInfo }: HeroCell): void => this.choose(heroInfo!.uuid!);
     this.ui.list.replaceAll(
