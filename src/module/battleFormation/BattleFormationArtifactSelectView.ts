@@ -10,7 +10,7 @@ import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
 import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
 
-/** Chooses a hero's toy for one team. In other teams the hero keeps its own. */
+/** Chooses a hero's toy for one team. Without a choice the hero wears its own, as in other teams. */
 @RefClass
 export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn_own: CommonButtonComponent }) {
   static override readonly demo = () => ({ teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0] });
