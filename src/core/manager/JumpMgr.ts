@@ -74,8 +74,9 @@ export class JumpMgr extends BaseLog {
     return this.targets.getValue(id);
   }
 
-  close(view: ViewRef, _unused = true, flag = false): void {
-    UIMgr.Ins.close(view, flag);
+  /** The second argument has no effect. */
+  close(view: ViewRef, _unused = true, skipAnimation = false): void {
+    UIMgr.Ins.close(view, skipAnimation);
   }
 
   private open(view: ViewRef, data: unknown): boolean {

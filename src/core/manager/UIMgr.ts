@@ -59,7 +59,7 @@ export class UIMgr extends OpenViews {
 
   constructor() {
     super();
-    useCloser((view, flag) => this.closeInstance(view, flag));
+    useCloser((view, skipAnimation) => this.closeInstance(view, skipAnimation));
   }
 
   /** `maxClosedViews` is the number of closed views with `alwaysCache` that are kept for reuse. */
@@ -161,8 +161,7 @@ export class UIMgr extends OpenViews {
 
   // Closing
 
-  /** Closes an open view. `flag` skips the close animation. */
-  close(ref: ViewRef, flag = false): void {
+  close(ref: ViewRef, skipAnimation = false): void {
     const cache = this.find(ref);
     if (!cache || cache.state === ViewState.Closing) return;
     const { view, box, isBuilt } = cache;
@@ -173,7 +172,7 @@ export class UIMgr extends OpenViews {
     Stage.Ins.guard(() => view.perClose());
     this.dispatchEvent(UIEventType.StartCloseAnimation, view.name);
     // There is nothing to animate if the view hasn't appeared yet, or if a listener has opened it again.
-    if (flag || cache.isHidden || !box.isValid) this.finishClose(cache);
+    if (skipAnimation || cache.isHidden || !box.isValid) this.finishClose(cache);
     else this.playClosing(cache);
   }
 
@@ -389,8 +388,8 @@ export class UIMgr extends OpenViews {
   // How a view closes
 
   /** Closes a view that asks for it. One that has closed already, but still reacts to a late reply, must not close its successor. */
-  private closeInstance(view: BaseView, flag: boolean): void {
-    if (this.getView(view.name) === view) return this.close(view.name, flag);
+  private closeInstance(view: BaseView, skipAnimation: boolean): void {
+    if (this.getView(view.name) === view) return this.close(view.name, skipAnimation);
     const request = [...this.requests].find(({ built }) => built?.view === view);
     if (!request) return;
     this.dropRequest(request);
