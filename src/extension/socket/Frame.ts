@@ -1,4 +1,4 @@
-/** One message on the wire. A push has request id 0; a reply has its request's. */
+/** One message on the wire. A reply has the `sid` of its request, a push has 0. */
 export interface Frame {
   sid: number;
   module: number;

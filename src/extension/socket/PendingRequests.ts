@@ -4,7 +4,7 @@ import { TimeMgr } from "../time/TimeMgr";
 import { ProtoCache } from "./ProtoCache";
 import { Outcome, type SentRequest } from "./SentRequest";
 
-/** Request ids begin at 1, as 0 marks a push. */
+/** The highest request id. The lowest is 1, as 0 marks a push. */
 const MAX_SID = 254;
 /** How long a reply may take. */
 const TIMEOUT_SECONDS = 10;

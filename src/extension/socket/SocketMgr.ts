@@ -29,11 +29,16 @@ interface Link {
 /** A message with what its handler gets. */
 interface ProtoReceiveCache {
   info: ProtoInfo;
+  /** `isDelay` marks one whose changes the login data contains. */
   message: { err?: number; isDelay?: boolean };
   args: unknown[];
 }
 
 const messageKey = (module: number, command: number): number => (module << 8) | command;
+
+/** The command id of a reply follows that of its request. */
+const replyTo = (request: number): number => request + 1;
+const requestOf = (reply: number): number => reply - 1;
 
 /**
  * The one connection to the login server, then to the game server. `send` sends a request; replies and pushes go to the handlers given to
@@ -182,7 +187,7 @@ export class SocketMgr extends Listener {
       return lostRequest();
     }
     const body = BufferUtils.encode(info.classInfo, message);
-    const equalRequest = this.changesBelongings(module, command + 1) && this.requests.findEqual(module, command, body);
+    const equalRequest = this.changesBelongings(module, replyTo(command)) && this.requests.findEqual(module, command, body);
     if (equalRequest) return equalRequest;
     const sid = this.getssid(module, command);
     if (!sid) return lostRequest();
@@ -207,7 +212,7 @@ export class SocketMgr extends Listener {
 
   /** Requests under way that have a reply message. */
   get pendingRequests(): SentRequest[] {
-    return this.requests.all.filter(({ module, command }) => this.getProtoInfo(module, command + 1)).map(({ request }) => request!);
+    return this.requests.all.filter(({ module, command }) => this.getProtoInfo(module, replyTo(command))).map(({ request }) => request!);
   }
 
   clearMessageCache(): void {
@@ -322,7 +327,7 @@ export class SocketMgr extends Listener {
 
   /** Returns the request that a reply answers: one without args after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): TakenRequest | undefined {
-    const isLate = this.requests.takeLateReply(sid, module, command - 1);
+    const isLate = this.requests.takeLateReply(sid, module, requestOf(command));
     const answered = isLate ? undefined : this.requests.take(sid);
     if (answered) return answered;
     const text = `no socket cache: ${sid}`;
@@ -335,7 +340,7 @@ export class SocketMgr extends Listener {
 
   /** Treats the request as timed out. */
   private onUnreadableReply(module: number, command: number, { args, request }: TakenRequest): void {
-    this.dispatchEvent(SocketEventType.MsgTimeout, module, command - 1, args);
+    this.dispatchEvent(SocketEventType.MsgTimeout, module, requestOf(command), args);
     request.end(Outcome.Timeout);
     if (!this.loginCount || this.hasReconnected) return;
     // The reply may have changed the player's belongings: reconnecting loads them again, but only once.
