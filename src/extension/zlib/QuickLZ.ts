@@ -6,7 +6,10 @@ const UNCOMPRESSED_END = 4;
 /** The most bytes that one byte of compressed data can stand for. */
 const EXPANSION = 85;
 
-/** Blocks in the QuickLZ 1.5 format, levels 1 and 3. */
+/**
+ * Blocks in the QuickLZ 1.5 format, levels 1 and 3. They consist of literals, which are single bytes, and matches, which repeat earlier
+ * bytes. A control word before each 31 of them has a bit for each, the lowest first: 1 for a match. Its highest bit marks its end.
+ */
 export class QuickLZ {
   static readonly HASH_VALUES = HASH_VALUES;
   static readonly MINOFFSET = 2;
@@ -53,9 +56,13 @@ export class QuickLZ {
   }
 }
 
+/** From here on, a block has only literals. */
+const tailOf = (size: number): number => size - UNCONDITIONAL_MATCHLEN - UNCOMPRESSED_END - 1;
+
+/** Level 1: a match names its source by the hash of the first three bytes. */
 function unpack1(from: Uint8Array, at: number, out: Uint8Array): void {
   const size = out.length;
-  const tail = size - UNCONDITIONAL_MATCHLEN - UNCOMPRESSED_END - 1;
+  const tail = tailOf(size);
   const places = new Int32Array(HASH_VALUES).fill(-1);
   let to = 0;
   let hashed = 0; // positions before this one are in `places`, or inside a match
@@ -88,9 +95,10 @@ function unpack1(from: Uint8Array, at: number, out: Uint8Array): void {
   }
 }
 
+/** Level 3: a match names its source by the distance back. The lowest bits of its token tell how it's packed. */
 function unpack3(from: Uint8Array, at: number, out: Uint8Array): void {
   const size = out.length;
-  const tail = size - UNCONDITIONAL_MATCHLEN - UNCOMPRESSED_END - 1;
+  const tail = tailOf(size);
   let to = 0;
   let word = 1;
   while (to < size) {

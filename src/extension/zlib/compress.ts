@@ -2,6 +2,10 @@
 const MAX_DISTANCE = (1 << 17) - 1;
 /** How many earlier places are compared to find the longest match. */
 const MAX_TRIES = 32;
+/** No match begins in so many last bytes. */
+const LITERALS_AT_END = 11;
+/** No match reaches into so many last bytes. */
+const UNMATCHED_AT_END = 4;
 
 /** A QuickLZ block of these bytes. Level 3 packs tighter; what doesn't shrink is stored. */
 export function compress(bytes: Uint8Array, level: 1 | 3 = 3): Uint8Array {
@@ -91,10 +95,10 @@ function pack1(bytes: Uint8Array, out: Items): void {
   };
   for (let at = 0; at < bytes.length; ) {
     let length = 0;
-    if (at < bytes.length - 11) {
+    if (at < bytes.length - LITERALS_AT_END) {
       recordUpTo(at - 3);
       const source = places[hash(at)]!;
-      if (source >= 0) length = matchLength(bytes, source, at, Math.min(255, bytes.length - 4 - at));
+      if (source >= 0) length = matchLength(bytes, source, at, Math.min(255, bytes.length - UNMATCHED_AT_END - at));
     }
     if (length < 3) {
       out.addLiteral(bytes[at]!);
@@ -124,8 +128,8 @@ function pack3(bytes: Uint8Array, out: Items): void {
   for (let at = 0; at < bytes.length; ) {
     let length = 0;
     let distance = 0;
-    if (at < bytes.length - 11) {
-      const limit = Math.min(258, bytes.length - 4 - at);
+    if (at < bytes.length - LITERALS_AT_END) {
+      const limit = Math.min(258, bytes.length - UNMATCHED_AT_END - at);
       let source = lastPlaces[hashAt(at)]!;
       for (let tries = 0; tries < MAX_TRIES && source >= 0 && at - source <= MAX_DISTANCE; tries++) {
         const sourceLength = matchLength(bytes, source, at, limit);
