@@ -143,6 +143,7 @@ test("the music switch silences the music and brings back what was asked for las
 test("while a focus voice speaks there are no sounds and the music steps back, until the last one ends in whatever way", async () => {
   await music("one");
   mgr.playSound("click");
+  // Whether it stops other voices, and whether it's a focus voice.
   mgr.playVoice("woof", true, true);
   mgr.playVoice("yap", false, true);
   mgr.playSound("click");

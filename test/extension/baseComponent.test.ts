@@ -45,7 +45,7 @@ test("a cell without data takes no taps", () => {
   expect(one.taps).toBe(1);
 });
 
-test("binding where nothing would bind again after a pause is an error", () => {
+test("binding before onEnable is an error, as nothing would bind again after a pause", () => {
   const one = new Node().addComponent(BaseComponent);
   expect(() => one["undo"](() => {})).toThrow("before onEnable");
 });

@@ -11,8 +11,8 @@ import { at, finger, show, step } from "../support/scene";
 const FAR = 200;
 
 /**
- * What a button tells while a finger does some of: down, out, in, up, cancel (by the system), steal (by a list). Meanwhile slide
- * moves it away, and renew takes it off and puts it back. After lose, which no event tells of, another finger goes on.
+ * Returns what a button tells during these moves. Of the finger: down, out, in, up, cancel (the system ends the touch), steal (a list
+ * takes it), lose (it's gone without an event, and another one goes on). Of the button: slide (away), renew (off and on again).
  */
 function play(moves: string, set: object = {}): string[] {
   const btn = { size: [100, 100], scale: 2, GameButton: {} };
@@ -72,8 +72,9 @@ test("a held button tells again and again until it is let go or a list takes the
     children: { list: { size: [600, 600], children: { btn: { size: [100, 100], GameButton: {}, LongTouchButtonComponent: {} } } } },
   });
   const long = scene.find("btn")!.getComponent(LongTouchButtonComponent)!;
+  const { OnLongTouchStart: START, OnTouching: HELD } = LongTouchEventType;
   const told: number[] = [];
-  for (const event of [LongTouchEventType.OnLongTouchStart, LongTouchEventType.OnTouching]) long.addListener(event, () => told.push(event));
+  for (const event of [START, HELD]) long.addListener(event, () => told.push(event));
   const one = finger();
   const hold = (seconds: number, end: () => void): number[] => {
     one.down(at(long.node));
@@ -83,6 +84,6 @@ test("a held button tells again and again until it is let go or a list takes the
     return told.splice(0);
   };
   expect(hold(0.2, () => one.up(at(long.node)))).toEqual([]);
-  expect(hold(0.75, () => one.up(at(long.node)))).toEqual([0, 1, 1, 1]);
-  expect(hold(0.55, () => TouchDispatcher.Ins.steal(0, scene.find("list")!))).toEqual([0, 1]);
+  expect(hold(0.75, () => one.up(at(long.node)))).toEqual([START, HELD, HELD, HELD]);
+  expect(hold(0.55, () => TouchDispatcher.Ins.steal(0, scene.find("list")!))).toEqual([START, HELD]);
 });

@@ -9,7 +9,7 @@ export class Pet {
   friends = new List<Pet | null>();
 }
 
-/** A pet and its friends: another pet, none, and itself again as it was. */
+/** A pet with two friends and a gap between them. */
 export const kennel = (): Pet => Object.assign(new Pet(), { level: 7, friends: new List<Pet | null>(new Pet(), null, new Pet()) });
 export const save = (value: unknown): Uint8Array => StreamMgr.Ins.getBytes(value);
 export const load = (bytes: Uint8Array): unknown => StreamMgr.Ins.getVo(bytes);

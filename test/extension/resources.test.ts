@@ -97,6 +97,7 @@ test("a failed load tells its caller and holds up no other", async () => {
 });
 
 test("an asset stays while somebody holds it and for the keep time after", async () => {
+  // Kept for 60 seconds, checked every 5.
   manager.init(60, 5);
   manager.load("resources/a", JsonAsset, note);
   manager.load("resources/b", JsonAsset, note);
