@@ -80,6 +80,7 @@ export class AgentConfig extends BaseLog {
   clientType: number = CLIENT_TYPE.H5;
   loginChannelType = 0;
   gameConfig: Record<string, unknown> = {};
+  /** A native package of the newer kind. */
   isNew = false;
   loadAgentSucc = false;
   private failures = 0;
@@ -97,6 +98,7 @@ export class AgentConfig extends BaseLog {
     return NATIVE.includes(this.clientType);
   }
 
+  /** The version of the resources, by its other name. */
   get _numR(): string {
     return this.numR;
   }
@@ -146,7 +148,8 @@ export class AgentConfig extends BaseLog {
 
   /** Sets the addresses of the account server and of the resources. */
   initHost({ http_server = "", http_server_backup = "", res_host = "" }: RemoteConfig): void {
-    const server = this.gameConfig.isSh ? http_server_backup : http_server;
+    const isInReview = !!this.gameConfig.isSh;
+    const server = isInReview ? http_server_backup : http_server;
     const { GetServer, Login, Recharge, Register, ExchangeCode, GameCenter } = HostType;
     for (const type of [GetServer, Login, Recharge, Register, ExchangeCode, GameCenter]) this.allHost.set(type, server);
     this.allHost.set(HostType.Resource, res_host);

@@ -58,6 +58,7 @@ const RETRY_SECONDS = 1;
 const SWITCH_TIMEOUT_SECONDS = 3;
 /** Storage key of an account's token, before its name. */
 const TOKEN_KEY = "loginToken_";
+/** Codes by which the platform tells that the player has logged out. */
 const LOGOUT_CODES = [8, 35];
 /** Number of the answer to a login, among the messages of the login server and of the game server. */
 const LOGIN_ANSWER = 2;
@@ -88,6 +89,7 @@ export class AgentMgr extends Listener {
   sdkToken = "";
   tokenFromPhp = "";
   loginExtData: SdkRecord = {};
+  /** The publisher's id of the game, from the platform's login. */
   wqgid = "";
   access_token = "";
   cch_id = "";
@@ -186,6 +188,7 @@ export class AgentMgr extends Listener {
     });
     this.sendUnsigned(HostType.Register, params, (reply) => {
       this.isRegistering = false;
+      // 0 is success, all else an error.
       const isRefused = !reply || reply.success > 0;
       if (!isRefused) return this.onRegistered(account);
       this.passwords.delete(account);
@@ -195,8 +198,8 @@ export class AgentMgr extends Listener {
 
   login(account: string, password?: string): void {
     const { baoNum } = AgentConfig.Ins;
-    const limit = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
-    if (limit && Number(baoNum) < Number(limit)) return;
+    const oldestPackage = SDKMgr.Ins.getPerformConfig(PerformType.RSVNVerLimit, 0);
+    if (oldestPackage && Number(baoNum) < Number(oldestPackage)) return;
     if (password) this.passwords.set(account, password);
     SDKMgr.Ins.nodeRecord(ReportType.RequirePhpLogin);
     this.webLogin(account, TRIES);
@@ -292,6 +295,7 @@ export class AgentMgr extends Listener {
       deviceId: "",
       serverId: Number(chosenServer!.area),
       unitServerId: chosenServer!.s_id,
+      // The same text for all clients.
       userAgent: JSON.stringify({ userAgent: "test" }),
       subPlatform: AgentConfig.Ins.AGENT_CODE,
       recommendId: 0,

@@ -13,6 +13,7 @@ export enum LoginStageType {
   StartLoginFaild,
   DoLoginSucc,
   WaitServerOpen,
+  /** Connecting to the login server. */
   CollectLoginServer,
   CollectLoginServerFaild,
   PreLoadGameRes,

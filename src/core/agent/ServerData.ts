@@ -11,6 +11,7 @@ export enum ServerHealth {
 /** A server of the account server's list. */
 export interface IServerData {
   s_id: number;
+  /** Its number, as players see it. */
   area: number | string;
   s_name: string;
   sChineseName_Alias?: string;
@@ -23,6 +24,7 @@ export interface IServerData {
   playerList?: { head: string; lev: number | string; name: string; power: number };
   /** Language codes separated by "/". */
   language?: string;
+  /** The player is moving there: the login goes on without a tap. */
   isReturn?: number;
   openTime?: number;
   /** Address of its login server. */

@@ -58,6 +58,7 @@ export const GeneralConfig = {
   getAttrColor: (type: number): number => Number(attribute(type)?.color ?? "0xFFFFFF"),
   getAttrIcon: (type: number): string => attribute(type)?.icon ?? "",
   getMagicalAttrIcon: (type: number): string => attribute(type)?.magical_icon ?? "key error",
+  /** Whether it's a unique attribute. */
   isWholeAttrType: (type: number): boolean => type > UNIQUE_TYPE,
 
   /** Returns the number before the "%": all fishing attributes are percentages. */
@@ -75,6 +76,7 @@ export const GeneralConfig = {
     return { src, num: level > 0 ? level % 5 || 5 : 0 };
   },
 
+  /** Pixels between two stars, the same for all levels. They overlap. */
   getHeroStarGapForBaseItem: (_level?: number): number => -6,
 
   // Rewards

@@ -35,7 +35,7 @@ export const GameHttp = {
     HttpMgr.Ins.get(url, callback, signedParams);
   },
 
-  /** Signs the plain values, before they are encoded for the address. */
+  /** Signs the plain values, before they are encoded for the address. The method has no effect. */
   calSign(params: HttpParams, _method?: GameHttpMethodType): string {
     return md5(signingText(params) + httpSession().loginKey);
   },

@@ -57,7 +57,7 @@ export class OpenRequests extends Set<OpenRequest> {
     this.current = undefined;
   }
 
-  /** Returns the request that opens a view now, but only to the first: those that this view opens in turn don't belong to it. */
+  /** Returns the request that opens a view now, but only once: what this view opens in turn doesn't belong to it. */
   takeCurrent(): OpenRequest | undefined {
     const { current } = this;
     this.current = undefined;

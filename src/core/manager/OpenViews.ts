@@ -76,7 +76,7 @@ export abstract class OpenViews extends BaseUIMgr {
     return this.viewsOn(UILayerType.ExtGame).findLast((view) => view.name !== "GuideView" && isShown(view));
   }
 
-  /** Whether the top view is one of those that are shown one at a time. Offers don't count. */
+  /** Whether the top view is one of those that are shown one at a time. Offers, which have the order 0, don't count. */
   get isTopExclusive(): boolean {
     return !!this.onLayer(UILayerType.View).at(-1)?.turn?.order;
   }

@@ -80,7 +80,7 @@ export class TimerManager extends Listener {
 
   /** Returns the seconds until that time of day comes next: a whole day if it is that time now. */
   getLeftTime(time: TimeOfDay): number {
-    return this.getLeftTime2(this.getServerTime(false), time);
+    return this.getLeftTime2(this.getServerTime(), time);
   }
 
   getLeftTime2(from: number, time: TimeOfDay): number {

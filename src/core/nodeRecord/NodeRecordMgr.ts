@@ -15,7 +15,7 @@ export class NodeRecordMgr extends Listener {
   /** Number of owned heroes by colour. */
   private readonly _haveHeroColo = new Dictionary<Color, number>();
 
-  /** Reports the first hero of a colour. The reply's heroes may already be among the player's or not. */
+  /** Reports the first hero of a colour, but none if two come at once. The reply's heroes may already be among the player's or not. */
   fristCharacterHandle(reply?: { heros?: Iterable<ReportedHero> }): void {
     const counts = this._haveHeroColo;
     const colorOf = (code = 0): Color => HeroLO.get(code)?.color ?? 0;

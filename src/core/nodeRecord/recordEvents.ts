@@ -80,7 +80,9 @@ export class NdRetainedRecordEvent extends RecordEvent {
 
 /** The sections after which a region asks for a rating. */
 const RATING_SECTIONS: Partial<Record<ZoneType, number[]>> = { KR: [50, 100], JA: [100], SEA: [30], EN: [50] };
+/** The section at which players are asked to allow notifications. */
 const NOTIFY_SECTION = 101;
+/** The section after which the platform's floating tool shows. */
 const TOOL_SECTION = 100;
 
 export class ChallengeLevelRecordEvent extends RecordEvent {
@@ -99,6 +101,7 @@ export class ChallengeLevelRecordEvent extends RecordEvent {
     const { area } = ZoneUtils.Ins;
     const canRate = area !== ZoneType.KR || AgentConfig.Ins.clientType === CLIENT_TYPE.Android;
     if (canRate && RATING_SECTIONS[area]?.includes(section)) recordPorts.askRating();
+    // Without a previous section, the player has just logged in.
     if (section === NOTIFY_SECTION && previousSection && asksForNotifications(area)) {
       SDKMgr.Ins.sdk.cmd({ type: "ApplyNotification" });
     }

@@ -38,7 +38,7 @@ export class RoleSpine extends Flippable(GameSpine) {
     this.playCustomAction(action, false, true, back, callback, timeScale, mix);
   }
 
-  /** `callback` is called at the end, with loops after every round; `back` then returns to the default action. */
+  /** Calls back after each round. With `back`, an action without `loop` then gives way to the default one. */
   playCustomAction(action: string, loop: boolean, force: boolean, back: boolean, callback?: () => void, timeScale = 1, mix = 0): void {
     this.pendingOptions = { back: back && !loop, callback, timeScale };
     this.play(action, loop, force, mix);

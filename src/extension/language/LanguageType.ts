@@ -7,6 +7,7 @@ export enum LanguageType {
   Japanese = 5,
   Thai = 6,
   Indonesian = 7,
+  /** English in the region EN. */
   English_EN = 8,
   Germany = 9,
   Spanish = 10,
@@ -16,6 +17,7 @@ export enum LanguageType {
   Türkiye = 14,
 }
 
+/** The languages of the voices: yy is Cantonese, gy and cn are Mandarin. A region may follow. */
 export enum LanguageVoiceType {
   yy = 0,
   gy = 1,

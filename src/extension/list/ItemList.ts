@@ -84,6 +84,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
     this.animation.oncePlayCount = count;
   }
 
+  /** Whether the first items have appeared. Later ones aren't animated. */
   get hasPlayAnimation(): boolean {
     return this.animation.hasPlayAnimation;
   }

@@ -4,6 +4,7 @@ import type { Point } from "@/engine/geometry";
 import type { Node } from "@/engine/Node";
 import { Listener } from "../eventListener/Listener";
 
+/** It raises none. */
 export enum ItemListLayoutEvents {}
 
 /** What the positions of a list's items depend on. */

@@ -45,6 +45,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
     this.folder = value ?? this.folder;
   }
 
+  /** The first argument has no effect. */
   init(_root?: unknown, baseDir?: string | null, versionFile?: string): void {
     this.baseDir = baseDir;
     if (!versionFile) return;
@@ -146,6 +147,7 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
       // Also if it was there already: another build may still be loading them.
       await Promise.all((parser.getReferences?.(path, file) ?? []).map((name) => this.loadFile(name, parser, paths)));
     } catch (error) {
+      // Some atlases are text files.
       if (path.endsWith(".atlas")) await this.loadFile(path.replace(/atlas$/, "txt"), parser, paths);
       else this.logWarning(path, error);
     }
@@ -186,5 +188,6 @@ for (const type of [DragonBonesAsset, DragonBonesAtlasAsset, SpineAsset, TiledMa
   assetReader(type, (bundle, path) => ExtAssetMgr.Ins.build(`${bundle.name}/${path}`, ClassUtils.getClassName(type)));
 }
 
+// For the host page, which knows the engine by this name.
 const space = ((globalThis as { Tessvane?: object }).Tessvane ??= {});
 Object.defineProperty(space, "extAssetMgr", { get: () => ExtAssetMgr.Ins, configurable: true });

@@ -6,6 +6,7 @@ export class BInt {
   static readonly ErrRegExp = /\D/;
   /** Numbers with up to this many digits always fit a signed 32-bit integer. */
   static readonly Int32StrMax = 9;
+  /** Flags of signs, which this class doesn't need. */
   static readonly MoreFlag = 1;
   static readonly Negative = 2;
 

@@ -6,6 +6,7 @@ export class BinaryReader {
   declare private _buffer: Uint8Array;
   declare private view: DataView;
   private _offset = 0;
+  /** Numbers begin with their lowest byte. */
   private readonly _isLowBit = true;
 
   constructor(bytes = NOTHING) {

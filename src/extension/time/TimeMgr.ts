@@ -72,9 +72,10 @@ export class TimeMgr extends BaseLog implements IUpdate {
     return timer.id;
   }
 
-  /** Calls once, in the next frame, when this frame's layout is done. */
+  /** Calls once, in the next frame. This frame's layout is done by then. */
   callFew(handler: Callback, owner?: object): number {
     const timer = this.schedule(0, handler, owner);
+    // Before the first frame there is none to leave out.
     timer.skippedFrame = UpdateMgr.Ins.frameCount || -1;
     return timer.id;
   }

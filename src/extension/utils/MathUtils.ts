@@ -4,7 +4,7 @@ import { playerLanguage } from "../language/playerLanguage";
 const DIGITS = "零一二三四五六七八九";
 const PLACES = ["", "十", "百", "千"];
 const MYRIADS = ["", "万", "亿", "兆"];
-const READ_BY: readonly LanguageType[] = [LanguageType.Chinese, LanguageType.ChineseTraditional];
+const CHINESE: readonly LanguageType[] = [LanguageType.Chinese, LanguageType.ChineseTraditional];
 
 /** A whole number in Chinese numerals: 二十三, 一百零五. */
 export function chineseNumerals(value: number): string {
@@ -29,7 +29,7 @@ export const MathUtils = {
   checkBit: (value: number, bit: number): boolean => Math.floor(value / 2 ** bit) % 2 === 1,
 
   /** Formats a whole number for labels, in Chinese numerals if the player's language is Chinese. */
-  formatNumToCharacter: (value: number): string => (READ_BY.includes(playerLanguage()) ? chineseNumerals(value) : String(value)),
+  formatNumToCharacter: (value: number): string => (CHINESE.includes(playerLanguage()) ? chineseNumerals(value) : String(value)),
 
   /** Returns a random whole number from `lower` to `upper`, both included. */
   getRandomInt: (lower: number, upper: number): number => lower + Math.floor(Math.random() * (upper - lower + 1)),

@@ -11,6 +11,7 @@ import { bindElements, ResBase } from "./ResBase";
 
 /** Base class of screens: prefab, root, flags and the methods that the view manager calls. */
 export class View extends BaseLog {
+  /** The highest value of a byte. */
   static readonly Bit16 = 255;
 
   /** Prefab path: the asset bundle first, then the path inside it. */

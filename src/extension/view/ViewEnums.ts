@@ -24,6 +24,7 @@ export enum UIEventType {
   TweenPlayDone,
 }
 
+/** Pop-ups of one group are shown one after another. */
 export enum ExclusiveGroup {
   Group1,
   /** The battle report and the end of a chapter, shown one after the other. */
@@ -35,6 +36,7 @@ export enum EditorLayerType {
   Inspector = 1,
 }
 
+/** Of a group's waiting pop-ups, the one with the highest number opens first. Those with 0 hold up only each other. */
 export const MutuallyExclusiveViewOrder = {
   AfterLoginViewClose: 999,
   ActViewPLT: 12,

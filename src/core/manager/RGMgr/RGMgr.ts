@@ -85,6 +85,7 @@ export class RGMgr extends Listener {
     this._cur_retry_num++;
     this.dispatchEvent(RGEventType.RGFail, rgText("正在重试中，请稍候. . ."));
     void this._am.retryFailed();
+    // Replaces the message above.
     this.dispatchEvent(RGEventType.RGFail, `ErrCode 1009${rgText("，正在重新尝试获取中...")}`);
   }
 
@@ -133,6 +134,7 @@ export class RGMgr extends Listener {
         return this.stop("ErrCode 1000");
       case UpdateEvent.ManifestDownloadFailed:
       case UpdateEvent.ManifestParseFailed:
+        // Two codes in one message.
         return this.stop("ErrCode 1001ErrCode 1018");
       case UpdateEvent.Progress: {
         const { downloaded, total } = this._am;

@@ -48,7 +48,7 @@ export abstract class ViewAnimation extends Component {
     onOpened?.();
   };
 
-  /** On a touch, the node jumps to its place but arrives no earlier: the tap may be meant for what was there before. */
+  /** On a touch, the node jumps to its place. `onOpened` still waits, as the tap may be meant for what was there before. */
   private readonly jumpToPlace = (): void => {
     TouchDispatcher.Ins.entryAnimations.delete(this.jumpToPlace);
     this.running?.stop();
