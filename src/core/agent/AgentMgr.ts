@@ -67,6 +67,9 @@ const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
 /** An answer of the account server; undefined if none came, or none that can be read. */
 type WebReply = ReturnType<typeof readJson>;
 
+/** The player's language, as the servers name it. */
+const languageCode = (): string => ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong;
+
 /** What the connection is used for. */
 enum Link {
   None,
@@ -143,7 +146,7 @@ export class AgentMgr extends Listener {
   sdkLoginCallback(_event: number, [data]: EventArgs): void {
     this.setAccount(String(data.s_uid));
     this.sdkToken = data.verify_token ?? "";
-    this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong };
+    this.loginExtData = { ...data.ext, language: languageCode() };
     this.wqgid = data.wqgid ?? "";
     if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
       this.loginExtData.device = "ios";
@@ -329,7 +332,7 @@ export class AgentMgr extends Listener {
       sessionkey: role.sessionkey,
       deviceId: "",
       codeVersion: clientVersionText(),
-      language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
+      language: languageCode(),
     };
     SDKMgr.Ins.nodeRecord(ReportType.RequireLogin);
     agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
@@ -401,7 +404,7 @@ export class AgentMgr extends Listener {
       password: this.passwordOf(account),
       game_uin: account,
       token: useThirdSystem ? this.sdkToken : this.savedToken(account),
-      language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong,
+      language: languageCode(),
       ...(this.cch_id && { cch_id: this.cch_id }),
       ...(this.app_id && { app_id: this.app_id }),
       channelType: String(loginChannelType || clientType),
@@ -549,7 +552,7 @@ function fitsRegion(server: IServerData): boolean {
   const { area } = ZoneUtils.Ins;
   if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
   if (area !== ZoneType.SEA || !server.language) return true;
-  return server.language.split("/").includes(ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong);
+  return server.language.split("/").includes(languageCode());
 }
 
 httpSession.fill(() => ({
