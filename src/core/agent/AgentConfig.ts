@@ -76,6 +76,7 @@ export class AgentConfig extends BaseLog {
   baoNum = "";
   resHost = "";
   AGENT_CODE = "";
+  /** Players log in at the platform, not with an account of the game. */
   useThirdSystem = false;
   clientType: number = CLIENT_TYPE.H5;
   loginChannelType = 0;

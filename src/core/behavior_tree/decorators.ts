@@ -172,6 +172,7 @@ const always = new TrueBtNodeVo();
 
 class HitBtNodeParser extends DecoratorBtNodeParser<HitBtNodeVo> {
   declare protected _parser: CompositeBtNodeParser | undefined;
+  /** The first result's skill. Results of others are never merged. */
   private skillId: number | undefined;
   /** Presents the skill's results. Later ones are merged into it. */
   private merged: BaseBtNodeParser | undefined;

@@ -67,6 +67,7 @@ export const GeneralConfig = {
 
   // Qualities and stars
 
+  /** Returns the text colour of a quality. */
   getColorByColor: (color: number): string => COLOR_2_FONT_COLOR[color] ?? COLOR_2_FONT_COLOR[0]!,
 
   /** Stars come in tiers of five, each with its own picture. */

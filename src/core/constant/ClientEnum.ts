@@ -102,7 +102,9 @@ export enum ACTIVITY_ENTRANCE {
   CYCLE = 2,
   RECHARGE = 3,
   QIANCHOU = 4,
+  /** For players who return. */
   REFLUXACT = 5,
+  /** After servers were merged. */
   HEFU = 6,
   COMMON = 11,
   COMMON2 = 12,

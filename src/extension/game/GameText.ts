@@ -44,6 +44,7 @@ export function GameText<B extends AnyClass<TextDrawable>>(Base: B) {
     override onLoad(): void {
       if (this.isSysFont || !this.font) this.font = null;
       else {
+        // The prefab's font may lack letters of the player's language.
         if (!this.path && regionFont()) this.path = FONTS + regionFont();
         this.hold(this.font);
       }

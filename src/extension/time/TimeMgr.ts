@@ -120,7 +120,7 @@ export class TimeMgr extends BaseLog implements IUpdate {
   /** Inserts a timer behind those due at the same time. */
   private insertTimer(timer: TimerData, dueTime: number): void {
     timer.nextTrick = dueTime;
-    // Only a period that was missed is made up for in the same pass.
+    // A timer that is overdue may still run in this pass, any other in the next one at the earliest.
     timer.skippedPass = dueTime < this.clock ? 0 : this.pass;
     this.timers.insert(this.placeOf(timer), timer);
   }

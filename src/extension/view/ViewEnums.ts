@@ -6,10 +6,12 @@ export enum UILayerType {
   Battle,
   /** Ordinary screens, panels, dialogs and reward pop-ups. */
   View,
+  /** Small games, and the tutorial. */
   ExtGame,
   Tooltip,
   PopTip,
   SideCover,
+  /** Messages, and what covers everything, such as the panel for a lost connection. */
   Post,
   GM,
 }
@@ -31,6 +33,7 @@ export enum ExclusiveGroup {
   Chapter,
 }
 
+/** Panels of an editor. No view uses them. */
 export enum EditorLayerType {
   Hieracrchy = 0,
   Inspector = 1,
