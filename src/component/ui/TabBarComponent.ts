@@ -21,7 +21,7 @@ export class TabBarComponent extends BaseComponent<readonly TabData[]> {
   /** Template of a tab: a prefab, or a child of the screen. */
   tabItemPrefab: Prefab | null = null;
   tabItemNode: Node | null = null;
-  /** Marker that slides to the selected tab. */
+  /** Marker that slides to the selected tab. The tabs' indexes must be their positions then. */
   selectNode: Node | null = null;
   /** Setting it neither redraws nor calls back. */
   currentIndex = TabBarComponent.NONE;

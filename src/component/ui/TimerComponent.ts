@@ -67,7 +67,7 @@ export class TimerComponent extends Component {
     return remainingSeconds;
   }
 
-  /** If `onEnd` restarts the countdown with no time left, that ends a second later: most periods include their last second. */
+  /** `onEnd` may start a countdown with no time left, as most periods include their last second. That one ends a second later. */
   private readonly tick = (): void => {
     if (this.updateText() || this.isEnding) return;
     const { onEnd } = this;

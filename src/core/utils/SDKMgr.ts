@@ -112,11 +112,13 @@ export class SDKMgr extends Listener implements ISdkContext {
   }>;
 
   blockRechargeFromThirdSdk = false;
+  /** What the platform's login adds to each order. */
   getOrderExt: SdkRecord = {};
   /** Reason for the last failed login, for screens that open later. */
   loginFault = "";
   private readonly performConfig = new Map<PerformType, unknown>();
   private _loginRetryTimes = LOGIN_RETRIES;
+  /** Timer until the last share counts. */
   private _shareFailTimer = 0;
   private _sdkInitCB: (() => void) | undefined;
   private _adParams: AdRecord | undefined;

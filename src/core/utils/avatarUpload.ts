@@ -24,6 +24,7 @@ export function handleUploadAnswer({ result, data = {}, imageUrl = data.imageUrl
   }
   if (data.uploading) onAvatarUpload(UploadAvatarStatus.Uploading);
   if (!data.isShenhe && !data.uploadDone) return;
+  // No picture is under review any more.
   UserCacheMgr.Ins.saveData("isShenheAvatar", { imageUrl: "" });
   UserCacheMgr.Ins.saveData("AutoAvatar", { imageUrl });
   onAvatarUpload(UploadAvatarStatus.UploadDone);

@@ -6,8 +6,8 @@ import { ZoneUtils } from "./ZoneUtils";
 /** Store page of the client for the region. */
 export function storeLink(): string {
   const { store, appStore } = AgentConfig.Ins.agent?.pages ?? {};
-  const isApple = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";
-  return (isApple && appStore) || store || "";
+  const hasAppStore = ZoneUtils.Ins.area === ZoneType.SEA && DeviceUtils.Ins.getOs() !== "Android";
+  return (hasAppStore && appStore) || store || "";
 }
 
 /** On Windows the platform installs the client. */

@@ -11,7 +11,7 @@ import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
 import { onReconnected } from "../manager/reconnect";
 
-type Closer = (view: BaseView, flag: boolean) => void;
+type Closer = (view: BaseView, isInstant: boolean) => void;
 const closer = new State<Closer>(() => () => {});
 
 /** Sets the function that closes screens. The view manager provides it. */
@@ -30,7 +30,7 @@ export class BaseView extends View {
   isBlockInputEvents = true;
   /** Whether the view opens with its class's default animation. */
   useDefaultAnimation = true;
-  /** Whether the view shows all requests for it together. Those that wait to open by themselves join when the player opens it. */
+  /** Whether the view, when the player opens it, also shows what still waited to open it by itself. */
   showsAll = false;
 
   /** Called at every opening, even while the view's prefab is loading. */
@@ -39,9 +39,9 @@ export class BaseView extends View {
   /** Called once per instance, after its nodes have been created. */
   init(_root: Node): void {}
 
-  /** Closes this view. Close buttons call it directly, so it may get an event's arguments too. */
-  close(flag?: unknown, ..._rest: unknown[]): void {
-    closer.value(this, flag === true);
+  /** Closes this view, with `true` without its animation. Close buttons call it directly, so it may get an event's arguments too. */
+  close(isInstant?: unknown, ..._rest: unknown[]): void {
+    closer.value(this, isInstant === true);
   }
 
   /** Called when the player uses the close button or the back key, or taps beside a panel. */

@@ -18,6 +18,7 @@ import { AnnouncementPanelType, isStopped, setStopped } from "./announcements";
 import { CommonModule } from "./CommonModule";
 
 interface Entry {
+  /** The title's text. */
   titleSrc: string;
   /** Path of the title's picture. */
   bgSrc: string;

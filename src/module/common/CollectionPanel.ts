@@ -26,8 +26,9 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
   operateBtn: ColorCostBtnComponent,
 }) {
   private entries: readonly Entry[] = [];
-  /** The entry whose details are shown. It's framed, unless none of the wished-for entries exists. */
+  /** The entry whose details are shown. */
   protected chosen: Entry | undefined;
+  /** The entries that look chosen: those wished for, or the one tapped. */
   private framed: readonly Entry[] = [];
 
   protected abstract stateOf(entry: Entry): SummonerSkinState;
@@ -46,7 +47,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     return false;
   }
 
-  /** Shows the entries in this order, and chooses the last one of `wished`. */
+  /** Shows the entries in this order, and chooses the last of `wished`, or the first of all if that's empty. */
   protected showEntries(entries: readonly Entry[], wished = entries.slice(0, 1)): void {
     const chosen = wished.at(-1) ?? entries[0];
     this.entries = entries;
@@ -98,6 +99,7 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     EarlyTaps.Ins.onScreenAppeared(content.node);
   }
 
+  /** Shows whether more entries follow. */
   private updateRedpoint(): void {
     const { content, tips_1 } = this.ui;
     tips_1.opacity = content.endShowIndex < this.entries.length ? 255 : 0;

@@ -7,7 +7,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import type { Enemy } from "@/rules/battle/entities";
 import BattelFormation from "../battle/component/BattelFormation";
@@ -57,7 +57,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
     rewardList: [{ type: 1, code: 2, num: 50 }, { type: 3, code: 30000001, num: 1200 }],
     fightCapacity: 12500,
     isShowFormationBtn: true,
-    moduleId: 17000,
+    moduleId: Feature.EndlessTower,
   };
 
   override skinName = "resources/prefabs/view/common/commonStageInfoView";

@@ -38,9 +38,9 @@ const SITES: { readonly [K in ZoneType]?: Site } = {
 const SCHEME = "kembpyq://";
 
 export interface FriendZoneData {
-  /** The player whose page is shown; the own one by default. */
+  /** The player whose page is shown, or who visits the other one's. By default the own one. */
   mainPlayerId?: number;
-  /** The player whose page the main player visits. */
+  /** The player whose page is visited. */
   otherPlayerId?: number;
 }
 

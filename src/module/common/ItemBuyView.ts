@@ -10,6 +10,7 @@ import type { IEntityData } from "./entites/BaseEntityDataLoader";
 export interface ItemBuyData extends BuyRecord {
   /** What one purchase costs. */
   cost: IEntityData;
+  /** Once it has reached `maxBuyNum`, the panel opens with a message. */
   curNum?: number;
   fail_buy_tips?: string;
   /** Name under which the question can be silenced, if it can. */

@@ -14,7 +14,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EItemUseType_Prop_Enum as UseType, EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { BOX_TYPES } from "../bag/BagModule";
 import { ItemDataLoader } from "../bag/ItemEntity";
@@ -48,9 +48,9 @@ function actionsOf(loader: IEntityDataLoader): Action[] {
   if (hasNum <= 0) return buy;
   const choose = (): void => openScreen("BagItemUseView", { itemInfo: loader });
   const actions: Action[] = [];
-  if (useType === 1 && isChoice) actions.push({ text: "使 用", run: choose });
+  if (useType === UseType.Direct && isChoice) actions.push({ text: "使 用", run: choose });
   // Other items are used on their own screens.
-  if (useType === 1 && !isChoice && BOX_TYPES.includes(type)) {
+  if (useType === UseType.Direct && !isChoice && BOX_TYPES.includes(type)) {
     actions.push({ text: "使 用", max: hasNum, run: (num) => BagProxy.Ins.UsePropRequest({ code, num }) });
   }
   if (hasNum >= compoundNum && compoundNum > 0) {

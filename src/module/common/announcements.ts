@@ -118,6 +118,7 @@ function opensByItself(type: AnnouncementPanelType, announcement: Announcement):
     setStopped(type, false);
   }
   const isOpen = type === AnnouncementPanelType.Channel || UnlockMgr.Ins.checkPass(Feature.Notice).allow;
+  // Despite its name, the switch is 1 while announcements open.
   return isOpen && SDKMgr.Ins.getPerformConfig<number>(PerformType.CloseAnnouncement, 1) === 1;
 }
 

@@ -5,14 +5,14 @@ import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
 /** Whether a game is running, or a window for a reward or a new level has its turn. */
-const hasCelebrationWindow = (): boolean => isGameRunning() || UIMgr.Ins.isTopExclusive;
+const isBusy = (): boolean => isGameRunning() || UIMgr.Ins.isTopExclusive;
 
 /** The same, or whether an effect is playing. Minor news wait for that. */
-export const isCelebrating = (): boolean => hasCelebrationWindow() || UIMgr.Ins.isOpen(CommonEffectView);
+export const isCelebrating = (): boolean => isBusy() || UIMgr.Ins.isOpen(CommonEffectView);
 
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  afterGame(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), hasCelebrationWindow);
+  afterGame(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isBusy);
 };
 
 export const CommonEffectUtils = {

@@ -52,7 +52,7 @@ export class EntityDataParser {
 
   /**
    * Applies the cost at once. A reward that is shown counts when the player closes the pop-up, to which `view` adds. Rewards that the login
-   * data already include are only shown.
+   * data already include are only shown. `_isGame` has no effect.
    */
   handleClientRewardAndCost(
     reward?: SClientReward_GameDef_S2C,
