@@ -89,7 +89,7 @@ test("a hidden cell draws when it is shown, as its style asks", () => {
   expect([asked, item.icon!.source]).toEqual([[BaseItemType.Plus], "i"]);
 });
 
-test("a tap opens the details beside the cell where it is allowed, and reaches what is around it otherwise", () => {
+test("a tap opens the details beside the cell only where that is allowed, and always reaches what is around it", () => {
   const shown: unknown[] = [];
   const around = new Node("row");
   around.setSize(400, 400);

@@ -14,9 +14,11 @@ import { show } from "../support/scene";
 import { fillTable } from "../support/tables";
 
 const GOLD = { type: 1, code: 2 };
+/** The currency that pays when gold runs short. */
+const STAND_IN = 7;
 let button: ColorCostBtnComponent;
 beforeEach(() => {
-  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin", re_code: 7 }, { type: 1, code: 1, icon: "gem" }]);
+  fillTable(PropertyColorLO, [{ ...GOLD, icon: "coin", re_code: STAND_IN }, { type: 1, code: 1, icon: "gem" }]);
   const node = new Prefab(data).instantiate("button");
   show({}).addChild(node);
   button = node.getComponent(ColorCostBtnComponent)!;
@@ -61,21 +63,21 @@ test("while it's on the screen a price follows what the player holds, and the co
   const { YELLOW, GRAY } = BTN_COLOR;
   button.setCost([[1, 2, 100], [3, 30000001, 1]], YELLOW);
   expect(look()).toEqual([false, GRAY]);
-  WalletModule.Ins.setCurrency(7, 100);
+  WalletModule.Ins.setCurrency(STAND_IN, 100);
   expect(look()).toEqual([true, GRAY]);
   BagModule.Ins.addItem({ code: 30000001, num: 1 });
   expect(look()).toEqual([true, YELLOW]);
   button.node.active = false;
-  WalletModule.Ins.setCurrency(7, 0);
+  WalletModule.Ins.setCurrency(STAND_IN, 0);
   expect(look()).toEqual([true, YELLOW]);
   button.node.active = true;
   expect(look()).toEqual([false, GRAY]);
   button.showCondition("later");
-  WalletModule.Ins.setCurrency(7, 100);
+  WalletModule.Ins.setCurrency(STAND_IN, 100);
   expect([button.costNum!.string, button.color]).toEqual(["later", GRAY]);
 });
 
-test("a tap pays for whatever stands on the button with an icon, be it no price that the bag can pay", () => {
+test("a tap counts as a payment if the button shows a price, or a text with an icon", () => {
   const looks = [
     () => (button.cost = GOLD),
     () => (button.cost = null),

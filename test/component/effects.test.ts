@@ -112,6 +112,7 @@ test("colours pulse between their two ends", async () => {
   const node = withEffect("ColorOffsetEffect", { minFactor: -3, maxFactor: 1, cycleTime: 2 });
   await loadFrame();
   const seen = Array.from({ length: 5 }, () => (step(1), look(node)!.values.colorFactor as number));
+  // Adding 0 makes -0 a 0.
   expect(seen.map((factor) => Math.round(factor * 10) / 10 + 0)).toEqual([1, 0, -1, 0, 1]);
 });
 

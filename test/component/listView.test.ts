@@ -95,7 +95,7 @@ test("a long list can be made in steps, some frames apart", () => {
   expect(texts(list)).toBe("a0 b1 c2 d3 e4 f5 g6");
 });
 
-test("items that are buttons are heard without a word", () => {
+test("items that are buttons report their taps by themselves", () => {
   const list = open({}, { GameButton: {}, PupItem: {} });
   const heard: unknown[] = [];
   const end = list.addPickListener((pup: Pup, index) => heard.push(pup.name, index));

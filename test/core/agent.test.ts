@@ -138,7 +138,9 @@ test("only test builds remember the picked server on the device", () => {
 test("leaving the platform account restarts the client, other logouts don't", () => {
   configure({});
   const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
-  for (const code of [1, 8, 35]) SDKMgr.Ins.dispatchEvent(SDKMgrEvents.LogoutCB, { code });
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.LogoutCB, { code: 1 });
+  expect(restart).not.toHaveBeenCalled();
+  for (const code of [8, 35]) SDKMgr.Ins.dispatchEvent(SDKMgrEvents.LogoutCB, { code });
   expect(restart).toHaveBeenCalledTimes(2);
 });
 

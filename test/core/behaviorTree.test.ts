@@ -53,6 +53,7 @@ const row = (...Children: BaseBtNodeVo[]) => node(SequenceBtNodeVo, { Children }
 const failing = new Probe("a", 0, false);
 const hit = (skillId: number, entityId: number, effectId = 1) => new BattleResVo({ sourceId: 1101, skillId, entityId, effectId });
 
+// Frames take half a second, and a delay ends in the frame after its time.
 test.each<[string, BaseBtNodeVo, string[]]>([
   ["a sequence", row(new Probe("a", 1), new Probe("b"), new Probe("c", 1)), ["a@0", "b@1", "c@1", "next@2"]],
   ["a sequence with a failure", row(failing, new Probe("b")), ["a@0", "next@0"]],

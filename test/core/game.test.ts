@@ -17,7 +17,7 @@ let opened: unknown[];
 let serverTime: number;
 let pings: number;
 
-const log = (event: AgentEventType) => AgentMgr.Ins.dispatchEvent(event);
+const raise = (event: AgentEventType) => AgentMgr.Ins.dispatchEvent(event);
 const drift = () => Math.abs(TimerManager.Ins.getServerTime() - serverTime);
 const wait = (seconds: number) => UpdateMgr.Ins.onUpdate(seconds);
 
@@ -38,7 +38,7 @@ beforeEach(() => {
 });
 
 test("a login sets the clock and the player's records, and pings keep the clock until the connection fails", () => {
-  log(AgentEventType.LoginGameSuccess);
+  raise(AgentEventType.LoginGameSuccess);
   expect(drift()).toBeLessThan(2);
   UserCacheMgr.Ins.saveData("key", 1);
   expect(UserCacheMgr.Ins.getData("key")).toBe(1);
@@ -47,7 +47,7 @@ test("a login sets the clock and the player's records, and pings keep the clock 
   expect(pings).toBeGreaterThan(3);
   expect(drift()).toBeLessThan(2);
 
-  log(AgentEventType.LoginGameError);
+  raise(AgentEventType.LoginGameError);
   const before = pings;
   wait(60);
   expect([pings, opened]).toEqual([before, []]);
@@ -57,7 +57,7 @@ test("only in the game does a failed connection open the reconnect dialog, and a
   const update = vi.spyOn(ModuleMgr.Ins, "updateData");
   GameMgr.Ins._onPassDay();
   GameMgr.Ins.gameStrat();
-  log(AgentEventType.LoginGameError);
+  raise(AgentEventType.LoginGameError);
   expect([opened, update.mock.calls]).toEqual([["NetRecontentView"], []]);
 
   const clear = vi.spyOn(UnlockMgr.Ins, "clearCacheByType");
@@ -67,7 +67,7 @@ test("only in the game does a failed connection open the reconnect dialog, and a
   expect(clear.mock.invocationCallOrder[0]).toBeLessThan(update.mock.invocationCallOrder[0]!);
 
   GameMgr.Ins.exitGame();
-  log(AgentEventType.LoginGameError);
+  raise(AgentEventType.LoginGameError);
   GameMgr.Ins._onPassDay();
   expect([opened.length, update.mock.calls.length]).toEqual([1, 1]);
 });

@@ -27,7 +27,8 @@ test("a feature id leads where its controller says, to a view with the data or i
   jump.addModuleJumpConfig(Feature.Bag, toBag);
   jump.addModuleJumpConfig(Feature.Mail, KennelView);
   jump.addModuleJumpConfig(Feature.Chat, "KennelView");
-  const told = [Feature.Bag, Feature.Mail, Feature.Chat, Feature.Shop, 100000 + 5001, 0].map((id) => jump.jumpTo(id, "data"));
+  const activity = 100000 + 5001;
+  const told = [Feature.Bag, Feature.Mail, Feature.Chat, Feature.Shop, activity, 0].map((id) => jump.jumpTo(id, "data"));
   expect(told).toEqual([true, true, true, false, false, false]);
   const opened = ["open", "KennelView", "data"];
   expect(steps).toEqual(["close all", "bag", opened, opened, "模块3000跳转配置不存在", ["activity", 5001]]);

@@ -102,6 +102,7 @@ test("answers reach those who wait for them; unknown ones nobody", () => {
   SDKMgr.Ins.playAds(ad);
   expect(failedAds).toEqual([ad]);
   SDKMgr.Ins.jscb("Ads", { result: "success", data: ad });
+  // Test builds pay without showing the ad.
   AgentConfig.Ins.AGENT_CODE = "master";
   SDKMgr.Ins.playAds(ad);
   expect(ads).toEqual([ad, ad]);
