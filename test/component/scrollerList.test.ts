@@ -72,7 +72,7 @@ test("of 1,000 entries those in view have items, a few made a frame, which serve
   expect(items.size).toBe(5);
 });
 
-test("a refresh reaches the items there are while others have yet to be made before them", () => {
+test("a refresh reaches the existing items, even while others before them are still missing", () => {
   const list = open({ ScrollerListComponent: { onceCreateCount: 1 } });
   list.dataProvider = names(20);
   list.scrollToIndex(5);
@@ -92,7 +92,7 @@ test.each<NodeData>([{ col: 0 }, { grid: 0, width: 300 }])("an empty list can be
   expect(seen(list)).toEqual(["row0", "row1"]);
 });
 
-test("who hears that the items stand can scroll on or refresh them at once", () => {
+test("a listener to the items' update can scroll or refresh the list at once", () => {
   const list = open();
   list.dataProvider = names(100);
   step();
@@ -186,7 +186,7 @@ test("items that don't fill the view stand in its middle", () => {
   expect([middle(1), middle(2), middle(5)]).toEqual([-50, 0, 100]);
 });
 
-test("the first fill brings its items in one group after another, and is done with them when they are needed", () => {
+test("the first items appear one group after another, and at once if the list scrolls on", () => {
   const told: string[] = [];
   const list = open(
     { ScrollerListComponent: { needPlayAnimation: true, animationInterval: 0.2, oncePlayCount: 2 } },

@@ -19,7 +19,7 @@ test("a countdown that comes back into view tells the present time", () => {
   expect(node.getComponent(GameLabel)!.string).toBe("00:00:30");
 });
 
-test("a countdown whose end begins it anew within its last second ends again a second later", () => {
+test("a countdown that restarts at its end with no time left ends again a second later", () => {
   const ended = vi.fn(() => timer.setLeftTime(0, ended));
   const timer = show({ children: { time: { GameLabel: {}, TimerComponent: {} } } }).find("time")!.getComponent(TimerComponent)!;
   step();

@@ -68,7 +68,7 @@ test("without a player nothing is stored, and a damaged text reads as none", () 
 test.each([
   ["Act367ToggleText", [true], [false]],
   ["ActView414ToggleSkip", 1, 0],
-])("whoever wants to be spared a show is, by the record %s", (name, on, off) => {
+])("the choice to skip an animation is kept in the record %s", (name, on, off) => {
   UserCacheMgr.Ins.login(1);
   const choose = (skips: boolean): unknown[] => {
     saveSkipped(name, skips);

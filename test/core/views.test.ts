@@ -166,7 +166,7 @@ test("what moves in as a screen opens comes to rest where the layout has it", as
   expect([view.getElm("corner")!.x, view.getElm("second")!.x]).toEqual([310, 30]);
 });
 
-test("a finger finds what still moves in where that will stand", async () => {
+test("a tap finds what still moves in at the place where it will stand", async () => {
   const view = views.open(MovingView, UILayerType.View);
   await until(() => view.isPlayAnimation);
   const found = vi.fn();
@@ -222,7 +222,7 @@ test("what lies behind two panels is darkened once", async () => {
   expect(shades()).toEqual([255]);
 });
 
-test("a close button bound straight to the screen's close has it go as slowly as ever", async () => {
+test("a close button bound straight to `close` doesn't skip the animation", async () => {
   const panel = views.open(BusyPanel, UILayerType.View);
   await until(() => views.isOpenAndShowed(BusyPanel));
   tap(panel.ui.btn_close.node);
@@ -281,7 +281,7 @@ test.each([
   node.destroy();
 });
 
-test("what is asked for on another layer while it loads takes taps there", async () => {
+test("a view that is opened again on another layer while it loads takes taps there", async () => {
   for (const layer of [UILayerType.View, UILayerType.Tooltip]) views.open(BusyPanel, layer);
   await until(() => views.isOpenAndShowed(BusyPanel));
   tap(views.getView(BusyPanel)!.ui.btn_close.node);
@@ -307,7 +307,7 @@ test("a kept view that fails as it goes for good takes no other with it", async 
   expect([heard(), report.mock.calls.length]).toEqual(["destroy", 1]);
 });
 
-test("one that is closed while it loads never appears, and one without a prefab says so and goes", async () => {
+test("a view that is closed while it loads never appears, and one without a prefab closes with an error", async () => {
   views.open(KennelPanel, UILayerType.View);
   views.close(KennelPanel);
   await loads();
@@ -506,7 +506,7 @@ test.each([[FirstView], []])("what comes by itself holds back nothing while unse
   await until(() => names()[0] === ThirdView.name);
 });
 
-test("what a window opens itself doesn't wait, though what has come by itself has made it do so", async () => {
+test("what a window opens itself doesn't wait, even if an unasked update has made it do so", async () => {
   const view = views.open(FirstView, UILayerType.View);
   await until(() => names().length);
   Object.assign(view, { updateView: () => views.open(SecondView, UILayerType.View) });
@@ -514,7 +514,7 @@ test("what a window opens itself doesn't wait, though what has come by itself ha
   await until(() => names().includes(SecondView.name));
 });
 
-test("a view that comes by itself isn't there before it may open, and has then all to tell that has been asked of it", async () => {
+test("a view that comes by itself isn't there before it may open, and then shows all that was requested", async () => {
   let isFree = false;
   const all = ["a", "b", "c", "d"].map((data) => vi.fn(() => void views.open(KennelPanel, UILayerType.View, data)));
   const [one, other, ...elsewhere] = all;
@@ -537,7 +537,7 @@ test("a view that comes by itself isn't there before it may open, and has then a
   expect(calls()).toEqual([1, 1, 1, 1]);
 });
 
-test("what the player opens before it can be seen comes first, and it takes none of his taps", async () => {
+test("what the player opens comes before a view that still loads by itself, and that one takes no taps", async () => {
   const screen = views.open(SecondView, UILayerType.FullScreen);
   views.open(KennelPanel, UILayerType.View);
   await until(() => names().length && views.isOpenAndShowed(KennelPanel));
@@ -558,7 +558,7 @@ test("what the player opens before it can be seen comes first, and it takes none
   await until(() => views.isOpenAndShowed(KennelPanel));
 });
 
-test("what is due comes after what the player opens in the same view, unless that shows all", async () => {
+test("what waits for a view comes after what the player opens in it, unless the view shows all together", async () => {
   const news = vi.fn(() => void views.open(FirstView, UILayerType.View));
   views.openUnasked(FirstView, news, () => true);
   views.open(FirstView, UILayerType.View);
@@ -571,7 +571,7 @@ test("what is due comes after what the player opens in the same view, unless tha
   expect([news.mock.calls.length, views.willOpen(FirstView)]).toEqual([1, false]);
 });
 
-test.each([1, 2])("what was held back as it came in, about 1, comes later unless the player has opened it: %i", async (type) => {
+test.each([1, 2])("news of type 1 that was held back comes later, unless the player opens type 1 before: he opens %i", async (type) => {
   let isFree = true;
   fetchTexture.value = async () => {};
   views.openUnasked(FirstView, () => views.open(FirstView, UILayerType.View, { type: 1, isNews: true }), () => isFree);
@@ -586,7 +586,7 @@ test.each([1, 2])("what was held back as it came in, about 1, comes later unless
   expect(views.isOpen(FirstView)).toBe(type !== 1);
 });
 
-test.each([false, true])("what is due twice, once since it was held back as it came in, is one view; asked for: %s", async (isAsked) => {
+test.each([false, true])("two requests, one held back while it loaded, open one view; the player opens it: %s", async (isAsked) => {
   let isFree = false;
   fetchTexture.value = async () => {};
   const ask = (data: string): void =>
@@ -614,7 +614,7 @@ test.each([false, true])("what is due twice, once since it was held back as it c
   expect(views.getLayer(UILayerType.View).children).toHaveLength(0);
 });
 
-test("of two that were held back as they came in each comes, and goes", async () => {
+test("two requests that were held back while they loaded open their view one after the other", async () => {
   fetchTexture.value = async () => {};
   const free = [true, true];
   for (const i of free.keys()) {
@@ -641,7 +641,7 @@ test("the way back doesn't leave what just comes in by itself", async () => {
   await until(() => !views.isOpen(KennelPanel));
 });
 
-test("what is asked for just as one of its group closes waits behind those that do already", async () => {
+test("a view that is opened just as another of its group closes comes after those that waited already", async () => {
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [FirstView, SecondView], 1);
   views.addMutuallyExclusive(ExclusiveGroup.Group1, [ThirdView], 10);
   for (const view of [FirstView, ThirdView]) views.open(view, UILayerType.View);
