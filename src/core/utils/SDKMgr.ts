@@ -169,6 +169,7 @@ export class SDKMgr extends Listener implements ISdkContext {
   /** Returns a remote switch, or `fallback` if it's missing or false. */
   getPerformConfig<T>(type: PerformType, fallback: T): T {
     const cached = this.performConfig.get(type);
+    // A login may still block purchases.
     if (type !== PerformType.BlockRecharge && cached != null) return cached as T;
     let value: unknown = AgentConfig.Ins.gameConfig[PerformType[type]];
     if (type === PerformType.BlockRecharge || type === PerformType.FrameRate) {

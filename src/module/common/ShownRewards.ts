@@ -53,7 +53,7 @@ export class ShownRewards {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
   }
 
-  /** Adds a record. Another draw replaces the records that the player has asked for, which count at once. */
+  /** Adds a record. A draw's replaces those before, which count at once, unless all of them came unasked. */
   add(record: ICommonRewardData): void {
     if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.applyRewards();
     this.records = [...this.records, record];
