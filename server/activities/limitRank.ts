@@ -10,7 +10,6 @@ const COUNTED: Partial<Record<When, RankType>> = {
 };
 
 export default operations(limitRank)({
-  firstData: (_run, previousData) => ({ last: previousData?.counts }),
   ranked: {
     figure: ({ counts }, board) => counts[board],
     least: (board, config) => config.find(({ rankType }) => rankType === board)?.threshold,

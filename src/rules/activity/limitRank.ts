@@ -5,6 +5,6 @@ type SentBoard = readonly [rankType: number, threshold: number];
 const readBoards = (sent: readonly SentBoard[]) => sent.map(([rankType, threshold]) => ({ rankType, threshold }));
 
 /** Leaderboards of what players do during the run. */
-export const limitRank: ListRule<typeof readBoards, { counts: Record<number, number>; last?: Record<number, number> }> = () => [];
+export const limitRank: ListRule<typeof readBoards, { counts: Record<number, number> }> = () => [];
 limitRank.readConfig = readBoards;
 limitRank.initialData = { counts: {} };
