@@ -1,10 +1,10 @@
-import { cakes } from "@/rules/activity/cakes";
+import { cakes, Operation } from "@/rules/activity/cakes";
 import { operations } from "../activity/operations";
 
 export default operations(cakes)({
   onClaim({ data }, { args }, num) {
-    const { progress: step } = args!;
-    if (step) data.rewardFlag |= 1 << Number(step);
-    else data.score += num;
+    const { id, progress } = args!;
+    if (id === Operation.Give) data.score += num;
+    else data.rewardFlag |= 1 << Number(progress);
   },
 });

@@ -1,5 +1,5 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { chosenGifts } from "@/rules/activity/chosenGifts";
+import { chosenGifts, Operation } from "@/rules/activity/chosenGifts";
 import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 
@@ -12,8 +12,7 @@ export default operations(chosenGifts)({
     if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
   },
   operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
-    // 1 chooses an item for a pack, 2 takes the pack.
-    if (id !== 1) return undefined;
+    if (id !== Operation.Fill) return undefined;
     const slot = rows.find((row) => row.id === giftType)?.slots.find(({ pos }) => pos === giftPos);
     const chosenItem = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);
     const pack = allGift.find((record) => record.giftType === giftType)!;

@@ -1,5 +1,5 @@
 import type { Rule } from "@/rules/activity";
-import type { GameData } from "@/rules/activity/skillGames";
+import { BEGIN, type GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, refuse } from "../errors";
@@ -27,8 +27,8 @@ export const game = <Config>(rule: Rule<Config, GameData>, { maxScore, playsPerD
       if (playsPerDay && data.day !== day) Object.assign(data, { day, times: playsPerDay });
     },
     operate({ data, player, rows }, { id, grade }) {
-      if (playsPerDay && id === 1) {
-        // Begins a game, unless one runs: the answer to an earlier request may have been lost.
+      if (playsPerDay && id === BEGIN) {
+        // The answer to the first request may have been lost.
         if (data.isPlaying) return {};
         if (!data.times) refuse(ErrorCode.Limit);
         Object.assign(data, { times: data.times! - 1, isPlaying: true });

@@ -14,8 +14,8 @@ interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
   t_reward: DrawSteps;
 }
 
-/** Operations, by the request's `id`; without one it opens boxes. */
-export enum Operation { Wish = 3, Claim }
+/** Operations, by the request's `id`. */
+export enum Operation { One = 1, Ten, Wish, Claim }
 
 export interface BlindBoxData {
   accCnt: number;

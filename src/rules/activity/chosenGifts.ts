@@ -2,6 +2,9 @@ import type { Triple } from "@/config/table";
 import { asOperations, type Row, type Rule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
+/** Operations, by the request's `id`. */
+export enum Operation { Fill = 1, Take }
+
 export interface ChosenGiftConfig {
   /** `code` is the id of the goods sold for money, or 0 for a free pack. */
   t_allGift: readonly {
@@ -41,7 +44,8 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
     const status = key >= max ? Status.RECEIVED : offerStatus;
     const rewards = slots.flatMap(({ item, offers = [] }) => (item ? [item] : offers.slice(0, 1)));
     return {
-      id: giftType, args: { id: 2, giftType }, title, key, max, remaining: max - key, status, slots, rewards, ...(goods && { goods }),
+      id: giftType, args: { id: Operation.Take, giftType }, title, key, max, remaining: max - key, status, slots, rewards,
+      ...(goods && { goods }),
     };
   }));
 chosenGifts.initialData = { allGift: [] };

@@ -25,9 +25,9 @@ export interface EncounterData {
   giftMap: number[];
 }
 
-// Operations, by the request's `key`
-
+/** Operations, by the request's `key`. */
 export enum Operation { Give = 1, Claim, Convert }
+/** What `Convert` does, by the request's `state`. `LookBack` turns the hero back. */
 export enum State { Preview, Convert, LookBack }
 
 export interface FavourRow extends Row {

@@ -25,15 +25,21 @@ export const ladder = (
 ): Row[] =>
   steps.map(({ id, max, rewards }, i) => {
     const key = Math.min(figure, max);
+    // Steps with `args` may have the id 0, which rows can't.
     return { id: args ? i + 1 : id, rewards, key, max, args: args?.(id), status: claimStatus(key >= max, isClaimed(id)) };
   });
+
+/** The request's `id` for claiming a step of a draw's ladder. */
+const CLAIM = 4;
 
 /** Rewards for the number of draws, as settings list them. */
 export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 
 /** A ladder for the number of draws. Requests name its steps by number, from 1. */
-export const drawLadder = (steps: DrawSteps, draws: number, isClaimed: (step: number) => boolean): Row[] =>
-  asOperations(ladder(steps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards })), draws, isClaimed, (cnt) => ({ id: 4, cnt })));
+export function drawLadder(drawSteps: DrawSteps, draws: number, isClaimed: (step: number) => boolean): Row[] {
+  const steps = drawSteps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
+  return asOperations(ladder(steps, draws, isClaimed, (cnt) => ({ id: CLAIM, cnt })));
+}
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */
 export function pageOf<R extends Row>(steps: readonly R[], pages = 1): { from: number; steps: R[] } {

@@ -4,6 +4,9 @@ import { REWARD_STATUS as Status } from "../rewardStatus";
 import { type DrawSteps, ladder } from "./ladder";
 import { type Const, type Cost, oneUnit, tries } from "./tries";
 
+/** Operations, by the request's `id`. */
+export enum Operation { One = 1, Ten, Claim }
+
 export enum JackpotRewardType { GrandPrix = 1, Only, Limit, Common }
 
 export enum Act413ProRewardState { UNAVAILABLE, AVAILABLE, RECEIVED }
@@ -19,6 +22,7 @@ export interface Jackpot {
   limit?: number;
 }
 
+/** `ui` is the page's look, `round` the number of parts in which it shows the ladder. After `sure` draws the grand prize is certain. */
 interface Wheel extends Const<{ ui?: number; cost?: Cost; round?: number; sure: number }> {
   /** The grand prize, then the cells in order. */
   t_jackpot: readonly Jackpot[];
@@ -48,7 +52,7 @@ export const luckyWheel: Rule<Wheel, WheelData> = ({ config: { t_const, t_reward
     return STATUSES[state];
   };
   const steps = t_reward.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
-  const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: 3, cnt: t_reward[id - 1]!.cnt }));
+  const rows = ladder(steps, data.accumulatecnt, () => false, (id) => ({ id: Operation.Claim, cnt: t_reward[id - 1]!.cnt }));
   const stepRows = rows.map((row) => ({ ...row, status: statusOf(row.max!) }));
   return [...(t_const.cost ? tries(oneUnit(t_const.cost)) : []), ...asOperations(stepRows)];
 };

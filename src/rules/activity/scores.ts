@@ -22,6 +22,9 @@ const readScores = ([tasks, steps, , point]: SentScores) => ({
   point: point?.[0],
 });
 
+/** What is claimed, by the request's `id`. */
+enum Claim { Step = 1, Task }
+
 export interface ScoreData extends TaskData {
   score: number;
   /** Bit set of the steps claimed. */
@@ -42,13 +45,13 @@ export const scores: ListRule<typeof readScores, ScoreData, ScoreRow> = ({ confi
     const shown: Triple[] = point ? [[...point, score]] : [];
     const isDone = !!record && key >= max;
     const status = claimStatus(isDone, isDone && record.targeted);
-    return { kind: "task", id: code, args: { id: 2, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
+    return { kind: "task", id: code, args: { id: Claim.Task, code }, title: title || "未配置标题", jumpId, key, max, score, shown, status };
   });
   const currentRows = currentOfChains(rows, tasks.map(({ chain }) => chain));
   const isClaimed = (id: number): boolean => MathUtils.checkBit(data.scoreRewardFlag, id);
   return asOperations([
     ...rows.map((row) => ({ ...row, isHidden: !currentRows.includes(row) })),
-    ...ladder(steps, data.score, isClaimed, (code) => ({ id: 1, code })).map((row) => ({ ...row, kind: "step" }) as const),
+    ...ladder(steps, data.score, isClaimed, (code) => ({ id: Claim.Step, code })).map((row) => ({ ...row, kind: "step" }) as const),
   ]);
 };
 scores.readConfig = readScores;

@@ -13,6 +13,9 @@ export interface GameData {
   isPlaying?: boolean;
 }
 
+/** The request's `id` for beginning a game whose plays are limited. */
+export const BEGIN = 1;
+
 /** Lines of the game's instructions. Servers may send a single line instead. */
 type Tips = readonly string[];
 
@@ -23,7 +26,7 @@ export interface Game {
 
 const readSteps = (sent: readonly SentStep[] | null): Step[] => listOf(sent ?? []).map(readStep);
 
-/** Of games that are always limited: where a server omits `times`, no plays are left. */
+/** Initial data of games whose plays are always limited: if a server omits `times`, none are left. */
 const LIMITED: GameData = { hGrade: 0, times: 0 };
 
 /** Rewards for results. The server pays them with the result, so there is nothing to claim. */

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { JackpotRewardType as Type, luckyWheel, stockOf } from "@/rules/activity/luckyWheel";
+import { JackpotRewardType as Type, luckyWheel, Operation, stockOf } from "@/rules/activity/luckyWheel";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { paymentItems } from "../exchange/paymentItems";
@@ -82,7 +82,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     if (!t_const.cost) return;
     ui.start.data = {
       captions: [i18n("转1次"), i18n("转10次")], cost: t_const.cost, skip: `ActViewToggleSkip${this.code}`,
-      onTry: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward)),
+      onTry: (num) => void this.operate({ id: num > 1 ? Operation.Ten : Operation.One }, (reward) => this.play(reward)),
     };
   }
 

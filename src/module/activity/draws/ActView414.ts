@@ -87,7 +87,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     ui.start.data = {
       captions: [i18n("开1次"), i18n("开10次")], cost: t_const.cost, skip: "ActView414ToggleSkip",
       allows: (cost) => this.allows(cost),
-      onTry: (num) => void this.operate({ id: num > 1 ? 2 : 1 }, (reward) => this.play(reward, num)),
+      onTry: (num) => void this.operate({ id: num > 1 ? Operation.Ten : Operation.One }, (reward) => this.play(reward, num)),
     };
   }
 

@@ -14,7 +14,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type ChosenGiftRow, chosenGifts } from "@/rules/activity/chosenGifts";
+import { type ChosenGiftRow, chosenGifts, Operation } from "@/rules/activity/chosenGifts";
 import { toReward } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -25,9 +25,6 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showRowButton } from "../rowButton";
-
-/** The request's `id` for filling a slot. */
-const FILL = 1;
 
 const loaderOf = (item: Triple) => EntityDataLoader.Ins.getDataLoader(toReward(item))!;
 const isClaimed = ({ status }: Pick<ActivityDataItem, "status">): boolean => status === Status.RECEIVED;
@@ -204,7 +201,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
   private confirm(): void {
     const { place: { giftType, pos }, curItem } = this;
     if (!curItem) return;
-    const args = { id: FILL, giftType, giftPos: pos, item: curItem };
+    const args = { id: Operation.Fill, giftType, giftPos: pos, item: curItem };
     ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify(args) });
     this.close();
   }

@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { ActivityContext, Rule } from "@/rules/activity";
-import type { Game, GameData } from "@/rules/activity/skillGames";
+import { BEGIN, type Game, type GameData } from "@/rules/activity/skillGames";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leaveGame } from "../../common/CommonTipsDialog";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
@@ -80,7 +80,7 @@ export const gamePanel = <R extends Games, F extends GameField>(rule: R, Field: 
 
 /**
  * Returns the page of a game of skill, which shows its steps and instructions between runs. The prefab uses `activity/prefabs/game` and
- * sets its `field`.
+ * sets its `field`. `_rule` only tells the types of the activity's data.
  */
 export function gamePage<R extends Games, F extends GameField>(
   _rule: R, Field: AnyClass<F>, look: Look, Base: AnyClass<ActivityBaseView<R>> = ActivityBaseView<R>,
@@ -156,7 +156,7 @@ export function gamePage<R extends Games, F extends GameField>(
       if (GameResults.Ins.resendIfWaiting(KIND, this.code)) return;
       if (times === undefined) return this.play();
       if (!times && !isPlaying) return PopMgr.Ins.show(i18n("次数不足"));
-      this.operate({ id: 1 }, (reward) => {
+      this.operate({ id: BEGIN }, (reward) => {
         reward.apply();
         this.play();
       });

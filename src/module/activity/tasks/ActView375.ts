@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { hasClaimable } from "@/rules/activity";
-import { cakes } from "@/rules/activity/cakes";
+import { cakes, Operation } from "@/rules/activity/cakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -34,7 +34,8 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   override draw(): void {
     const { curNum, bigReward, bigRewardGet, strip } = this.ui;
     const { score } = this.data;
-    const steps = this.rows.slice(1).sort((a, b) => a.max! - b.max!);
+    const [_cake, ...steps] = this.rows;
+    steps.sort((a, b) => a.max! - b.max!);
     const grandPrize = steps.at(-1);
     curNum.string = i18n`${score}个`;
     bigReward.data = GeneralConfig.convertRewardList(grandPrize?.rewards)[0] ?? null;
@@ -50,7 +51,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
   }
 
   private donate(num: number): void {
-    this.operate({ id: 1, num }, (reward) => {
+    this.operate({ id: Operation.Give, num }, (reward) => {
       reward.show();
       PopMgr.Ins.show(i18n("祝福成功"));
       this.stopHop();
