@@ -11,7 +11,7 @@ import { openScreen } from "../../support/screens";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.UserNameRecharge));
 
-test("a gift code pays once, and a spaced one too", async () => {
+test("a gift code pays once, however it is spaced, and the next one has to wait", async () => {
   await openScreen("ActView14", until);
   const type = async (code: string): Promise<unknown> => {
     const before = game.notices.length;

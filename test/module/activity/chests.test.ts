@@ -25,8 +25,8 @@ const game = startGame("demo", () => [POINTS, CAKES, TASKS, JAR].every(data), ({
   world.demo.offlineDt = world.now;
 });
 
-/** The first chest tells what was in it. */
-async function isTold(): Promise<void> {
+/** Taps the first chest, which tells what was in it. */
+async function expectContents(): Promise<void> {
   await touch("clickNode");
   const [bubble] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(CommonRewardsDetailComp);
   await until(() => bubble!.ui.rootNode.active);
@@ -46,7 +46,7 @@ test("tasks fill everybody's jar, whose chests open once for each player", async
   await touch("clickNode");
   await closeReward();
   await until(() => data(TASKS).centerRwd === 1);
-  await isTold();
+  await expectContents();
   expect(data(TASKS).centerRwd).toBe(1);
 });
 
@@ -62,7 +62,7 @@ test("players give as many cakes as they hold, whole ones", async () => {
   await touch("clickNode");
   await closeReward();
   await until(() => data(CAKES).rewardFlag === 2);
-  await isTold();
+  await expectContents();
   await touch("送蛋糕");
   expect([game.demo.holdings.items[COIN] ?? 0, game.notices.at(-1)]).toEqual([0, "骨头币不足"]);
 });
@@ -104,5 +104,5 @@ test("a chain goes on to its next task, and points open chests", async () => {
   await touch("clickNode");
   await closeReward();
   await until(() => data(POINTS).scoreRewardFlag === 2);
-  await isTold();
+  await expectContents();
 });

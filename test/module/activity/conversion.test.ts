@@ -100,7 +100,7 @@ test("a heart full of favour pays, and lets an own hero become whoever it belong
   await touch("btn_main");
   expect(game.notices).toEqual(["请先选择赠送道具"]);
   const food = holdings.items[30000203]!;
-  await touch("8");
+  await touch(String(food));
   for (let gifts = 1; gifts <= 7; gifts++) {
     await touch("btn_main");
     await until(() => data().heroMap[0]?.intimacy === 60 * gifts);

@@ -52,6 +52,7 @@ test("a board lists who has done enough; its places are paid as the run ends", a
   expect(await own()).toMatchObject({ rank: 0, key: 9 });
   countDeed({ player: demo, world }, When.HighGashaponTimes, 1000);
   expect(await own()).toMatchObject({ rank: 1, key: 1009 });
+  /** Letters that pay places there. */
   const letters = (): number => JSON.stringify(demo).split('"key":186').length - 1;
   expect(letters()).toBe(0);
   for (let day = 0; day < 7; day++) {

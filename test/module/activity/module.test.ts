@@ -36,7 +36,7 @@ test("what only its lock closes is listed, without a dot", async () => {
   const { checkPass } = UnlockMgr.Ins;
   UnlockMgr.Ins.checkPass = (id, ...rest) => {
     const result = checkPass.call(UnlockMgr.Ins, id, ...rest);
-    return id === 100008 ? { ...result, allow: false } : result;
+    return id === 100000 + Act.DailySignIn ? { ...result, allow: false } : result;
   };
   HangUpModule.Ins.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
   expect([module().isOpen(Act.DailySignIn), isListed(), hasRedDot(Act.DailySignIn)]).toEqual([false, true, false]);

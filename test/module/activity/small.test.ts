@@ -9,6 +9,7 @@ import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { closeReward, outcome, startGame, touch } from "../../support/game";
 
+const [TICKET, COIN] = [50004001, 50002801];
 const { ConsumerReward: GOALS, HalloweenSignIn: PUMPKINS, ValentineSendFlowers: FLOWERS, ThanksgivingFeast: FEAST } = Act;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 const game = startGame("demo", () => [GOALS, PUMPKINS, FLOWERS, FEAST].every(data));
@@ -55,7 +56,7 @@ test("flowers cost tickets and bring coins, for as many as one holds", async () 
   await closeReward();
   await until(() => data(FLOWERS).sent > 1);
   const { sent } = data(FLOWERS) as { sent: number };
-  expect([items[50004001]! - game.demo.holdings.items[50004001]!, game.demo.holdings.items[50002801]]).toEqual([sent, 3 * sent]);
+  expect([items[TICKET]! - game.demo.holdings.items[TICKET]!, game.demo.holdings.items[COIN]]).toEqual([sent, 3 * sent]);
   expect(await ask(FLOWERS, { id: 1, num: 100 })).toBe(Outcome.Refused);
 });
 
