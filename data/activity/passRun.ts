@@ -30,7 +30,7 @@ const SHARE = 1;
 
 /** A pass of thirty levels, which experience of a kind advances. Every fifth gives `free`, whose number is what one is worth in diamonds. */
 export function passRun(
-  { price, exp, model, isPlayed = false, free, paid, days = 28, ...run }: Pass & { exp: Exp; free: Triple; isPlayed?: boolean },
+  { price, exp, model, hidesTasks = false, free, paid, days = 28, ...run }: Pass & { exp: Exp; free: Triple; hidesTasks?: boolean },
 ): Run<typeof pass> {
   const exps = Array.from({ length: LEVELS + 1 }, (_, level) => [level, level && Math.round((LEVEL_EXP * days) / 28)] as const);
   return running(pass)({
@@ -40,7 +40,7 @@ export function passRun(
       const [common, fine] = [till.free(SHARE / 2, LEVELS - fifths), till.free(SHARE / 2, fifths, free)];
       const levels = Array.from({ length: LEVELS }, (_, i) => [i + 1, isFifth(i) ? fine : common, paidAt(paid, i), isFifth(i)] as const);
       return [[
-        1, till.sold(price), SECONDS, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, isPlayed ? 1 : 0,
+        1, till.sold(price), SECONDS, 0, levels, exps, GRANTED, REBATE, LEVEL_PRICE, exp, model, 0, hidesTasks ? 1 : 0,
       ]];
     },
   });

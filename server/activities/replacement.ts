@@ -1,6 +1,6 @@
 import { RuneCombineLO, RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
-import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
+import { ATTR_CHOICE_LEVEL, replacement } from "@/rules/activity/replacement";
 import { operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { heldPieces, pieceOf } from "../hero/pieces";
@@ -28,7 +28,7 @@ export default operations(replacement)({
     const rune = pieceOf(heldPieces(player, "runes"), uuid);
     const { level } = row(RuneLO, code);
     if (rune.heroUuid || !rune.num || rune.code === code || row(RuneLO, rune.code).level !== level) refuse(ErrorCode.BadRequest);
-    const chosen = level < CHOSEN_FROM ? rune.chosen : attrOf(code, chosenAttr);
+    const chosen = level < ATTR_CHOICE_LEVEL ? rune.chosen : attrOf(code, chosenAttr);
     const { clientCost } = settle(player, cost);
     const { runeList } = changeRunes(player, (held) => {
       pieceOf(held, uuid).num--;

@@ -3,10 +3,10 @@ export enum REWARD_STATUS {
   AVAILABLE = 0,
   CANBUY = 1,
   GO_RECHARGE = 2,
-  /** The next one to reach. */
+  /** Its turn comes later, so it has no button. */
   NEXT_REWARD = 3,
   UNAVAILABLE = 4,
-  /** Still locked. */
+  /** Locked, as its button says. */
   FADE_AVAILABLE = 5,
   UNAVAILABLE_BUY = 6,
   RECEIVED = 7,

@@ -20,7 +20,7 @@ const EXP = [100, 150, 250];
 
 export default [
   passRun({
-    code: 303, entrance: 2, after: 30, days: DAYS, exp: Exp.EExpTypeHonorOrder, isPlayed: true, price: 68, model: "1010",
+    code: 303, entrance: 2, after: 30, days: DAYS, exp: Exp.EExpTypeHonorOrder, hidesTasks: true, price: 68, model: "1010",
     title: "荣誉勋章", banner: "完成挑战，赢得荣誉", look: ["military-medal", "gold"],
     free: [3, 30000201, 8], paid: { usual: [[[1, 1, 60]], [[3, 30000201, 6]]], fifth: [[3, 30000102, 2], [3, 30000303, 1]] },
   }),

@@ -8,7 +8,7 @@ const [DIAMOND, FINE_TICKET, SAUSAGE, TOY_COIN, DUST, TREASURE_BOX] = [
 ] as const;
 
 const played = {
-  isPlayed: true, days: 14, price: 68, free: [3, universalChip(4), 9],
+  hidesTasks: true, days: 14, price: 68, free: [3, universalChip(4), 9],
   paid: { usual: [[[...DIAMOND, 60]], [[...SAUSAGE, 6]], [[...DIAMOND, 60]], [[...TOY_COIN, 1]]], fifth: [[...FINE_TICKET, 2], [3, universalChip(5), 5]] },
 } as const;
 

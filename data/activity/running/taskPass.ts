@@ -24,7 +24,7 @@ const [DIAMOND, TICKET] = [[1, 1], [3, 30000102]] as const;
 
 function run(exp: Exp, look: Omit<Parameters<typeof passRun>[0], "exp" | "free" | "paid" | "price">): Run<typeof taskPass> {
   const orders = passRun({
-    ...look, exp, isPlayed: true, price: 68, days: 14, after: 24, free: [3, universalChip(4), 9],
+    ...look, exp, hidesTasks: true, price: 68, days: 14, after: 24, free: [3, universalChip(4), 9],
     paid: {
       usual: [[[...DIAMOND, 60]], [[3, 30000201, 6]], [[...DIAMOND, 60]], [[3, 33000002, 1]]],
       fifth: [[...TICKET, 2], [3, universalChip(5), 5]],

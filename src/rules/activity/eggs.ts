@@ -17,6 +17,7 @@ interface Pool {
   weight: number;
 }
 
+/** After `baodicnt` eggs a rare prize is certain. `round` is the number of parts in which the page shows the ladder. */
 interface Eggs extends Const<{
   cost: Cost; refreshcost: Cost; refreshrewards?: readonly Triple[]; baodicnt: number; round?: number;
   rareitem: readonly (readonly [item: number, stock: number])[];

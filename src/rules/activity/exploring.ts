@@ -77,6 +77,7 @@ export function rowAt(data: ExploringData, row: number, isOver: boolean): readon
 /** A map to explore by chapters, each with its own price for a step, and a shop for players who stand in it. */
 export const exploring: ListRule<typeof readConfig, ExploringData> = ({ config, data, tables }) => {
   const { chapter, shop, discount } = data;
+  // The first chapter has the first price, whatever its range says.
   const currentRange = chapter === 1 ? config.ranges[0] : config.ranges.find(({ first, last }) => chapter >= first && chapter <= last);
   const range = isExplored(data, tables) ? undefined : currentRange;
   const sold = config.shop.filter(({ id }) => id in shop).map(({ id, rewards, costs, limit: max }) => {

@@ -28,6 +28,7 @@ export interface FlowersData {
   targeted: number[];
 }
 
+/** Kinds of cells. Its name means activity 356. */
 export enum Act365ItemType {
   Normal = 0,
   Dog = 1,

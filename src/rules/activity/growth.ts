@@ -36,6 +36,7 @@ export interface GrowthData {
   score: number;
   /** Bit set of the spots that need care. */
   events: number;
+  /** Acts of care today. */
   evtNum: number;
   /** Bit set of the steps claimed. */
   proRwd: number;

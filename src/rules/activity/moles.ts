@@ -50,6 +50,7 @@ export interface MolesConfig extends Const<Limits> {
 export interface MolesData {
   /** Bit set of the empty holes. It has more than 32 bits. */
   map: number;
+  /** Strikes since the last queen, and since the last king. */
   lastQueenNum: number;
   lastKingNum: number;
   /** Strikes that the present queen or king has taken. */

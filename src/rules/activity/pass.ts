@@ -35,17 +35,19 @@ type SentOrder = readonly [
   model: string,
   /** Progress that counts in place of experience. Only the server uses it. */
   reached: When | 0,
-  /** 1 if playing advances it instead of tasks. */
-  isPlayed: 0 | 1,
+  /** 1 if its page doesn't lead to the daily tasks. */
+  hidesTasks: 0 | 1,
 ];
 
 export interface PassData {
+  /** When the pass began for the player. */
   triggerDt: number;
   orderCode: number;
   level: number;
   /** Experience towards the next level. */
   exp: number;
   isPurchase: boolean;
+  /** Id of the paid track's goods; 0 for those of the order. */
   rechargeLevel: number;
   /** Claims by `level`, or by `code` for stages of the canyon. */
   targeted: { level?: number; code?: number; isFreeTarget?: boolean; isBuyTarget?: boolean }[];
@@ -69,10 +71,10 @@ function readLevel(sent: SentLevel) {
   return { level, free, paid, isBig };
 }
 
-function readOrder([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, isPlayed]: SentOrder) {
+function readOrder([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, hidesTasks]: SentOrder) {
   return {
     code, goods, seconds, after, levels: listOf(levels).map(readLevel), exps: listOf(exps).map(([level, num]) => ({ level, num })),
-    granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, isPlayed,
+    granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, hidesTasks,
   };
 }
 

@@ -1,7 +1,8 @@
 import type { ListRule } from "../activity";
 import { isClaimedIn, ladder, readStep, type SentStep } from "./ladder";
 
-type SentDays = readonly [unused: 0, steps: readonly SentStep[], help?: string];
+/** `help` counts only if it's a text. */
+type SentDays = readonly [unused: 0, steps: readonly SentStep[], help?: unknown];
 const readDays = ([, steps, help]: SentDays) => ({ steps: steps.map(readStep), help });
 
 export interface RechargeDaysData {

@@ -19,6 +19,7 @@ export interface RechargeLadderData {
   curCycle?: number;
 }
 
+/** Returns the ids of the claimed tiers. `[0]` stands for none, too. */
 export function claimedIdsOf({ targeted }: RechargeLadderData): number[] {
   const ids = parseList<number>(targeted);
   return ids[0] ? ids : [];

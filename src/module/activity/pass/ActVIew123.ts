@@ -22,7 +22,7 @@ export class ActView123 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   }
 
   override draw(): void {
-    this.ui.btn_task.node.active = !orderOf(this)!.isPlayed;
+    this.ui.btn_task.node.active = !orderOf(this)!.hidesTasks;
     this.ui.board.data = this;
   }
 

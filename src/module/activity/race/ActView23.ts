@@ -84,6 +84,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     return row?.status === Status.AVAILABLE ? { ...row, activity: this.energyCode } : undefined;
   }
 
+  /** Returns what the window for using energy shows and sends. */
   getDataList(): ActivityUseData {
     const { item = 0 } = ActivityModule.Ins.configOf(this.energyCode, energy) ?? {};
     const oneItem = [[Entity.EEntityTypeItem, item, 1]] as const;

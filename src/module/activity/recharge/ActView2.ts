@@ -37,6 +37,7 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
     super.addEvents();
     const { titles, roleEffect, labelEffect, buyBtn } = this.ui;
     const { area } = ZoneUtils.Ins;
+    // Regions with a skin of their own have animated titles.
     titles.active = !skins[area];
     if (skins[area]) {
       roleEffect.restart("ui_chuxian_02");
@@ -60,7 +61,7 @@ export class ActView2 extends bind(ActivityBasePanel<typeof careerGift>, {
 activity(careerGift)([Act.CareerGift], {
   view: ActView2,
   isOpen: ({ config, data }) => {
-    const { lDt } = ActivityModule.Ins.dataOf(Act.Newfirstrecharge, firstRecharge);
-    return !!lDt && data.targeted.length < config.length;
+    const { lDt: firstRechargeDt } = ActivityModule.Ins.dataOf(Act.Newfirstrecharge, firstRecharge);
+    return !!firstRechargeDt && data.targeted.length < config.length;
   },
 });

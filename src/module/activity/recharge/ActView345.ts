@@ -142,7 +142,7 @@ export class ActView345 extends bind(ActivityBasePanel<typeof firstRecharge>, {
 
   _onTouchBuyHandler(): void {
     if (this.data.lDt) PopMgr.Ins.show(i18n("已购买"));
-    // The order carries the config's rewards unchanged.
+    // The order always has the id 1, and carries the config's rewards unchanged.
     else this.buy({ ...this.order, id: 1, rewards: this.config.entries as unknown as Triple[] });
   }
 

@@ -38,7 +38,7 @@ export class ActView7 extends ActCommonListView<typeof rechargeDays> {
   override draw(): void {
     super.draw();
     const { help } = this.config;
-    this.showNote(help && typeof help === "string" ? this.getLang(help) : i18n("玩法说明：单日累充任意金额，根据累充天数领取豪华大礼包"));
+    this.showNote(typeof help === "string" && help ? this.getLang(help) : i18n("玩法说明：单日累充任意金额，根据累充天数领取豪华大礼包"));
   }
 
   override itemOf(row: Row): ActivityDataItem {

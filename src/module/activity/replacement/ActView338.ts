@@ -15,7 +15,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { CHOSEN_FROM, replacement } from "@/rules/activity/replacement";
+import { ATTR_CHOICE_LEVEL, replacement } from "@/rules/activity/replacement";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { HeroRuneDataLoader } from "../../rune/RuneEntity";
@@ -103,7 +103,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const levelOf = (code = 0): number => RuneLO.get(code)?.level ?? 0;
     if (this.isPlaying || !canPay(cost)) return;
     if (!origin || !targetCode) return PopMgr.Ins.show(i18n("请正确放入符文"));
-    if (levelOf(origin.code) >= CHOSEN_FROM && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
+    if (levelOf(origin.code) >= ATTR_CHOICE_LEVEL && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
     if (targetCode === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
     if (levelOf(targetCode) !== levelOf(origin.code)) return PopMgr.Ins.show(i18n("请选择相同等级的符文"));
     const args = { type: type || Entity.EEntityTypeRune, replacementInfo: [{ uuid: origin.uuid, code: targetCode, chosenAttr }] };

@@ -4,7 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
-import { CHOSEN_FROM } from "@/rules/activity/replacement";
+import { ATTR_CHOICE_LEVEL } from "@/rules/activity/replacement";
 import { openScreen } from "../../common/openScreen";
 import { RuneModule } from "../../rune/RuneModule";
 import { runeColourTabs } from "../../rune/runeColourTabs";
@@ -12,6 +12,7 @@ import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
 import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
 import { RuneChoice, type RuneChoiceFields } from "./RuneChoice";
 
+/** Kind of thing to exchange. Only runes can be. */
 export enum RuneSelect_Item_Type { Rune, Drawing }
 /** Whether to choose the rune to give, or the one to get. */
 export enum RuneSelect_Type { Put_On, Select }
@@ -62,7 +63,7 @@ export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabB
     const { code: originCode = 0 } = RuneModule.Ins.getRuneByUuid(RuneChoice.Ins.actOriginRuneUuid) ?? {};
     const origin = RuneLO.get(originCode);
     if (!origin) return [];
-    const hasChosenAttr = origin.level >= CHOSEN_FROM;
+    const hasChosenAttr = origin.level >= ATTR_CHOICE_LEVEL;
     const targets = RuneLO.rows.filter(({ code, level }) => level === origin.level && code !== originCode);
     return targets.map(({ code }) => ({
       rune: { code }, count: "", isRecipe: hasChosenAttr,

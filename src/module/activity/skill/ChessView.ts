@@ -24,5 +24,6 @@ export class ChessView extends gamePage(chess, ChessField, { unit: "分数" }) {
   }
 }
 
-activity(chess)([Act.Elimination, Act.Activity5017, 7017, ActCodeEnum.Act8017, ActCodeEnum.Act10017], { view: ChessView,
-noticeFunc: canReachStep });
+activity(chess)([Act.Elimination, Act.Activity5017, 7017, ActCodeEnum.Act8017, ActCodeEnum.Act10017], {
+  view: ChessView, noticeFunc: canReachStep,
+});

@@ -51,5 +51,5 @@ export class ActView409 extends bind(ActivityBaseView<typeof shown>, {
   }
 }
 
-// Only players who take part have data.
+// Without data it's closed, whatever this says: such players don't take part.
 activity(shown)([Act.OfflineFightCapRank], { view: ActView409, isOpen: () => true });

@@ -21,17 +21,17 @@ function bounce(node: Node): void {
 
 /** A land's pile of snow. */
 @RefClass
-export class SnowManPileComp extends bind(BaseComponent<{ level: number; isAlone: boolean }>, { heap: Node, amount: commonProgressBar }) {
-  override setData(data: { level: number; isAlone: boolean }): void {
+export class SnowManPileComp extends bind(BaseComponent<{ snow: number; isAlone: boolean }>, { heap: Node, amount: commonProgressBar }) {
+  override setData(data: { snow: number; isAlone: boolean }): void {
     super.setData(data);
     this.refresh();
   }
 
   refresh(): void {
-    const { level, isAlone } = this.data;
+    const { snow, isAlone } = this.data;
     // Centred until a snowman stands there.
-    Object.assign(this.ui.heap, { active: level > 0, x: isAlone ? -60 : 0, scale: 0.5 + (0.5 * level) / FULL });
-    Object.assign(this.ui.amount, { maxValue: FULL, curValue: level });
+    Object.assign(this.ui.heap, { active: snow > 0, x: isAlone ? -60 : 0, scale: 0.5 + (0.5 * snow) / FULL });
+    Object.assign(this.ui.amount, { maxValue: FULL, curValue: snow });
   }
 }
 
@@ -55,7 +55,7 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     img_float.active = level > 0;
     img_float.scale = sizeOf(level);
     lb_level.string = level ? i18n`${level}级` : "";
-    pile.data = { level: snow, isAlone: !level };
+    pile.data = { snow, isAlone: !level };
     tips.active = snow >= FULL;
   }
 

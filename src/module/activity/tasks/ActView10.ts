@@ -24,6 +24,8 @@ import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
 import { showStrip } from "./rounds";
 
+/** Element of pages with leaderboards, in place of another activity's code. */
+const HAS_BOARDS = 1;
 /** Id in ActivityImgLO of the activity that explains its rounds. */
 const EXPLAINED = 3013;
 /** Height that the list leaves to a title's badge, in pixels. */
@@ -57,7 +59,7 @@ export class ActView10 extends bind(ActCommonListView<typeof tasks>, { bigReward
   }
 
   private _openRankView(): PageButton[] {
-    if (ActivityElementLO.get(this.code)?.element !== 1) return [];
+    if (ActivityElementLO.get(this.code)?.element !== HAS_BOARDS) return [];
     const board = (caption: string, configName: string): PageButton => ({
       caption: i18n(caption), tap: () => openScreen("CommonRankAndRewardPanel", { configName }),
     });

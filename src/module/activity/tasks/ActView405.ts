@@ -67,7 +67,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   updateProgress(): void {
     const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
-    const { consumerRewardType: type = 0, roundNum, totalGrade } = this.data;
+    const { consumerRewardType: chosenType, roundNum, totalGrade } = this.data;
     const tasks = tasksOf(this.config, this.type);
     const rounds = roundsOf(this.config, this.type);
     const isDone = rounds !== undefined && roundNum >= rounds;
@@ -76,7 +76,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     const target = task?.target ?? 0;
     this._canGetReward = !isDone && key > 0 && key >= target;
     lb_rounds.string = i18n`完成轮次:${roundNum}/${rounds ?? i18n("配置有问题")}`;
-    lb_total.string = String(type ? totalGrade : 0);
+    lb_total.string = String(chosenType ? totalGrade : 0);
     rewardList.dataProvider = this.cellsOf(task?.rewards);
     bar.init(key, target);
     all_done.active = isDone;

@@ -32,7 +32,7 @@ const modeOf = ({ mode = GiftType.TimeGift }: TimedRow): typeof NO_MODE => MODES
 /** Returns the stage that triggered the gift, if its code contains one, or 0. */
 const stageOf = ({ id, mode }: TimedRow): number => (Math.floor(id / CODES_PER_TYPE) === Number(mode) ? id % CODES_PER_TYPE : 0);
 
-/** Returns the gift that began last. The settings have one number for a gift's goods and its length. */
+/** Returns the gift that began last. Its `goods` also is its length in seconds: the settings have one number for both. */
 function newest(offers: readonly TimedRow[]): TimedRow | undefined {
   const startOf = ({ endDt, goods: length = 0 }: TimedRow): number => endDt - length;
   const lastStart = Math.max(...offers.map(startOf));

@@ -54,7 +54,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   override skinName = "activity/prefabs/views/385/Actview385";
   override readonly busyText = "当前正在行进中，不可操作";
   /** JSON of the data for which the player's figure is in place. */
-  private shownJumps: unknown;
+  private placedData: unknown;
   /** A reward window is open, for which the next tower waits. */
   private isRewardOpen = false;
   /** The request for the next tower is being sent. */
@@ -62,7 +62,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   override addEvents(): void {
     super.addEvents();
-    this.shownJumps = undefined;
+    this.placedData = undefined;
     this.isRewardOpen = false;
     this.listen(this.ui.ScrollView.node, ScrollEvent.Scrolling, this.alignBackground);
     this.undo(() => this.halt());
@@ -71,7 +71,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   override draw(): void {
     const { config, data, rows, ui } = this;
     this.build(data);
-    if (this.shownJumps !== JSON.stringify(data)) this.place(data);
+    if (this.placedData !== JSON.stringify(data)) this.place(data);
     ui.throws.data = {
       captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", onTry: (times) => this.jump(times),
       // One ticket is enough: ten jumps use up what there is.
@@ -102,7 +102,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     playerModel.stand(place, { ...place, x: BARREL.x });
     playerContent.enabled = false;
     model.y = 0;
-    this.shownJumps = JSON.stringify(data);
+    this.placedData = JSON.stringify(data);
     this.scrollTo(data.layers, 0);
   }
 
@@ -144,7 +144,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const showReward = (): void => {
       const isOver = isComplete(this.config, now);
       // The animation has put the figure in place.
-      if (!throws.isSkipped) this.shownJumps = JSON.stringify(now);
+      if (!throws.isSkipped) this.placedData = JSON.stringify(now);
       this.isRewardOpen = true;
       this.applyShownData(now);
       reward.show({
@@ -261,7 +261,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
           this.scrollTo(now.layers, SECONDS.nextTower);
           this.after(SECONDS.nextTower, () => this.comeOut(now.layers, 1, () => {
             this.ui.playerModel.rest();
-            this.shownJumps = JSON.stringify(now);
+            this.placedData = JSON.stringify(now);
             this.applyShownData(now);
             reward.apply();
           }));

@@ -38,15 +38,15 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     const { bgSp, rewNode, reward, specialNodeTip, nextLevelSpine, clickSpine } = this.ui;
     const hasReward = !!cfg && !isClaimed;
     // The last block's reward ends the level.
-    const isBeforeLast = !!cfg && !cfg.isLast;
+    const isNormal = !!cfg && !cfg.isLast;
     stopTweens(this.node);
     this.node.y = 0;
     bgSp.source = pictureOf(block);
     rewNode.active = hasReward;
     if (cfg) reward.data = GeneralConfig.entityOf(cfg.reward);
-    specialNodeTip.active = isBeforeLast;
+    specialNodeTip.active = isNormal;
     nextLevelSpine.node.active = hasReward;
-    if (hasReward) nextLevelSpine.playAction(isBeforeLast ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
+    if (hasReward) nextLevelSpine.playAction(isNormal ? "ui_qmtq_fg_lv" : "ui_qmtq_fg_hong");
     clickSpine.node.active = false;
   }
 

@@ -35,6 +35,7 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
     super.draw();
     const { recallNode, recallLb, list } = this.ui;
     const { rounds, tasks } = this.config;
+    // Only the first round is played.
     if (rounds > 1) this.updateRounds(0, rounds);
     const buttons = voucherButton(tasks);
     if (buttons.length) this.showButtons(...buttons);

@@ -19,5 +19,6 @@ activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, 
 activity(gifts)([Act.RegressionGift], {
   view: ActView432,
   getEndDt: welcomeEnd,
+  // Packs with a kind cost an advertisement, or are highlighted.
   noticeFunc: ({ rows }) => rows.some((row) => isClaimable(row) && !lookOf(row).kind && isOffered(row)),
 });
