@@ -61,7 +61,7 @@ export class Hand {
   /** What was tapped last. */
   private last: Node | undefined;
   private turns = 0;
-  private readonly taps = new Map<Node, { times: number; at: number }>();
+  private readonly taps = new WeakMap<Node, { times: number; at: number }>();
   private readonly looks = new Map<string, number>();
   private readonly dots = new Map<string, { at: number; pause: number }>();
 
