@@ -39,10 +39,19 @@ const measure = new State(() => (typeof document === "undefined" ? fixedMeasure 
 
 type Measure = (text: string, style: FontStyle) => number;
 
+/** Texts measured on one canvas. Browsers remember each of them for as long as a canvas lives that never draws. */
+const MAX_MEASURED = 2000;
+
 /** Measures text as the browser draws it. */
 function browserMeasure(): Measure {
-  const context = document.createElement("canvas").getContext("2d")!;
+  let context!: CanvasRenderingContext2D;
+  let measured = MAX_MEASURED;
   return (text, style) => {
+    if (measured === MAX_MEASURED) {
+      context = document.createElement("canvas").getContext("2d")!;
+      measured = 0;
+    }
+    measured++;
     context.font = cssFont(style);
     return context.measureText(text).width;
   };

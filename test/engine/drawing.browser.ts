@@ -141,3 +141,18 @@ test("the enter key that ends the choice of a Chinese character doesn't leave th
   expect(await page.locator("input").count()).toBe(0);
   expect(await page.locator("body").getAttribute("data-leave-key")).toBe("Enter");
 }, 60_000);
+
+test("texts that were measured don't stay in memory", async () => {
+  const page = await open();
+  await page.goto(`${server.url}/agent.js`);
+  const browserMemory = await page.context().newCDPSession(page);
+  const measure = async (count: number): Promise<number> => {
+    await page.evaluate(`import("/src/engine/typefaces.ts").then(({ textWidth }) => {
+      for (let i = 0; i < ${count}; i++) textWidth("fight " + i, { size: 20 });
+    })`);
+    await browserMemory.send("HeapProfiler.collectGarbage");
+    return (await browserMemory.send("Runtime.getHeapUsage")).embedderHeapUsedSize / 1e6;
+  };
+  const before = await measure(1);
+  expect((await measure(20_000)) - before).toBeLessThan(5);
+}, 60_000);
