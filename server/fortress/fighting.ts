@@ -58,6 +58,7 @@ export function change(field: WarField, member: Member, values: Partial<Member>,
 /** Sends a fighter home for some time. */
 export function die(field: WarField, member: Member, except?: number): void {
   const home = field.record.guilds.find(({ id }) => id === member.guildId)?.home ?? -1;
+  // Residents never run out of lives.
   const lifes = member.lifes + (field.isRealPlayer(member) ? 1 : 0);
   const end = field.now + constant("GuildFortressRecoverTime");
   change(field, member, { ...STANDING, doing: Doing.Dead, gridId: home, end, lifes, streak: 0 }, except);
@@ -116,6 +117,7 @@ function addFight(field: WarField, fight: Fought): void {
 
 function hurtBuilding(field: WarField, member: Member): void {
   const grid = field.record.grids[member.gridId]!;
+  // Others of the guild may have taken it meanwhile.
   const isOwn = grid.owner === member.guildId;
   if (!isOwn) grid.hp = Math.max(grid.hp - ATTACK_DAMAGE, 0);
   const isTaken = !isOwn && !grid.hp;
@@ -144,17 +146,12 @@ function defeat(field: WarField, defeated: FieldRecord["guilds"][number], killer
   const capturedIds = Object.keys(grids).map(Number).filter((id) => id === defeated.home || grids[id]!.owner === defeated.id);
   for (const id of capturedIds) grids[id] = { owner: killer, hp: field.worthOf(id).hp };
   const defeatedMembers = Object.values(members).filter(({ guildId }) => guildId === defeated.id);
-  for (const member of defeatedMembers) {
-    const rival = members[member.target];
-    Object.assign(member, { ...STANDING, doing: Doing.Dead, gridId: -1 });
-    if (rival?.target === member.playerId) change(field, rival, STANDING);
-  }
-  for (const member of field.members) {
-    if (member.doing !== Doing.Fight) continue;
-    if (defeatedMembers.some(({ playerId }) => playerId === member.target)) change(field, member, STANDING);
-  }
+  const defeatedIds = defeatedMembers.map(({ playerId }) => playerId);
+  for (const member of defeatedMembers) Object.assign(member, { ...STANDING, doing: Doing.Dead, gridId: -1 });
+  // Nobody fights against them any more.
+  for (const member of field.members) if (defeatedIds.includes(member.target)) change(field, member, STANDING);
   field.pushToAll(GuildDefeatedP_GuildFortress_S2C, {
-    guildId: defeated.id, members: defeatedMembers.map(({ playerId }) => playerId), killerGuildId: killer,
+    guildId: defeated.id, members: defeatedIds, killerGuildId: killer,
     gridInfos: capturedIds.map((id) => field.gridOf(id)),
   });
 }

@@ -11,7 +11,7 @@ import { type Member, WarField } from "./field";
 import { advance } from "./fighting";
 import { attackBuild, attackPlayer, enterField, march, rest } from "./orders";
 import { settleRound } from "./results";
-import { fightEnd, gameOf, lastEnd, stagesOf } from "./rounds";
+import { fightEnd, gameOf, lastEnd, matchStart } from "./rounds";
 import { matchGuilds, tellMatches, war } from "./war";
 
 /** Seconds between two actions of residents. */
@@ -29,7 +29,7 @@ const TRIES = 10;
 export function fieldsNow(world: World): WarField[] {
   const state = war(world);
   const today = gameOf(world.now);
-  const lastRound = world.now >= stagesOf(today)[1]!.startDt ? today : today - 1;
+  const lastRound = world.now >= matchStart(today) ? today : today - 1;
   // Catches up on missed rounds: those that a player's guild has entered, and the last one.
   while (state.gameId < lastRound) {
     advanceFields(world);

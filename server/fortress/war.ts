@@ -12,7 +12,7 @@ import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
 import { buildingsOf, type FieldRecord, landOf, newMember, WarField } from "./field";
-import { fightEnd, gameOf, isMonthly, matchEnd, stagesOf } from "./rounds";
+import { fightEnd, fightStart, gameOf, isMonthly, matchEnd } from "./rounds";
 
 /** Homes on a map: the most guilds on it. */
 const HOMES = 12;
@@ -51,6 +51,7 @@ export const war = shared(
     /** When a resident last did something. */
     lived: 0,
   }),
+  // The demo account has a part in the war of the day.
   (state, demo, world) => {
     const guild = guildOf(demo, world);
     if (!guild) return;
@@ -101,7 +102,7 @@ export function matchGuilds(world: World, gameId: number): void {
   state.gameId = gameId;
   for (const id of Object.keys(state.entries).map(Number)) if (id < gameId) delete state.entries[id];
   state.fields = groups.filter(hasRivals).map((guilds) => newField(world, gameId, guilds));
-  state.lived = stagesOf(gameId)[2]!.startDt;
+  state.lived = fightStart(gameId);
   state.unheard = groups.map((guilds) => guilds.map(({ id }) => id));
 }
 
