@@ -27,6 +27,8 @@ const type = (screen: string, box: string, text: string): void => {
 };
 
 const game = startGame();
+/** The guild that takes everybody; resident 310 is in it. */
+const easyGuild = () => guildOf(game.server.world.findPlayer(310), game.server.world)!;
 
 let notices: unknown[];
 
@@ -65,7 +67,7 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   await until(() => notices.includes("Snooze Lodge谢绝了你的申请"));
   type("GuildApplicationView", "searchEdt", "fresh");
   await touch("searchBtn", "applyBtn", "取 消", "applyBtn");
-  expect(GuildModule.Ins.isApplied(guildOf(world.findPlayer(310), world)!.id)).toBe(true);
+  expect(GuildModule.Ins.isApplied(easyGuild().id)).toBe(true);
   const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
   world.skipTime(15);
   await onScreen("GuildMainView");
@@ -90,7 +92,7 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
 test.each(["at once", "after a lost link"])("who is thrown out of a guild is told %s, and hears what the server says", async (when) => {
   const player = await openGuilds();
   const { world, sessions } = game.server;
-  const guild = guildOf(world.findPlayer(310), world)!;
+  const guild = easyGuild();
   admit(guild, player, world);
   pushGuild([player], world);
   await until(() => GuildModule.Ins.isJoinGuild);

@@ -38,14 +38,14 @@ async function goTo(status: Phase, seconds = 0): Promise<void> {
   await until(() => war().getCurPhaseInfo()?.status === status);
 }
 
-/** What the result says of rewards, and how many it shows. */
+/** What the result says of rewards, and whether it shows any. */
 async function rewards(): Promise<[string, boolean]> {
   await onScreen("GuildWarResultView");
   const view = UIMgr.Ins.getView("GuildWarResultView")!;
   return [view.getElm("rewards_lb")!.getComponent(GameLabel)!.string, view.getElm("rewards")!.children.length > 0];
 }
 
-const laneOf = (): number | undefined => LANES.find((lane) => war().sidesOf(lane)[0].includes(PlayerModule.Ins.playerId));
+const myLane = (): number | undefined => LANES.find((lane) => war().sidesOf(lane)[0].includes(PlayerModule.Ins.playerId));
 
 test("a member enrols, moves to another lane, and sees the lanes fight until the war is decided", async () => {
   expect(war().canEnrol).toBe(true);
@@ -56,7 +56,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await touch("报名");
   await until(() => war().self?.selfEnrolled);
   expect(war().canEnrol).toBe(false);
-  const before = laneOf()!;
+  const before = myLane()!;
   await touch(`lane_${before}`);
   await onScreen("GuildWarRouteInfoView");
   // The last one there is the player.
@@ -71,7 +71,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await until(() => !UIMgr.Ins.isOpen("GuildWarFormationShowView"));
   click(rows.at(-1)!.find("change_route_btn"));
   await touch("choice");
-  await until(() => laneOf() !== before);
+  await until(() => myLane() !== before);
   UIMgr.Ins.close("GuildWarRouteInfoView", true);
   await touch("use_lighting_btn", "rocket_2");
   await onScreen("GuildWarMemberView");
@@ -121,8 +121,8 @@ test("a battle that began while the link was down is still seen", async () => {
   await onScreen("GuildWarMain2View");
   faults.cut = { after: 0, times: Infinity };
   await goTo(Phase.Battle, 25);
-  const until25 = TimerManager.Ins.getServerTime() + 3;
-  await until(() => TimerManager.Ins.getServerTime() > until25);
+  const later = TimerManager.Ins.getServerTime() + 3;
+  await until(() => TimerManager.Ins.getServerTime() > later);
   expect(LANES.map((lane) => war().getRouteStatueByRouteIndex(lane))).toEqual(LANES.map(() => Status.Fighting));
   faults.cut = undefined;
   await until(() => war().getMyGuildBattleInfo());
@@ -199,7 +199,7 @@ test("whoever leaves as the war ends gets its result at the next visit, and once
 
 test("a quick tap that meets the menu of another fighter moves nobody, nor does it close the menu", async () => {
   await outcome(GuildWarProxy.Ins.EnrollRequest());
-  openScreen("GuildWarRouteInfoView", { lane: laneOf()! });
+  openScreen("GuildWarRouteInfoView", { lane: myLane()! });
   await onScreen("GuildWarRouteInfoView");
   const { ui } = UIMgr.Ins.getView<GuildWarRouteInfoView>("GuildWarRouteInfoView")!;
   await until(() => ui.team_list.node.children.at(-1)?.find("change_route_btn")?.activeInHierarchy);

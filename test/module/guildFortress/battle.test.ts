@@ -425,13 +425,13 @@ test("at ten in the evening come result, boards and letters; the next morning a 
 
 test("the boards of a monthly war that is over know at first sight that the player's guild was in it", async () => {
   const { demo, server: { world } } = game;
-  const month = GuildFortressModule.Ins.warRoundInfo!.roundInfos!.get(0)!;
-  month.isMonth = true;
+  const round = GuildFortressModule.Ins.warRoundInfo!.roundInfos!.get(0)!;
+  round.isMonth = true;
   const { id, name, icon, avatar, serverId } = guildOf(demo, world)!;
   const guilds = [{ id, name, icon, avatar, serverId, score: 9, fightCap: 1 }];
-  warRecord(world).past.push({ gameId: month.gameId!, fields: [{ guilds, players: guilds }], members: {}, fights: [] });
+  warRecord(world).past.push({ gameId: round.gameId!, fields: [{ guilds, players: guilds }], members: {}, fights: [] });
   openScreen("GuildFortressEntryView");
-  await touch(TimerManager.Ins.format(month.startZeroTime!, "M.d"), "联盟排行", "checkBtn");
+  await touch(TimerManager.Ins.format(round.startZeroTime!, "M.d"), "联盟排行", "checkBtn");
   await onScreen("GuildForTressGuildWarReportView");
 });
 
@@ -470,6 +470,7 @@ test("on Sundays a guild that has fought that week is in, and no other is called
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.GuildFortressRegister)).toBe(false);
 });
 
+const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
 const resultText = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
 
 test("a result that had to wait is of its own war, whatever has come since, and so are the boards behind it", async () => {
@@ -509,8 +510,6 @@ test("each war that ends shows its result, though the news names no war, and the
     UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   }
 });
-
-const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
 
 test.each<[string, () => Promise<void>]>([
   ["his link is away", async () => {

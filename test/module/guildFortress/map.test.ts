@@ -62,6 +62,7 @@ test("the map covers the screen, from the player's home on the first drag moves 
   // Ten moves, of which the first one may still be a tap.
   expect(root.x).toBeGreaterThan(x + 40);
   expect(root.y).toBeLessThan(y - 60);
+  // At most 400 beyond the map's edge.
   camera!.setPosition(99_999, -99_999);
   expect([root.x, root.y]).toEqual(
     [(root.width * 0.8 - 720) / 2 + 400, -(root.height * 0.8 - 1280) / 2 - 400].map((value) => expect.closeTo(value)),
@@ -111,7 +112,7 @@ test("two fingers zoom, one step a frame, and choose nothing", () => {
   step();
   for (const [id, x] of [[1, -150], [2, 150]] as const) TouchDispatcher.Ins.input("move", x, 0, id);
   step();
-  // 190 and 200 units more than at first, of which the second finger's news come in the same frame.
+  // Only the first finger's move counts in each frame: then the fingers are 110 apart, and 210.
   expect(map.root.scale).toBeCloseTo(0.8 + 100 / 20_000, 2);
   a.up({ x: -150, y: 0 });
   b.up({ x: 150, y: 0 });

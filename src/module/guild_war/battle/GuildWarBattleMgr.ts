@@ -156,6 +156,7 @@ function setStatus(soldier: Soldier, status: Status): void {
   MOVES[status](soldier);
 }
 
+// Results are those of the left side, the player's guild.
 const isBuildingHeld = (result: Result | undefined, side: Side): boolean =>
   result !== (side ? Result.EBattleResultWin : Result.EBattleResultLose);
 const isWinner = (result: Result | undefined, side: Side): boolean =>
