@@ -147,6 +147,7 @@ export class FishTankModule extends BaseModule {
     return this.canUpgrade(heroUuid) || [...FishTypeLO.store.getKeys()].some((type) => this.canPutIn(heroUuid, type));
   }
 
+  /** Does nothing: a tank belongs to a hero, and opens from there. */
   jumpToFishTankView(): void {}
 
   /** Lets a fish swim to and fro in an area, each time higher or lower by a random number of pixels from the range. */

@@ -61,11 +61,15 @@ export class FishingModule extends FishingRecords {
   override readonly moduleId = Feature.Fishing;
   override readonly isDaily = true;
   debugInfoMsg = new List<string>();
+  /** Server time at which the current cast ends. */
   waitingFishingDt = 0;
   private _fishingRes: FishingR | undefined;
+  /** Seconds of the current cast until the fish bites, and from then on. */
   private _waitTime = 0;
   private _pullTime = 0;
+  /** Timer that sends a cast again without an answer. */
   private _fishingTimeOutCheck = 0;
+  /** Timer that shows the result of a cast. */
   private _fishingSchel = 0;
   private _hostFishing = false;
   private hostTimer = 0;

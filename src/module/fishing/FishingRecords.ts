@@ -345,6 +345,7 @@ export class FishingRecords extends BaseModule {
     const { breakthroughTasks } = this;
     const group = TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough);
     if (!this.info || !breakthroughTasks.length || !group?.length) return false;
+    // A task that the server doesn't send holds nobody back.
     return breakthroughTasks.every((code) => group.getValue(code)?.isDone ?? true);
   }
 

@@ -22,7 +22,7 @@ const COLORS = {
   3: { name: "#BBF88A", time: "#65E981" },
 };
 
-/** Tab of a chapter. */
+/** Tab of a chapter. No screen uses it. */
 @RefClass
 export class FishTankTabComp extends bind(BaseComponent<FishTankTab>, {
   chapter_img: GameSprite,

@@ -32,7 +32,7 @@ export class FishingEntryItem extends bind(BaseComponent<FishingEntry>, { img_en
     this.showDot();
   }
 
-  /** The keys' own red dots are on the screens that the button opens. */
+  /** The keys' dots stand on the button's screen, and each in one place only. So the button has its own, which follows them. */
   private showDot(): void {
     NoticeMgr.Ins.setNoticeImg(this.node, this.data.notices.some((key) => NoticeMgr.Ins.isNoticeShow(key)), { x: 40, y: 50 });
   }

@@ -77,6 +77,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     lb_title.string = name;
     lb_desc.string = isForFish ? this.orderText(task) : row.desc;
     lb_progress.string = `${task.key}/${task.target}`;
+    // The table counts half stars.
     const stars = Math.ceil(row.star / 2);
     node_star.children.forEach((star, i) => {
       star.active = i < stars;

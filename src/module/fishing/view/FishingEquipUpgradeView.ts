@@ -186,6 +186,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     CommonModule.Ins.showCommonTip({
       commonTips: [{ text, style: { size: 28, textColor: "#ffffff" } }],
       clickBtnClose: true,
+      // About unique attributes it asks each time.
       ...(!isUnique && { source: "FishingEquipUpgradeView", cb: true }),
       clickCB: ({ type }) => {
         if (type === CommonTipsAnswer.Confirm) this.roll();

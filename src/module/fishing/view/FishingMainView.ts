@@ -111,7 +111,7 @@ export class FishingMainView extends bind(BaseView, {
     const { btn_fishing, btn_host, btn_bait, btn_power, btn_level, btn_debug, btn_card } = this.ui;
     const fishing = FishingModule.Ins;
     this.onPress(btn_fishing, this.cast);
-    this.onPress(btn_host, this.switchHost);
+    this.onPress(btn_host, this.toggleAutomaticFishing);
     this.onPress(btn_bait, () => openScreen("FishingBaitView"));
     this.onPress(btn_power, this.buyPower);
     this.onPress(btn_level, () => openScreen("FishingLevelView"));
@@ -390,7 +390,7 @@ export class FishingMainView extends bind(BaseView, {
     if (fishing.power > 0 && !fishing.waitingFishing && fishing.isBaitUsedUp(fishing.bait)) openScreen("FishingBaitView");
   }
 
-  private switchHost(): void {
+  private toggleAutomaticFishing(): void {
     const fishing = FishingModule.Ins;
     if (fishing.hostFishing) fishing.hostFishing = false;
     else if (fishing.isHostUnlocked) openScreen("FishingHostView");
