@@ -97,7 +97,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.ui.holder_name.string = baseInfo?.name ?? "";
   }
 
-  /** Friends' rows open this panel without this check. */
+  /** Friends' rows open this panel for any dish, so only this tells whether it can be taken. */
   onBtnCaptureCanTap(): void {
     if (!FriendModule.Ins.canTake(this.offer.canInfo)) return;
     openScreen("FriendCanFormationView", this.offer);

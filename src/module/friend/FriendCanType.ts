@@ -6,6 +6,7 @@ export enum FriendCanType {
   NEXT_TIME = 4,
 }
 
+/** No list uses it. */
 export enum SortCanType {
   NORMAL = 1,
   SPECIAL = 2,

@@ -17,6 +17,8 @@ import { FriendEventType, FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendHomelandMainViewOpenWay as Way } from "./FriendViewType";
 import { hasHomeland } from "./neighbours";
 
+const CACHE_SECONDS = 10;
+
 /** Opens a player's homeland from one of the lists. */
 function visit(owner: BaseInfo_GameDef_S2C | undefined, selectListType: ListType): void {
   if (!owner) return;
@@ -77,7 +79,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
     if (row.canAndFrindInfo) return this.showDish(row.canAndFrindInfo);
-    FriendModule.Ins.getOtherCanInfo(owner.playerId, 10, (home) => {
+    FriendModule.Ins.getOtherCanInfo(owner.playerId, CACHE_SECONDS, (home) => {
       if (home?.playerId === this.owner?.playerId) this.showDish(home);
     });
   }

@@ -8,6 +8,8 @@ import { FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType } from "./FriendViewType";
 import type { HomeVisit } from "./HomeVisit";
 
+const CACHE_SECONDS = 30;
+
 /** Whether the player has come far enough to have a homeland. */
 export const hasHomeland = ({ riskLayer }: BaseInfo_GameDef_S2C): boolean =>
   !!riskLayer && UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId: riskLayer }).allow;
@@ -34,7 +36,7 @@ export function findNeighbours({ playerId, selectListType }: HomeVisit, callback
     const friends = FriendModule.Ins.canList.map((home) => FriendModule.Ins.getFriend(home.playerId ?? 0)?.baseInfo);
     callback(neighboursIn(friends, playerId));
   } else if (selectListType === ListType.Rank) {
-    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 30, ({ ranks }) => {
+    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, CACHE_SECONDS, ({ ranks }) => {
       const players = Array.from(ranks ?? [], ({ playerBaseInfo }) => playerBaseInfo);
       callback(neighboursIn(players, playerId));
     });

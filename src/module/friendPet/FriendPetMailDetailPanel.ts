@@ -74,6 +74,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     });
     this.onPress(deleteBtn, () => {
       if (this.type === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: this.uuid });
+      // Records can only be deleted all at once.
       else askToDelete(this.type, () => this.close());
     });
   }

@@ -87,6 +87,7 @@ export class FriendPetModule extends BaseModule {
   timesInfo: TimesInfo_FriendPet_S2C | undefined;
   /** Gold that pets have earned today. */
   todayWorkReward = 0;
+  /** What pets earn: gold. */
   workReward: Triple = [1, 2, 1];
   endWorkList = new List<WorkInfo_FriendPet_S2C>();
   /** Players who can be caught, and the time of the request for them. */
@@ -203,10 +204,12 @@ export class FriendPetModule extends BaseModule {
     return this.petInfos.length < this.unlockPetSlotNum && FriendModule.Ins.power >= this.arrestPowerCost;
   }
 
+  /** Pets can't be played with, so this dot never shows. */
   isPetCanInteract(): boolean {
     return false;
   }
 
+  /** Pets work without a limit. */
   checkPetWorkTimeMaxRed(): boolean {
     return false;
   }

@@ -59,7 +59,7 @@ export const FriendPetUtil = {
     return { title: i18n(row.title), desc: i18n(descs[role] || row.desc1) };
   },
 
-  /** Fills names into a text. Returns rich text with `highlight`, otherwise plain text. */
+  /** Fills names into a text. Returns rich text with `highlight`, otherwise plain text. The number has no effect. */
   decorateTips(text: string, _from: number, pet = "", master = "", other = "", highlight?: string, colour = "ffffff"): string {
     const names = [pet, master, other];
     const nameAt = (index: string): string => names[Number(index)] ?? "";

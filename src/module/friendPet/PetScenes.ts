@@ -91,7 +91,7 @@ export class PetScenes {
     this.save();
   }
 
-  /** Moves pets to another workplace after an hour. Returns whether there were any. */
+  /** Moves pets to another workplace after an hour. Returns whether there were any. The next pet that comes or goes saves it. */
   change(owner: number): boolean {
     const now = TimerManager.Ins.getServerTime();
     const oldScenes = Object.values(this.scenes[owner] ?? {}).filter(({ updateTime }) => now - updateTime > HOUR);
