@@ -2,6 +2,7 @@ export enum GameHallModuleEventType {
   OnLineReady,
   OnLineSuccess,
   OnLineFail,
+  /** A hint is granted, in the goat's puzzle or in the one-stroke one. */
   OnSaveGoatShowTips,
   OnSavePipeShowTips,
   OnPipeTweenDone,

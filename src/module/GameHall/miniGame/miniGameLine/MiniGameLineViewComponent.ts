@@ -24,6 +24,7 @@ export type GridPoint = Edge[0];
 const GRID = { cell: 67.5, middle: 4.5 };
 /** Seconds for which a line of a hint grows, and a finished figure shines. */
 const SECONDS = { growth: 0.6, shine: 0.8 };
+/** In effect without a limit. */
 const RESTARTS = 300000;
 const EDGES_IN_FIRST_HINT = 3;
 
@@ -69,9 +70,10 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
 
   initLevel(levelId: number, title?: string): void {
     const { points, mapData } = MiniGameLineLO.get(levelId) ?? {};
+    const [offset] = points ?? [];
     this.levelId = levelId;
     this.ui.levelLabel.string = title ? i18n(title) : i18n`第${levelId}关`;
-    this.setFigure(mapData ?? [], points?.[0]);
+    this.setFigure(mapData ?? [], offset);
   }
 
   setFigure(edges: readonly Edge[], offset = 0): void {

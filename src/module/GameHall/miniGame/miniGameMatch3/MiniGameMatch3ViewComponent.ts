@@ -215,6 +215,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const { onBoard } = this;
     const places = onBoard.map(({ data }) => data.place);
     const sets = remainingSets(onBoard.map(({ data }) => data.kind));
+    // The easiest deal: it can be cleared set by set.
     const kinds = deal(places, sets, 1, Math.random);
     onBoard.forEach((tile, i) => {
       const { x, y } = this.homeOf(tile);
