@@ -23,6 +23,7 @@ const ROUNDS_KEPT = 7;
 const MAX_RANKS = 50;
 const MAIL_DAYS = 30;
 
+/** Boards of the first field. Those with a 2 are for all other fields, also in the monthly war. */
 const {
   RankingTypeGuildFortressGuild: GUILD, RankingTypeGuildFortressGuild2: GUILD2, RankingTypeGuildFortressMonthGuild: GUILD_MONTH,
   RankingTypeGuildFortressPersonal: PLAYERS, RankingTypeGuildFortressPersonal2: PLAYERS2,

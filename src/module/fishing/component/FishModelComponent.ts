@@ -28,6 +28,7 @@ export class FishModelComponent extends BaseComponent<number> {
     const { spine } = this;
     spine.setLoadCompletedHandle(() => this.onModel());
     spine.source = ResPathUtils.getSkeletonPath(model);
+    // The model begins to move once it's loaded.
     spine.play("");
   }
 

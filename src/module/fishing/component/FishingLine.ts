@@ -50,6 +50,7 @@ export class FishingLine extends bind(BaseComponent, { rod: GameSpine, fish: Fis
     const { clip, loops = false, next, stays } = ROD_ANIMATIONS[action];
     speed.node.active = false;
     if (this.isPulling) this.showSpeed();
+    // With each caught fish its clip begins anew.
     rod.play(clip, loops, action === FishingRodAction.SuccessIdel);
     const onClipEnd = (): void => {
       rod.setCompleteListener();
