@@ -18,7 +18,7 @@ function check(fault: Fault): void {
   if (fault) refuse(fault);
 }
 
-/** Refuses if a fighter can't take orders. */
+/** Refuses if a fighter can't take orders. The first one has to be a line-up. */
 function checkReady(field: WarField, member: Member, { isLineUp = false } = {}): Orders.Fighter {
   const fighter = field.fighter(member);
   check(Orders.orderFault(field, fighter, isLineUp));

@@ -40,7 +40,7 @@ async function begin(ready: () => unknown): Promise<void> {
   PopMgr.Ins.show = (text) => void (notices.push(text), show.call(PopMgr.Ins, text));
 }
 
-async function openGuilds(): Promise<Player> {
+async function unlockGuilds(): Promise<Player> {
   const [player] = Object.values(game.server.world.accounts[AgentMgr.Ins.account]!.players);
   Object.assign(player!.records.HangUpSystem!, { sectionId: 18, record: 17 });
   await begin(() => UnlockMgr.Ins.checkPass(Feature.Guild).allow && GuildModule.Ins.playerGuild);
@@ -48,7 +48,7 @@ async function openGuilds(): Promise<Player> {
 }
 
 test("a newcomer looks for a guild, is told what stands in the way, joins one and signs in", async () => {
-  const player = await openGuilds();
+  const player = await unlockGuilds();
   const { world } = game.server;
   world.accountOf(player)!.language = "en";
   await touch("联盟");
@@ -90,7 +90,7 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
 });
 
 test.each(["at once", "after a lost link"])("who is thrown out of a guild is told %s, and hears what the server says", async (when) => {
-  const player = await openGuilds();
+  const player = await unlockGuilds();
   const { world, sessions } = game.server;
   const guild = easyGuild();
   admit(guild, player, world);
@@ -107,7 +107,7 @@ test.each(["at once", "after a lost link"])("who is thrown out of a guild is tol
 });
 
 test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {
-  const player = await openGuilds();
+  const player = await unlockGuilds();
   const { world } = game.server;
   await touch("联盟", "createBtn", "创建联盟");
   expect([notices.at(-1), guildOf(player, world)]).toEqual(["道具不足", undefined]);

@@ -279,7 +279,7 @@ export class FishingModule extends FishingRecords {
     return this._isResultHidden;
   }
 
-  /** Hides the result until it's shown. Without one, as after a reconnect, until the time of the cast is over. */
+  /** Holds back what would give away the result, until that shows. If none comes, as after a reconnect, until the cast's time is over. */
   private hideResult(): void {
     this._isResultHidden = true;
     const revealIfNoneComes = (): void => {
@@ -313,7 +313,7 @@ export class FishingModule extends FishingRecords {
     return !this._isResultHidden || NoticeMgr.Ins.isNoticeShow(key);
   }
 
-  /** Also replaces the level in a result that is still to be shown, which is older. */
+  /** Also updates a result that is still to be shown: the level in it is older. */
   override updateLevel(info: FishingInfo): void {
     const { fishingLevel, fishingExp, fishingLevelUpRecord } = info;
     Object.assign(this._fishingRes?.fishingInfo ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });

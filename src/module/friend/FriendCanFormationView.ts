@@ -124,6 +124,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     return this.offer.canInfo.playerId ? "攻击占领者" : "占领并布阵防守";
   }
 
+  /** The type allows for the base class's options, which never come. */
   override updateView(offer: DishOffer | object = {}): void {
     if (!("canInfo" in offer)) return;
     this.offer = offer;

@@ -58,7 +58,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
       const canInfo = changedDish(this.offer);
       if (!canInfo) return;
-      // Opened from one of the player's three slots, which don't know the dish's homeland.
+      // The player's three slots don't tell in whose homeland a dish stands, so its news can't be followed from there.
       const myId = PlayerModule.Ins.playerId;
       if (this.offer.canInfo.playerId === myId && this.offer.ownerId === myId) this.close();
       else this.updateView({ ...this.offer, canInfo });

@@ -45,7 +45,7 @@ const now = (): number => TimerManager.Ins.getServerTime();
 /** What happens in homelands: dishes that players take from each other, damage, and the energy that all this costs. */
 export abstract class Homelands extends BaseModule {
   declare readonly events: Carries<FriendEventType, {
-    [FriendEventType.DisturbInfoUpdate]: [playerId: number, none?: undefined];
+    [FriendEventType.DisturbInfoUpdate]: [playerId: number];
     [FriendEventType.DisturbRResponse]: [playerId: number, type: number];
     [FriendEventType.ClearHomeRResponse]: [playerId: number, types: readonly number[]];
     [FriendEventType.GetPlayerCanInfo]: [request: GetPlayerCanInfo_Friend_C2S, reply: GetPlayerCanInfoR_Friend_S2C];
@@ -347,7 +347,8 @@ export abstract class Homelands extends BaseModule {
     this.shownHome = playerId;
   }
 
-  updateDisturbInfo<E extends DamageEvent>(playerId: number, info: Damage, event: E, extra?: this["events"][E][1]): void {
+  /** `extra` is what the event carries besides the owner's id. */
+  updateDisturbInfo(playerId: number, info: Damage, event: DamageEvent, extra?: number | readonly number[]): void {
     const damage = this.damages.get(playerId) ?? new DisturbInfoFriendS2CVo();
     this.damages.set(playerId, damage);
     damage.disturbInfo = info;

@@ -36,12 +36,12 @@ const replacementCost = (): readonly Triple[] => ConfigMgr.getConstJson<Triple[]
 /** Returns name and icon of the species or fish type that an order asks for. Other tasks have their own. */
 function titleOf(task: TaskLO): { name: string; icon: string } {
   if (!isOrder(task)) return task;
-  const { subType, map, star: lowestColor } = task;
+  const { subType, map: wanted, star: lowestColor } = task;
   if ((subType as When) === When.FishingCodeOrder) {
-    const { name = "", icon = "" } = FishLO.get(map) ?? {};
+    const { name = "", icon = "" } = FishLO.get(wanted) ?? {};
     return { name, icon };
   }
-  const { name = "", taskIcon: icon = "" } = FishTypeLO.get(map) ?? {};
+  const { name = "", taskIcon: icon = "" } = FishTypeLO.get(wanted) ?? {};
   if (lowestColor <= 1) return { name, icon };
   return { name: i18n`${FishColorLO.get(lowestColor)?.name ?? ""}以上的${name}`, icon };
 }
