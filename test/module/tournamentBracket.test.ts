@@ -8,7 +8,7 @@ import { CHAMPION_BRACKET, GROUP_BRACKET } from "@/module/higtPVP/comp/HighPVPPo
 import { progressText } from "@/module/higtPVP/progressTexts";
 
 const { isNone, isWin, isLose } = Mark;
-const look = { top: 8, nodeScale: 1, lineOf: () => "line" };
+const look = { top: 8, nodeScale: 1, lines: [] };
 
 test("players stand by their matches; marks and lit ways wait until a whole stage is decided", () => {
   const eight = [1, 2, 3, 4, 5, 6, 7, 8];

@@ -79,6 +79,7 @@ export class EliminationArenaModule extends SeasonCalendar {
   }
 
   static readonly popKey = "HighPVPPopView2";
+  /** The space at its end is part of the key. */
   static readonly saveViewKey = "savehighPvpShowTopTreeViewKey ";
 
   declare readonly events: Carries<Event, {
@@ -329,6 +330,7 @@ export class EliminationArenaModule extends SeasonCalendar {
     UserCacheMgr.Ins.saveData(EliminationArenaModule.saveViewKey, { season });
   }
 
+  /** Whether the player has liked one of a season's winners. */
   isPlayerAdd(playerId: number, season: number): boolean {
     const records = [...(this.cache.info?.thumbsUpRecords ?? [])];
     return records.some((record) => record.season === season && !!record.thumbsUpRecord?.getValue(playerId));

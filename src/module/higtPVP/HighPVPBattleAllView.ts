@@ -24,6 +24,9 @@ const SLIDE_SECONDS = 0.15;
 /** Players on each level of a group's bracket, winner first. */
 type Levels = (number | undefined)[][];
 
+/** Pictures of the highlighted lines, by the winner's level in the bracket. */
+const LINES = ["wsdh_img_xian4", "wsdh_img_xian4", "wsdh_img_xian5"];
+
 /** A group's bracket. */
 @RefClass
 export class HighPVPBattleAllItemComp extends bind(ListItemRenderComponent<{ levels: Levels }>, {
@@ -31,8 +34,7 @@ export class HighPVPBattleAllItemComp extends bind(ListItemRenderComponent<{ lev
 }) {
   override setData(page: { levels: Levels }): void {
     super.setData(page);
-    const lineOf = ({ x }: { x: number }): string => (x ? "wsdh_img_xian5" : "wsdh_img_xian4");
-    const { slots, lit } = drawBracket(GROUP_BRACKET, page.levels, { top: 8, nodeScale: 0.85, isGroupView: true, lineOf });
+    const { slots, lit } = drawBracket(GROUP_BRACKET, page.levels, { top: 8, nodeScale: 0.85, isGroupView: true, lines: LINES });
     this.ui.schedulelineBase.dataProvider = plainLines(GROUP_BRACKET);
     this.ui.schedulelineUse.dataProvider = lit;
     this.ui.playerPosDrawComp.dataProvider = slots;

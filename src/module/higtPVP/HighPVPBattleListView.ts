@@ -128,6 +128,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
     if (!this.isGroupStage) this.showLock();
     else if (ranks) {
       curPassLb.string = i18n`小组赛已进行${this._passNum}场`;
+      // Each player of the group meets all others once.
       remainLb.string = i18n`剩余(${ranks.length - 1 - this._passNum}场)`;
     }
     // Hides the plate while it has no text.

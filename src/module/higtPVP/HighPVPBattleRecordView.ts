@@ -11,6 +11,7 @@ import { PLAYED_AFTER_SECONDS } from "./battleRows";
 import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { type Battles, EliminationArenaModule } from "./EliminationArenaModule";
 
+/** Any knockout stage brings the matches of all of them. */
 const TABS = [{ text: "小组赛", stage: Stage.GroupStage }, { text: "淘汰赛", stage: Stage.Elimination32 }] as const;
 
 /** The matches that a player has fought, the latest first. */

@@ -72,7 +72,7 @@ export class HighPVPChampionView extends bind(BaseView, {
       return winnersOf(stage, (match) => (isHidden ? undefined : checkResult2(match.teamBattleRecords)));
     });
     const levels = [...winners.reverse(), playersOf(matchesOf(Stage.Elimination16))];
-    const { slots, lit } = drawBracket(CHAMPION_BRACKET, levels, { top: 1, nodeScale: 0.9, lineOf: (_above, level) => LINES[level]! });
+    const { slots, lit } = drawBracket(CHAMPION_BRACKET, levels, { top: 1, nodeScale: 0.9, lines: LINES });
     this.ui.lineSpLayer.dataProvider = lit;
     this.ui.playerItemLayer.dataProvider = slots;
   }

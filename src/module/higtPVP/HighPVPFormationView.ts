@@ -33,7 +33,7 @@ export class HighPVPFormationView extends bind(FormationHost, { fightNum: GameLa
     this.ui.fightNum.string = this.selecter.getFightCap();
   }
 
-  /** Heroes can only be taken off on the board. */
+  /** Heroes aren't taken off in the list, only on the board. */
   protected override onSelect(cell: FormationCell): void {
     if (this.selecter.getTeamId(cell.hero.uuid)) PopMgr.Ins.show(i18n("已上阵"));
     else super.onSelect(cell);

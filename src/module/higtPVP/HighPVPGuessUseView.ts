@@ -26,6 +26,7 @@ export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
 
   override updateView(stake: Stake & BuyRecord): void {
     const maxBuyNum = ConfigMgr.getConstJson<number>("EliminationArenaBetMaxNum") ?? Infinity;
+    // The bag holds no chips, so the price would always be red.
     this.ui.btn_buy.notEnoughColor = 0xffffff;
     super.updateView({
       ...stake, itemCfg: CHIP, buyNum: stake.curNum, maxBuyNum, hasBuyNum: 0, add10: true, caption: i18n("下注"),

@@ -25,9 +25,8 @@ import { HighPVPBattleListItemComp } from "./comp/HighPVPBattleListItemComp";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 import { HighPVPGuessUseView } from "./HighPVPGuessUseView";
 import { HighPVPHisGuessView } from "./HighPVPHisGuessView";
+import { SERVER_DELAY } from "./SeasonCalendar";
 
-/** Seconds until the server knows the results and the next matches. */
-const SERVER_DELAY = 5;
 const SIDES = ["Left", "Right"] as const;
 
 interface Card {

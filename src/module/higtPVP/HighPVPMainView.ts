@@ -47,7 +47,7 @@ const TEXTS: Readonly<Record<Tab, string>> = {
   [Tab.Bracket]: "赛程总览",
   [Tab.Ranks]: "排行榜单",
 };
-/** The bracket has two pages. */
+/** The tabs' pages, except the bracket's: that has two. */
 const PAGES = {
   [Tab.Battles]: HighPVPBattleListView,
   [Tab.Groups]: HighPVPTeamScoreRankView,
@@ -90,7 +90,7 @@ export class HighPVPMainView extends bind(BaseView, {
 
   override updateView(): void {
     this.showTabs();
-    // The login's red packets may be outdated: the schedule settles missed matches first.
+    // A request for the schedule makes the server settle missed matches, which may bring more red packets.
     this.arena.getPVPScheduleInfo();
     this.arena._requestRedBagData();
   }
@@ -138,12 +138,12 @@ export class HighPVPMainView extends bind(BaseView, {
   private _checkPVPIsOpen(): void {
     if (!this.arena.checkPVPIsOpen()) return this.leave();
     this.arena.showTopTreeView();
-    // After the final, only the server's record has a stage.
+    // Needs the stage, which after the final only the server's record tells.
     this.arena._requestRedBagData();
     this.showTabs(this._curIndex);
   }
 
-  /** The packets would cover a ranking's points, and the last group's tab. */
+  /** The packets' button would cover a ranking's points, and the last group's tab. */
   private showPackets(): void {
     const { packetBtn, gp_content } = this.ui;
     const hasRoom = this._curIndex !== Tab.Ranks && !gp_content.isOpen(HighPVPBattleAllView);

@@ -13,18 +13,19 @@ export const SERVER_DELAY = 5;
 
 /** When the grand tournament's seasons and stages are. */
 export abstract class SeasonCalendar extends BaseModule {
-  /** Start time of the calendar; 0 without one. */
+  /** Start time of the calendar, at the end of season 0; 0 without a calendar. */
   getBeginTimeData(): number {
-    const [firstOpening] = this.calendar ?? [0];
-    return firstOpening;
+    const [begin] = this.calendar ?? [0];
+    return begin;
   }
 
   /** Number of weeks in a cycle. */
   getWeekdata(): number {
-    const [_firstOpening, weeks] = this.calendar ?? [0, 0];
+    const [_begin, weeks] = this.calendar ?? [0, 0];
     return weeks;
   }
 
+  /** Whether the calendar has begun. Season 0, before it, isn't shown. */
   getFirstpvpTime(): boolean {
     return !!this.calendar && this.now >= this.getBeginTimeData();
   }

@@ -23,8 +23,8 @@ addPveEntrance({
     const now = TimerManager.Ins.getServerTime();
     const selection = { ...info, tip2: i18n("跨服选拔赛"), tip2Color: EntranceTipColor.Blue };
     if (!arena.getFirstpvpTime()) {
-      const selectionStart = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
-      return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: selectionStart - now };
+      const firstOpening = arena.getBeginTimeData() + WEEK * (arena.getWeekdata() - 1);
+      return { ...selection, nextStageDtPR: i18n("选拔时间:"), nextStageDt: firstOpening - now };
     }
     // In a season's first second, `open` is already the next one's.
     const remainingSeconds = (open - now) % (arena.getWeekdata() * WEEK) || 1;

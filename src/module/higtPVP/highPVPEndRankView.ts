@@ -23,6 +23,7 @@ export class highPVPEndRankView extends bind(BasePanel, {
 }) {
   override skinName = "highPVP/prefab/highPVPEndRankView";
   override isBlockInputEvents = false;
+  /** Moment of the animation from which it repeats; 0 until the podium has risen. */
   private _roolTime = 0;
 
   override removeEvents(): void {

@@ -27,8 +27,8 @@ export class HighPVPHeroItemComp extends bind(BaseComponent<HeroCell>, { emptyNo
     const { nodeInfo: hero, isHide, nodePos, nodeScale = 0.3 } = cell;
     const isShown = !!hero && !isHide;
     baseItemNode.node.active = isShown;
-    emptyNode.active = !isShown;
-    hideNode.active = !isShown;
+    // Hidden heroes and empty slots look the same.
+    emptyNode.active = hideNode.active = !isShown;
     if (isShown) baseItemNode.data = { type: Entity.EEntityTypeHero, code: hero.code ?? 0, originData: hero };
     if (nodePos) this.node.setPosition(nodePos.x, nodePos.y);
     this.node.scale = nodeScale;

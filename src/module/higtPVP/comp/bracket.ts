@@ -33,7 +33,8 @@ type Players = readonly (number | undefined)[];
 type Look = Pick<Slot, "nodeScale" | "isGroupView"> & {
   /** Number of players on the top level, over all brackets. */
   top: number;
-  lineOf: (above: Point, level: number) => string;
+  /** Pictures of the highlighted lines, by the winner's level. */
+  lines: readonly string[];
 };
 
 const pointOf = ([x, y]: readonly [number, number]): Point => ({ x, y });
@@ -67,7 +68,7 @@ const stepsOf = (shape: Shape): Step[] =>
 export const plainLines = (shape: Shape): Segment[] => stepsOf(shape).flatMap(({ from, to }) => cornerLines(from, to));
 
 /** `levels` corresponds to `Shape`; undefined stands for players not decided yet. */
-export function drawBracket(shape: Shape, levels: readonly Players[], { top, lineOf, ...look }: Look): Drawing {
+export function drawBracket(shape: Shape, levels: readonly Players[], { top, lines, ...look }: Look): Drawing {
   const slots = shape.flatMap((level, depth) => {
     const winners = levels[depth - 1] ?? [];
     const isDecided = depth > 0 && winners.filter(Boolean).length >= shape[depth - 1]!.length;
@@ -83,7 +84,7 @@ export function drawBracket(shape: Shape, levels: readonly Players[], { top, lin
   const lit = stepsOf(shape).flatMap(({ from, to, fromIndex, toIndex, toLevel }) => {
     const winner = levels[toLevel]?.[toIndex];
     const hasWon = !!winner && levels[toLevel + 1]?.[fromIndex] === winner;
-    return hasWon ? cornerLines(from, to, { lineSource: lineOf(to, toLevel), lineWidth: 10 }) : [];
+    return hasWon ? cornerLines(from, to, { lineSource: lines[toLevel]!, lineWidth: 10 }) : [];
   });
   return { slots, lit };
 }
