@@ -74,8 +74,8 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     const { bg, stage_icon, stage_name_lb, reward_list, recommend_img, go_btn, first_pass_img, cond_tip_lb } = this.ui;
     stage_icon.source = `daily_fortress/new_ui/auto/mengjing_img_gk${Math.min(index + 1, ICONS)}`;
     stage_name_lb.string = stageCfg.stageName;
-    first_pass_img.active = false;
     reward_list.dataProvider = rewardsOf(this.data);
+    // A finished chapter still marks its last stage.
     recommend_img.active = recommend || (isPass && index === stagesOf(chapterCfg).length - 1);
     UIUtils.wag(recommend_img, recommend_img.active);
     const canSweep = unlock && isPass;
@@ -84,6 +84,8 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
     const isOpen = unlock && isOpenOn(weekday(), chapterCfg);
     const openColor = isPass ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     go_btn.color = isOpen ? openColor : BTN_COLOR.GRAY;
+    // A text replaces the picture.
+    first_pass_img.active = false;
     cond_tip_lb.string = i18n("首通");
     cond_tip_lb.node.active = !canSweep;
   }

@@ -15,6 +15,7 @@ addPveEntrance({
   noticeType: NoticeType.DailyFortress,
   battleType: EBattleType_Battle_Enum.EBattleTypeDailyFortress,
   priority: 2,
+  // No switch hides this mode.
   isBlock: () => false,
   getOpenInfo() {
     const info = lockInfo(Feature.DailyFortress, { defaultTip: "---" });

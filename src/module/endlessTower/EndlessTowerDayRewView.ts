@@ -10,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { EndlessTowerModule } from "./EndlessTowerModule";
 
-/** The daily reward, for the floor reached by midnight. */
+/** The daily reward, for the floor reached by midnight. Without one to claim, shows tomorrow's. */
 @RefClass
 export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListView, btn_confirm: CommonButtonComponent }) {
   override skinName = "endlessTower/prefab/endlessTowerDayRewView";
@@ -22,11 +22,11 @@ export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListVi
   override updateView(): void {
     const { challengeInfo, level, getDayRewByLevel } = EndlessTowerModule.Ins;
     const { dailyReward } = challengeInfo ?? {};
-    const isPaid = !dailyReward?.level || !!dailyReward.reward;
-    const rewards = dailyReward && getDayRewByLevel(isPaid ? level : dailyReward.level!);
+    const canClaim = !!dailyReward?.level && !dailyReward.reward;
+    const rewards = dailyReward && getDayRewByLevel(canClaim ? dailyReward.level! : level);
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(rewards);
-    this.ui.btn_confirm.string = i18n(isPaid ? "明日可领取" : "领取");
-    this.ui.btn_confirm.color = isPaid ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
+    this.ui.btn_confirm.string = i18n(canClaim ? "领取" : "明日可领取");
+    this.ui.btn_confirm.color = canClaim ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
   }
 
   private claim(): void {

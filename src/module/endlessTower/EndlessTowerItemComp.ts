@@ -17,7 +17,7 @@ import { bind } from "@/extension/view/ResBase";
 import { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
 import { EndlessTowerModule } from "./EndlessTowerModule";
-import { leftRightConfig } from "./leftRightConfig";
+import { FIRST_FLOOR, leftRightConfig } from "./leftRightConfig";
 
 /** Tilt of a floor's number in degrees, by its count of digits. */
 const TILTS = [0, 18, 22];
@@ -41,7 +41,7 @@ export class EndlessTowerItemComp extends bind(BaseComponent<{ levelConfig: Stai
     super.setData(data);
     const { id, creep, passReward } = data.levelConfig;
     const { iconBg, aperture, line, levelLb, bossSpine, rewItemNode, rewBg } = this.ui;
-    const layout = leftRightConfig[id === 1 ? 9999 : id % 2]!;
+    const layout = leftRightConfig[id === 1 ? FIRST_FLOOR : id % 2]!;
     iconBg.source = layout.bg;
     iconBg.node.setPosition(layout.bgPosX, layout.bgPosy);
     const tilt = TILTS[String(id).length - 1] ?? TILTS.at(-1)!;

@@ -113,6 +113,7 @@ export class EndlessTowerView extends bind(BaseView, {
     const { content } = this.ui;
     const floors = StaircaseTowerLO.rows.sort((a, b) => b.id - a.id);
     content.dataProvider = floors.map((levelConfig) => ({ levelConfig }));
+    // The trainer is placed by the floors' nodes.
     content.isSetChild = true;
     const scrollToLevel = (): void => content.scrollToIndex(Math.max(floors.length - this.level - 1, 0));
     tween(this.root).delay(0.1).call(scrollToLevel).delay(0.1).call(() => this.placeTrainer()).start();

@@ -106,6 +106,7 @@ export class GashaponModule extends BaseModule {
     return this.isFree || this.hasTicket(GashaponConfig.High.Once);
   }
 
+  /** Ten draws at once never call for attention. */
   gashapon10Redpoint(): boolean {
     return false;
   }

@@ -98,6 +98,7 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
   private updateDownPart(): void {
     const { lb_level, lb_power, lb_change, attrs } = this.ui;
     const { values, level, _type } = this;
+    // Percentages give no number, and don't count.
     const powers = values.map(([type, value]) => (POWER[type] ?? 0) * Number(GeneralConfig.getAttrValueStr(type, value, 0)));
     lb_level.string = i18n`${level}级`;
     lb_change.string = _type === MAX_LEVEL ? i18n("初始等级") : i18n("最高等级");

@@ -15,7 +15,7 @@ export interface HandBookStars {
   isCanUpStar?: boolean;
 }
 
-const BIG_STARS = 20;
+const LAST_SMALL_STAR = 20;
 const BLINK_SECONDS = 0.5;
 
 const starPicture = (name: string): string => ResPathUtils.getCommonTexturePath(`star/common_img_${name}`);
@@ -33,7 +33,7 @@ export class HandBookStarComp extends BaseComponent<HandBookStars> {
     // Includes the next star, because the first one of a tier changes the picture.
     const shownLevel = starLevel + Number(isCanUpStar);
     const { num, src } = isTransform ? { num: shownLevel, src: starPicture("dxxlan") } : GeneralConfig.getHeroStarInfo(shownLevel);
-    const emptyPicture = starPicture(isTransform || starLevel > BIG_STARS ? "dxxhei" : "xingxing3");
+    const emptyPicture = starPicture(isTransform || starLevel > LAST_SMALL_STAR ? "dxxhei" : "xingxing3");
     for (const emptyStar of this.emptyStars) emptyStar.source = emptyPicture;
     this.stars.forEach((star, i) => {
       star.node.active = i < num;

@@ -15,6 +15,7 @@ export function heroEntries(profession = 0): HandBookEntry[] {
   return sortEntries(rows.map(({ code, subType, color, isVoidHero }) => {
     const hero = heroes.getHeroBySubType(subType);
     const claimableCode = hero && heroes.checkOneHeroCanReceivePointCode(code);
+    // Of void heroes, only the first form counts.
     const shownCode = isVoidHero ? code : (claimableCode ?? hero?.code ?? code);
     const isClaimable = !!claimableCode || heroes.checkHandBookTransformReward(subType) > 0;
     const isFirst = !!claimableCode && heroes.checkOneHeroIsFirstGetPoint(shownCode);

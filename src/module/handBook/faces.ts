@@ -40,7 +40,9 @@ export interface Face {
   open(): void;
 }
 
+/** Heroes transformed this far have a frame of this colour. */
 const LEGEND = { color: 7, transformLevel: 30 };
+/** Levels in each section of a transformation. */
 const SECTION_LEVELS = 6;
 
 function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
@@ -48,6 +50,7 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
   const row = HeroLO.get(code)!;
   const { avatarCode, initStar, profession, color, isVoidHero } = row;
   const avatar = AvatarLO.get(avatarCode);
+  // Level of the transformation whose points are due, or 0. Those of stars come first.
   const milestone = heroes.checkHeroHasPoint(code) ? 0 : heroes.checkHandBookTransformReward(subType);
   const { starPoint } = milestonesOf(subType, ownRows).find((reward) => reward.transformLevel === milestone) ?? row;
   const transformLevel = heroes.getHeroMaxTransformLevelBySubtype(subType);
