@@ -65,7 +65,7 @@ export class QualifyingMatchView extends bind(BaseView, {
     this.listen(this.root, NodeEvent.TouchEnd, this.tap);
   }
 
-  override updateView({ isModel = false }: { isModel?: boolean } = {}): void {
+  override updateView({ isModel: isModal = false }: { isModel?: boolean } = {}): void {
     const { ui } = this;
     this.isSearching = true;
     this.isMatched = false;
@@ -73,7 +73,7 @@ export class QualifyingMatchView extends bind(BaseView, {
     for (const node of [ui.vs.node, ui.rivalInfo.node, ui.rivalStage.node, ui.tips, ui.matching]) node.active = false;
     ui.rivalModel.source = "";
     this.showSelf();
-    Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal: isModel });
+    Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal });
     requestOnce("match", () => QualifyingProxy.Ins.StartMatchRequest([])).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
@@ -83,6 +83,7 @@ export class QualifyingMatchView extends bind(BaseView, {
         this.isSearching = false;
         this.showRival();
       });
+      // If nobody was found.
       this.after(AutoCloseTime + MatchAnimTime + 2, () => this.close());
     });
   }

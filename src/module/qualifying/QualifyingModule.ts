@@ -66,6 +66,7 @@ export class QualifyingModule extends BaseModule {
 
   override readonly moduleId = Feature.Qualifying;
   override readonly isDaily = true;
+  /** Only the feature's own switch hides the entrance. */
   readonly isShowEntrance: boolean = true;
   /** Set by a developers' command. */
   tempShowEntrance = false;
@@ -172,6 +173,7 @@ export class QualifyingModule extends BaseModule {
     return (this.info?.cBattleTimes ?? 0) > 0;
   }
 
+  /** The day's rewards never call for attention. */
   _checkDailyChallengeRewardRed(): boolean {
     return false;
   }

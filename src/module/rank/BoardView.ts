@@ -12,6 +12,7 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
   protected config: Tab | undefined;
 
   override updateView(config: Tab): void {
+    // Another board's entries appear one after another, too.
     if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
     this.config = config;
     this.draw();

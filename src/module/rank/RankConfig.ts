@@ -45,7 +45,7 @@ const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, "flat") })
 
 const stage = (value: number): string => i18n`${value}关`;
 const power = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
-const always = { showServerNum: () => true };
+const withServers = { showServerNum: () => true };
 
 // Guild wars
 
@@ -94,7 +94,7 @@ for (const code of [363, 1363, 2363, 3363, 4363, 5363]) {
       tabTxt: "成长排行",
       showCheckFunc: contributions(code, "成长值"),
       noShowSelfFunc: ({ selfRank }) => !selfRank?.guildBaseInfo,
-      ...always,
+      ...withServers,
     }),
   ];
   guildGrowth[`Act${code}Reward`] = [placeRewards(RankType.RankingTypeGuildCultivate, "排行奖励", { tabTxt: "排行奖励" })];
@@ -152,7 +152,7 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     ranks(RankType.RankingTypeFightCap, "战力", { ...orange("战力"), decorateValueFunc: power }),
     ranks(RankType.RankingTypeGuild, "战力", { ...orange("联盟"), decorateValueFunc: power }),
   ],
-  EndlessTower: [ranks(RankType.RankingTypeEndlessTower, "层数", always)],
+  EndlessTower: [ranks(RankType.RankingTypeEndlessTower, "层数", withServers)],
   ChampionRank: [ranks(RankType.RankingTypeChampion, "层数")],
   RankingTypeActivity23: [
     ranks(RankType.RankingTypeActivity23Player, "里程", { rankSubType: Act.ResourceRanking, ...flat("里程榜") }),
@@ -174,7 +174,9 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     placeRewards(RankType.RankingTypeActivity23Player, "烤鸡奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("烤鸡奖励") }),
     placeRewards(RankType.RankingTypeActivity23Guild, "荣耀奖励", { rankSubType: Act.ThanksgivingFeast, ...flat("荣耀奖励") }),
   ],
-  RankingTypeActivity10: points(RankType.RankingTypeMergeServerJarPlayer, { rankSubType: Act.MergeServerJar, ...flat("个人榜"), ...always }),
+  RankingTypeActivity10: points(RankType.RankingTypeMergeServerJarPlayer, {
+    rankSubType: Act.MergeServerJar, ...flat("个人榜"), ...withServers,
+  }),
   RankingTypeActivity10_Rew: [placeRewards(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
   SeasonArenaReward: [
     placeRewards(RankType.RankingTypeSeasonArenaDaily, "每日结算", tab("每日结算")),
@@ -262,7 +264,7 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView356Rank: points(RankType.RankingTypeDogSendFlowers),
   ActView356Reward: prizes(RankType.RankingTypeDogSendFlowers),
   ActView351Reward: prizes(RankType.RankingTypeValentineSendFlowers),
-  ActView368Rank: [ranks(RankType.RankingTypeSailDraw, "里程", always)],
+  ActView368Rank: [ranks(RankType.RankingTypeSailDraw, "里程", withServers)],
   ActView368Reward: prizes(RankType.RankingTypeSailDraw),
   ActView340Rank: points(RankType.RankingTypeNanGuaDeng),
   ActView340Reward: prizes(RankType.RankingTypeNanGuaDeng),

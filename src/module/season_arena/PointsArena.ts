@@ -62,7 +62,7 @@ export abstract class PointsArena extends BaseModule {
     this.refresh();
   }
 
-  /** Requests the player's record, which attacks also change. */
+  /** Requests the player's record, which the attacks of others also change. */
   abstract requestInfo(): void;
   /** Requests other rivals. */
   abstract refresh(): void;

@@ -66,8 +66,13 @@ export class ServerArenaModule extends PointsArena {
     return this.canChallenge;
   }
 
+  /** Across servers, `dailyCount` is what is left, not what was fought. */
+  get challengesLeft(): number {
+    return this.info?.dailyCount ?? 0;
+  }
+
   get canChallenge(): boolean {
-    return (this.info?.dailyCount ?? 0) > 0;
+    return this.challengesLeft > 0;
   }
 
   refresh(): void {

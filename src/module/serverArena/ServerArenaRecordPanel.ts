@@ -11,6 +11,7 @@ export class ServerArenaRecordPanel extends SeasonArenaBattleRecordView {
     return ServerArenaModule.Ins;
   }
 
+  /** Replays look like battles with friends. */
   protected override get replayType(): BattleType {
     return BattleType.EBattleTypeFriend;
   }

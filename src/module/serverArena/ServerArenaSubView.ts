@@ -32,7 +32,7 @@ export class ServerArenaSubView extends bind(LocalSeasonArenaSubView, {
   }
 
   protected override get challengesLeft(): number {
-    return ServerArenaModule.Ins.info?.dailyCount ?? 0;
+    return ServerArenaModule.Ins.challengesLeft;
   }
 
   override addEvents(): void {
