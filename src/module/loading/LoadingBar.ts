@@ -6,8 +6,9 @@ import { i18n } from "@/extension/language/i18n";
 const FunnyTipSwitchTime = 2.5;
 /** Share of the bar that fills in a second while the real progress is unknown. */
 const FakerSpeed = 0.35;
-/** Share of the bar that this can reach. */
+/** Share of the bar that can fill in this way. */
 const FixRate = 0.85;
+/** Seconds that a whole bar takes once everything is loaded. */
 const ToEndTime = 0.25;
 const CompleteDelayTime = 0.3;
 

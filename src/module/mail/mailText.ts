@@ -25,7 +25,7 @@ function readList<T>(text = ""): T[] | undefined {
 const jsonList = <T>(text?: string): T[] => readList<T>(text) ?? [];
 
 export const attachmentsOf = ({ attachs }: MailInfo_Mail_S2C): Triple[] => jsonList(attachs);
-/** Without attachments, some servers send an empty list, others none. */
+/** Whether there's a list of attachments, even an empty one. */
 export const listsAttachments = ({ attachs }: MailInfo_Mail_S2C): boolean => !!readList(attachs);
 
 /** Text stored in the mail itself. */

@@ -55,6 +55,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
     btn_confirm.cost = this.costs;
   }
 
+  /** Free until the player has chosen a name. */
   private get costs(): readonly Triple[] {
     return AgentMgr.Ins.loginGameR?.isCreated ? (ConfigMgr.getConstJson<Triple[]>("ChangeNameCosts") ?? []) : [];
   }

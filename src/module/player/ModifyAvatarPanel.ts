@@ -105,6 +105,7 @@ function upload(): void {
   if (uploadPhotoStatus === Status.Uploading) return PopMgr.Ins.show(i18n("上传头像中"));
   if (uploadPhotoStatus === Status.isShenhe) return PopMgr.Ins.show(i18n("头像审核中"));
   SDKMgr.Ins.sdk.upLoadPhoto();
+  // Browsers may not tell if nothing was chosen.
   if (AgentConfig.Ins.clientType !== CLIENT_TYPE.H5) PlayerModule.Ins.uploadPhotoStatus = Status.Choosing;
 }
 

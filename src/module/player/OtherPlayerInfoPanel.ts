@@ -100,7 +100,7 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   }
 
   private showBlocked(): void {
-    // The vehicles' button has the same Chinese text, but another English one.
+    // A template, as the plain text "解除" is translated for the vehicles' button.
     this.ui.btn_black.string = this.isBlocked ? i18n`解除${""}` : i18n("拉黑");
   }
 

@@ -59,6 +59,7 @@ export class PlayerLevelUpPanel extends bind(BasePanel, {
     AudioMgr.Ins.playSound(AudioConfig.UI_Reward_Get);
   }
 
+  /** Nothing flies from this panel: it just closes. */
   fly(): void {
     this.close();
   }

@@ -100,7 +100,7 @@ export class PlayerModule extends PlayerOffers {
 
   // The player's own record
 
-  /** Turn of the last record that set level and experience. */
+  /** Update number of the last record that set level and experience; only later rewards add to them. */
   updateDataDt = 0;
   /** None before the login. */
   playerInfo: PlayerInfo_PlayerInfo_S2C | undefined;

@@ -17,12 +17,10 @@ export function secondsAway({ offlineTime, playerId }: BaseInfo_GameDef_S2C): nu
   return offlineTime && playerId !== PlayerModule.Ins.playerId ? Math.max(TimerManager.Ins.getServerTime() - offlineTime, 0) : 0;
 }
 
-const MONTH = 30 * DAY;
-
-/** Days and hours, with "or more" after a month. */
+/** Days and hours, with "or more" from 31 days on. */
 function absenceText(away: number): string {
   if (!away) return i18n("在线");
-  return TimerManager.Ins.getFormatBySecond2(away) + (away >= MONTH + DAY ? i18n("以上") : "");
+  return TimerManager.Ins.getFormatBySecond2(away) + (away >= 31 * DAY ? i18n("以上") : "");
 }
 
 /** Shows whether a player is online, or for how long they have been away. `textOf` gets the seconds since then. */

@@ -45,7 +45,7 @@ export interface Choice {
   whereToGet?: string;
 }
 
-/** Rarities that sort skins before heroes, and items among them. */
+/** Rarities that sort skins first, then items, then heroes. */
 const SKIN_COLOR = 999999;
 const ITEM_COLOR = 222;
 
@@ -56,7 +56,7 @@ const inOrder = (choices: Choice[]): Choice[] =>
 /** The last picture that the player has uploaded. */
 const lastPhoto = (): string => UserCacheMgr.Ins.getData<{ imageUrl?: string }>(PlayerModule.AutoAvatar)?.imageUrl ?? "";
 
-/** If the player wears a picture of their own, replaces it by a finished upload, or without an upload remembers it for the list. */
+/** For players who wear a picture of their own: puts on a newly uploaded one, or else remembers the worn one for the list. */
 export function keepPhoto(): void {
   const { playerInfo, uploadPhotoStatus } = PlayerModule.Ins;
   const avatar = lastPhoto();
@@ -93,6 +93,7 @@ export function avatarChoices(): Choice[] {
   };
   const skinChoice = (type: Entity, code: number, isGet: boolean): Choice => {
     const condition = i18n`解锁${AvatarLO.get(code)?.name ?? ""}皮肤可激活`;
+    // Only heroes are sent with a code.
     return choiceOf(code, { type, code: 0, color: SKIN_COLOR, isGet, condition });
   };
   const heroes = HeroModule.Ins.avatars.map(({ hero, isGet }) => {

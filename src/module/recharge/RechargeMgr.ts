@@ -49,7 +49,10 @@ export class RechargeMgr extends BaseLog {
     });
   }
 
-  /** Sells goods of the list, for money or for items that the player holds. The server delivers them after the payment. */
+  /**
+   * Sells goods of the list, for money or for items that the player holds. The server delivers them after the payment. For goods of
+   * activities, `type` and `code` say what is sold.
+   */
   purchase(
     goods: RechargeGoods, type = 0, code = "", ext = "", modulePayExt: ModulePayExt = {}, purchaseCB?: () => void, getOrderCB?: () => void,
   ): void {
@@ -162,6 +165,7 @@ export class RechargeMgr extends BaseLog {
     openScreen("VipPrivilegeView");
   }
 
+  /** Nothing follows a claimed gift. */
   _getVipLevelGiftCallback(): void {}
 
   /** Opens a payment page in some regions, if the publisher has one for the player. The page doesn't report the result. */

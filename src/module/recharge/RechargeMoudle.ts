@@ -104,6 +104,7 @@ export class RechargeInfo {
   hadVoucher = false;
 
   update({ count = 0, record, totalMoney = 0, monthTotal = 0, dailyTotal = 0, hadVoucher = false }: RechargeInfo_PlayerInfo_S2C): void {
+    // Only the day's total comes in hundredths.
     Object.assign(this, { count, totalMoney, monthTotal, dailyTotal: dailyTotal / 100, hadVoucher });
     this.record = (Json.parse(record || "{}") ?? {}) as RechargeInfo["record"];
   }

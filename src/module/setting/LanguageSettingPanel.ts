@@ -64,6 +64,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
 function isCurrent({ lan, voice }: LanguagePair): boolean {
   const { language, languageVoice } = SettingModule.Ins;
   if (TRANSLATED.includes(language)) return lan === language && voice === languageVoice;
+  // Languages without texts are shown in English.
   return lan === LanguageType.English || lan === LanguageType.English_EN;
 }
 
