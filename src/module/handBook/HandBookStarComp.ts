@@ -8,6 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameSprite } from "@/extension/game/GameSprite";
 
 export interface HandBookStars {
+  /** Without the star that can be claimed next. */
   starLevel: number;
   /** Whether to show finished sections of a transformation instead of stars. */
   isTransform?: boolean;

@@ -57,7 +57,7 @@ export interface Battles {
   battleInfo: BattleList;
 }
 
-/** Returns an empty cache for the server's answers. Where there is only one, its key is the event that tells of it. */
+/** Returns an empty cache of the server's answers. The one schedule and the one hall of fame have their event as the key. */
 const emptyCache = () => ({
   info: undefined as Info | undefined,
   battles: new Answers<Battles>(),
@@ -349,6 +349,7 @@ export class EliminationArenaModule extends SeasonCalendar {
     this.dispatchEvent(Event.topAddUpdate, rankThumbsUpRecordMap);
   }
 
+  /** Whether there are winners to like, and likes left. */
   private _pvpHisAddFun(): boolean {
     if (!this.top3Info?.historyTopData?.length) return false;
     let likes = 0;
@@ -376,6 +377,7 @@ export class EliminationArenaModule extends SeasonCalendar {
     this.getPVPGuessInfo();
   }
 
+  /** Whether the player could bet but hasn't. */
   private _pvpGuessRedFun(): boolean {
     const stakes = this.cache.bets?.playerInfo?.betPlayerId;
     return !!stakes && ![...stakes].some(([_playerId, chips]) => chips > 0);

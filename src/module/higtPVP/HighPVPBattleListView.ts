@@ -24,6 +24,7 @@ export class HighPVPBattleListView extends bind(BaseView, {
   progress: Node, curPassLb: GameLabel, remainLb: GameLabel, roundTime1: GameLabel, roundTime2: GameLabel, rankAndScoreLb: GameLabel,
 }) {
   override skinName = "highPVP/prefab/highPVPBattleListView";
+  /** Number of matches already played. */
   private _passNum = 0;
   private battles: Battles | undefined;
   private rowCount = 0;

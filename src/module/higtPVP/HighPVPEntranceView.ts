@@ -119,6 +119,7 @@ export class HighPVPEntranceView extends bind(BaseView, {
     timeLbuse.string = TimerManager.Ins.getFormatBySecond1(Math.max(remainingSeconds, 0));
   }
 
+  /** Shows whether the season is under way, with running dots. */
   private _updateMidLb2(): void {
     this.dots = (this.dots % 3) + 1;
     const state = this.arena.isWinnerKnown() ? i18n("已结束") : i18n("进行中") + ".".repeat(this.dots);

@@ -156,6 +156,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
     this.ui.addLb_tips.string = i18n`今日可点赞次数：${this.remainingLikes}/${QualifyingModule.Ins.likeLimit}`;
   }
 
+  /** Likes a player, once a day. */
   private _addFunProxy({ rankData, isAdd }: HonourRow): void {
     const { playerId } = rankData.playerBaseInfo ?? {};
     if (this.remainingLikes <= 0) PopMgr.Ins.show(i18n("今天点赞次数已用完，请明天再来"));
