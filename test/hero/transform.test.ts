@@ -7,9 +7,11 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { BagModule } from "@/module/bag/BagModule";
-import { HeroTransformEventType, HeroTransformModule, SERUM } from "@/module/heroTransform/HeroTransformModule";
+import { HeroTransformEventType, HeroTransformModule, TRANSFORM_ITEM } from "@/module/heroTransform/HeroTransformModule";
 import { HeroTransformChoosePanelItem } from "@/module/heroTransform/HeroTransformChoosePanel";
-import { HeroTransformSkillPanel, HeroTransformSkillPanelItem } from "@/module/heroTransform/HeroTransformSkillPanel";
+import {
+  HeroTransformSkillPanel, HeroTransformSkillPanelItem, HeroTransformSkillState as State,
+} from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
 import { HeroTransformFinishView } from "@/module/heroTransform/transformSuccess";
@@ -38,6 +40,12 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
+/** The step under way has waited long enough. */
+function endWait(): void {
+  Object.assign(demo.records.TransformHero!, { since: 1 });
+  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+}
+
 const jack = () => HeroModule.Ins.getHeroBySubType(1010)!;
 
 async function openHub(): Promise<void> {
@@ -46,8 +54,7 @@ async function openHub(): Promise<void> {
 }
 
 test("the last break ends the transformation", async () => {
-  Object.assign(demo.records.TransformHero!, { since: 1 });
-  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  endWait();
   await openHub();
   press("TransformMainView", "btn_transform");
   await onScreen("HeroTransformFinishView");
@@ -62,8 +69,7 @@ test("the last break ends the transformation", async () => {
 });
 
 test("who is fully transformed isn't asked for another step", async () => {
-  Object.assign(demo.records.TransformHero!, { since: 1 });
-  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  endWait();
   await openHub();
   const told: unknown[] = [];
   PopMgr.Ins.show = (text) => void told.push(text);
@@ -89,6 +95,7 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
   UIMgr.Ins.close("HeroTransformBreakView", true);
   const hourglasses = BagModule.Ins.getItemNumByID(30000170);
+  // Two are enough: more are refused, and so is one after them.
   for (const num of [3, 2, 1]) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num });
   await until(() => !HeroTransformModule.Ins.leftTime);
   press("TransformMainView", "btn_transform");
@@ -101,8 +108,7 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
 });
 
 test("a level that comes without the rest of the hero's record shows", async () => {
-  Object.assign(demo.records.TransformHero!, { since: 1 });
-  TransformHeroProxy.Ins.FinishTransformHeroRequest({});
+  endWait();
   await openHub();
   const { uuid } = jack();
   HeroTransformModule.Ins.updateTransformHeroList([{ uuid, transformLevel: 13 }]);
@@ -115,18 +121,18 @@ test("gears that are short come of a red hero's universal chips", async () => {
   const { uuid = "" } = HeroModule.Ins.getHeroBySubType(1009)!;
   changeHero(demo, uuid, { transformLevel: 6 });
   Object.assign(demo.records.TransformHero!, { uuid, since: 1 });
-  const held = BagModule.Ins.getItemNumByID(SERUM);
-  settle(demo, [[Entity.EEntityTypeItem, SERUM, held - 2]], [[Entity.EEntityTypeItem, 31002006, 20]]);
+  const held = BagModule.Ins.getItemNumByID(TRANSFORM_ITEM);
+  settle(demo, [[Entity.EEntityTypeItem, TRANSFORM_ITEM, held - 2]], [[Entity.EEntityTypeItem, 31002006, 20]]);
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   BagProxy.Ins.GetPlayerItemRequest();
-  await until(() => BagModule.Ins.getItemNumByID(SERUM) === 2 && HeroModule.Ins.getHero(uuid)!.transformLevel === 6);
+  await until(() => BagModule.Ins.getItemNumByID(TRANSFORM_ITEM) === 2 && HeroModule.Ins.getHero(uuid)!.transformLevel === 6);
   await openHub();
   press("TransformMainView", "btn_transform");
   await onScreen("HeroUpStarAutoExchangePanel");
   press("HeroUpStarAutoExchangePanel", "btn_use");
   await onScreen("CommonRewardView");
   UIMgr.Ins.close("CommonRewardView", true);
-  await until(() => BagModule.Ins.getItemNumByID(SERUM) === 12);
+  await until(() => BagModule.Ins.getItemNumByID(TRANSFORM_ITEM) === 12);
 });
 
 test("tasks bring gears for transformations", async () => {
@@ -136,11 +142,11 @@ test("tasks bring gears for transformations", async () => {
   UIMgr.Ins.open("HeroTransformTaskPanel", UILayerType.View);
   const rows = () => UIMgr.Ins.getView("HeroTransformTaskPanel")?.root?.getComponentsInChildren(TaskItem) ?? [];
   await until(() => rows()[0]?.data.taskVo.isDone);
-  const before = BagModule.Ins.getItemNumByID(SERUM);
+  const before = BagModule.Ins.getItemNumByID(TRANSFORM_ITEM);
   click(rows()[0]!.ui.go_btn);
   await until(() => rows().some(({ data }) => data.taskVo.isTarget));
   UIMgr.Ins.close("CommonRewardView", true);
-  expect(BagModule.Ins.getItemNumByID(SERUM)).toBe(before + 8);
+  expect(BagModule.Ins.getItemNumByID(TRANSFORM_ITEM)).toBe(before + 8);
 });
 
 test("a finished section offers one of two talents, which the hero then has", async () => {
@@ -150,12 +156,12 @@ test("a finished section offers one of two talents, which the hero then has", as
   UIMgr.Ins.open(HeroTransformSkillPanel, UILayerType.View, { heroUuid: jack().uuid });
   await onScreen("HeroTransformSkillPanel");
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
-  expect(rows().map(({ data }) => data.leftState)).toEqual([3, 3, 1, 1, 1]);
+  expect(rows().map(({ data }) => data.leftState)).toEqual([State.CanChoose, State.CanChoose, State.Lock, State.Lock, State.Lock]);
   click(rows()[1]!.ui.right);
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
-  await until(() => rows()[1]!.data.rightState === 4);
-  expect(rows()[1]!.data.leftState).toBe(2);
+  await until(() => rows()[1]!.data.rightState === State.Chosen);
+  expect(rows()[1]!.data.leftState).toBe(State.OtherChooseed);
   const { flash, glow } = rows()[1]!.ui.right.ui;
   expect([flash.node.active, glow.node.active]).toEqual([true, false]);
   await until(() => !flash.node.active && glow.node.active);

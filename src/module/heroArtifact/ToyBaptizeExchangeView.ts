@@ -20,7 +20,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
-import { hasEntries, isFollowed } from "./followedToys";
+import { hasEntries, isReplyAboutToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
@@ -117,7 +117,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.onPress(showChange, this._onShowChangeBtnClick);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isFollowed(this.leftUuid)) this.onExchanged(uuid as string);
+      if (isReplyAboutToy(this.leftUuid)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
     this.onLateReply(() => this._updateTips());

@@ -26,7 +26,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { findUnstacked, hasEntries, isFollowed, resetToy, rolledToy } from "./followedToys";
+import { findUnstacked, hasEntries, isReplyAboutToy, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
@@ -75,15 +75,15 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.onPress(rebornBtn, this._onRebornBtnClick);
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     const module = HeroArtifactModule.Ins;
-    const isShown = (): boolean => isFollowed(this.uuid);
+    const isAboutShownToy = (): boolean => isReplyAboutToy(this.uuid);
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => {
-      if (isShown()) this.onRolled(reply as Reply);
+      if (isAboutShownToy()) this.onRolled(reply as Reply);
     });
     this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => {
-      if (isShown()) this.onReset(reply as Reply);
+      if (isAboutShownToy()) this.onReset(reply as Reply);
     });
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isShown()) this.showToy(uuid as string);
+      if (isAboutShownToy()) this.showToy(uuid as string);
       else this.draw();
     });
     this.onLateReply(() => {

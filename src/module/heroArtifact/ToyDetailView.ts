@@ -21,7 +21,7 @@ import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
-import { hasEntries, isFollowed, rolledToy } from "./followedToys";
+import { hasEntries, isReplyAboutToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr } from "./ToyAttrComp";
@@ -120,7 +120,7 @@ export class ToyDetailView extends bind(BasePanel, {
 
   /** Shows the toy's new record after a reply. Replies about other toys don't change which one is shown. Returns false if it's gone. */
   private updateToy(uuid: string | undefined): boolean {
-    const hasMoved = isFollowed(this.toy.uuid);
+    const hasMoved = isReplyAboutToy(this.toy.uuid);
     const toyInfo = HeroArtifactModule.Ins.getArtifact(hasMoved ? uuid : this.toy.uuid);
     if (toyInfo) this.updateView({ ...this.detail, toyInfo });
     return !!toyInfo || !hasMoved;

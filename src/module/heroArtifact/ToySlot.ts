@@ -14,7 +14,7 @@ import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifa
 import { ToyDetailView } from "./ToyDetailView";
 import { ToySelectView } from "./ToySelectView";
 
-/** `heroUuid` for one of the player's heroes, the other fields for another player's hero. */
+/** `heroUuid` for one of the player's heroes, `toyInfo` for another player's hero, or for a numbered team. */
 export interface ToySlotData {
   heroUuid?: string;
   toyInfo?: Toy;

@@ -27,6 +27,7 @@ export const ToyTransformUtil = {
     return !!next && EntityDataLoader.Ins.checkEnough(next.costs);
   },
 
+  /** The price of the first level. Further ones take more of the same items. */
   getTransformCost: (): readonly Triple[] => [...HeroArtifactUpgradeLO.store].find(({ costs }) => costs.length)?.costs ?? [],
 
   checkHaveToyCanTransform: (): boolean => HeroArtifactModule.Ins.artifactList.some((toy) => toyStep(toy, ownRows) !== ReformStep.Done),

@@ -1,7 +1,8 @@
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { isReplyAbout } from "@/proxy/proxy";
 
-// A toy with entries has its own record, one without is part of a stack. So a change of its entries can move a toy to another record.
+// Entries are a toy's random attributes. A toy with entries has its own record, one without is part of a stack. So a change of its entries
+// can move a toy to another record.
 
 export const hasEntries = ({ baptizeAttr }: Toy): boolean => !!baptizeAttr?.length;
 
@@ -12,7 +13,7 @@ export const findUnstacked = (code: number | undefined, known: readonly Toy[], t
   toys.find((toy) => toy.code === code && (!!toy.level || hasEntries(toy)) && known.every(({ uuid }) => uuid !== toy.uuid));
 
 /** Whether the current reply contains this toy's new record. After an exchange that's the left toy. */
-export const isFollowed = (uuid?: string): boolean => isReplyAbout({ uuid }, { uuidLeft: uuid });
+export const isReplyAboutToy = (uuid?: string): boolean => isReplyAbout({ uuid }, { uuidLeft: uuid });
 
 /** Returns the new record of the toy whose entries were rolled. */
 export function rolledToy(list: Iterable<Toy> = []): Toy | undefined {

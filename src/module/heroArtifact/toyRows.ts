@@ -66,7 +66,10 @@ export function sortByQuality(toys: readonly Toy[]): Toy[] {
   return toys.toSorted((a, b) => rowOf(b).color - rowOf(a).color || rowOf(b).sectionLevel - rowOf(a).sectionLevel);
 }
 
-/** Returns the changes of a toy's attributes with the next star, those for its own hero last. At the last star nothing changes. */
+/**
+ * Returns the changes of a toy's attributes with the next star, those for its own hero last. At the last star these stay the same, and the
+ * others have no next value.
+ */
 export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const next = HeroArtifactLO.get(row.nextCode);
   const changesOf = (attrs: readonly Attribute[], nextAttrs: readonly Attribute[] = attrs): AttrChange[] =>

@@ -31,6 +31,7 @@ export class HeroEquipUtils {
     return this.getSectionMaxLevel(code, section) || this.maxLevel;
   }
 
+  /** The level that a piece can reach now. It can't exceed its hero's. */
   static getMaxLevelWithMaster(piece: Equip): number {
     return levelCap(piece, HeroModule.Ins.getHero(piece.heroUuid)?.level ?? 0, ownRows);
   }
@@ -39,6 +40,7 @@ export class HeroEquipUtils {
     return isAtSectionEnd(piece, ownRows);
   }
 
+  /** The row of a level. A new piece has the attributes of level 1. */
   static getEquipLevelCostCfg(code = 0, level = 1): EquipUpgradeCostsLO | undefined {
     return levelRow(code, level || 1, ownRows);
   }

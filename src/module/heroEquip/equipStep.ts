@@ -49,7 +49,7 @@ export function upgradeEquip(getShownPiece: () => Equip | undefined, over: Node)
 
 const showNeededLevel = (level: number): void => PopMgr.Ins.show(i18n`狗将达到${level}级后可继续强化`);
 
-/** Returns the cost of upgrading all pieces of a hero as far as the player can pay. */
+/** Returns the cost of upgrading all pieces of a hero as far as the player can pay, or else that of the first step. */
 function costOfAll(pieces: readonly Equip[]): readonly Triple[] {
   const { level = 0 } = HeroModule.Ins.getHero(pieces[0]?.heroUuid) ?? {};
   return upgradeAll(pieces, level, (costs) => EntityDataLoader.Ins.checkEnough(costs), ownRows).costs;

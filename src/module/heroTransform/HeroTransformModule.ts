@@ -31,14 +31,14 @@ export enum HeroTransformEventType {
   AdvCallBack,
   ReduceTransformingTimeByItemRResponse,
   ChooseSkillAnimDone,
-  /** Its kind (0 for a part of the body), and the level before it. */
+  /** The step's kind (0 for a part of the body), and the level before it. */
   TransformStepDone,
   TransformHeroChosen,
   TransformBuffReset,
 }
 
 /** Item that the steps of transformations cost. */
-export const SERUM = 31003002;
+export const TRANSFORM_ITEM = 31003002;
 
 /** How far heroes have been transformed, and the step under way. */
 @MVCRegister
@@ -110,6 +110,7 @@ export class HeroTransformModule extends BaseModule {
     if (hero && (hero.transformLevel ?? 0) !== transformLevel) HeroModule.Ins.addHero({ ...hero, transformLevel });
   }
 
+  /** A void hero has its partner's transformation for as long as they are bound. */
   private onBond(_event: number, [hero, _before, record]: EventArgs): void {
     if (record) this.heroes.setValue(hero.uuid, record);
     else this.heroes.remove(hero.uuid);
@@ -155,6 +156,6 @@ export class HeroTransformModule extends BaseModule {
     const { code, transformLevel = 0 } = HeroModule.Ins.getHero(this.info?.heroUuid) ?? {};
     const next = HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel);
     if (!next) return HeroTransformUtil.checkHaveHeroCanTransform();
-    return !this.leftTime && BagModule.Ins.getItemNumByID(SERUM) >= next.progress;
+    return !this.leftTime && BagModule.Ins.getItemNumByID(TRANSFORM_ITEM) >= next.progress;
   }
 }

@@ -25,7 +25,7 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
   override addEvents(): void {
     this.onPress(this.ui.btn_use, () => {
       const { num } = this.ui.count;
-      if (num) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num }, []);
+      if (num) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num });
       this.close();
     });
   }

@@ -38,7 +38,7 @@ export const HeroTransformUtil = {
   checkHaveHeroCanTransform: (): boolean =>
     [...HeroModule.Ins.heroList].some(({ code, transformLevel = 0 }) => HeroTransformUtil.getHeroTransformNextCfg(code, transformLevel)),
 
-  /** Returns the name of a body part's stage. */
+  /** Returns the name of a body part's stage. `partStage` is the part's index times six, plus the stage. */
   getTransformName(partStage: number): string {
     const stage = partStage % SECTION_STEPS;
     if (!stage) return i18n("未改造");

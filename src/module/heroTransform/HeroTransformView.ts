@@ -39,7 +39,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
 import { HeroTransformAttrDetailPanel } from "./HeroTransformAttrDetailPanel";
 import { HeroTransformChoosePanel } from "./HeroTransformChoosePanel";
-import { HeroTransformEventType as Event, HeroTransformModule, SERUM } from "./HeroTransformModule";
+import { HeroTransformEventType as Event, HeroTransformModule, TRANSFORM_ITEM } from "./HeroTransformModule";
 import { HeroTransformSkillPanel } from "./HeroTransformSkillPanel";
 import { HeroTransformTaskPanel, transformTasks } from "./HeroTransformTaskPanel";
 import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
@@ -118,7 +118,7 @@ export class HeroTransformView extends bind(BaseView, {
     blocker.active = false;
     glow.source = burst.source = effect.source = "";
     const [, hourglass = 0] = ConfigMgr.getConstJson<Triple[]>("TransformHeroReduceTimeItem")?.[0] ?? [];
-    this.ui.resourceBar.data = { data: [SERUM, hourglass].map((code) => [Entity.EEntityTypeItem, code]) };
+    this.ui.resourceBar.data = { data: [TRANSFORM_ITEM, hourglass].map((code) => [Entity.EEntityTypeItem, code]) };
     this.draw();
   }
 
@@ -150,7 +150,7 @@ export class HeroTransformView extends bind(BaseView, {
     time.active = !!next && leftTime > 0;
     if (time.active) lb_time.setLeftTime(leftTime, this.draw, this);
     btn_transform.node.active = !!next && !leftTime;
-    btn_transform.setCost(next && [[Entity.EEntityTypeItem, SERUM, next.progress]], BTN_COLOR.YELLOW);
+    btn_transform.setCost(next && [[Entity.EEntityTypeItem, TRANSFORM_ITEM, next.progress]], BTN_COLOR.YELLOW);
     btn_transform.string = step === PART_NAMES.length ? i18n("突 破") : i18n("改 造");
     this._updateAdv();
     this.updateTaskDot();
@@ -161,14 +161,14 @@ export class HeroTransformView extends bind(BaseView, {
     NoticeMgr.Ins.setNoticeImg(this.ui.btn_task.node, canClaim, { x: 40, y: 44 });
   }
 
-  /** Transforms the hero. For missing serum, offers to exchange universal chips, which only some colours allow. */
+  /** Transforms the hero. For missing items, offers to exchange universal chips, which only some colours allow. */
   private transform(): void {
     const { uuid, code: heroCode = 0, transformLevel = 0 } = this.hero ?? {};
     const next = HeroTransformUtil.getHeroTransformNextCfg(heroCode, transformLevel);
     if (!next) return;
-    const targetItem: Triple = [Entity.EEntityTypeItem, SERUM, next.progress];
+    const targetItem: Triple = [Entity.EEntityTypeItem, TRANSFORM_ITEM, next.progress];
     const chips = new ItemDataLoader({ type: Entity.EEntityTypeItem, code: HeroUtils.getUniversalChip(heroCode) });
-    const canExchange = chips.hasNum > 0 && chips.pool.some(([, code]) => code === SERUM);
+    const canExchange = chips.hasNum > 0 && chips.pool.some(([, code]) => code === TRANSFORM_ITEM);
     this.isHere = stillHere();
     if (EntityDataLoader.Ins.checkEnough([targetItem], !canExchange)) TransformHeroProxy.Ins.TransformHeroRequest({ uuid });
     else if (canExchange) openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem, tips: "改造" });
@@ -217,7 +217,7 @@ export class HeroTransformView extends bind(BaseView, {
   private openResultScreen(kind: number, level: number, hero: Hero | undefined): void {
     const heroUuid = hero?.uuid;
     if (!kind) {
-      // Each section raises one part after the other to its stage.
+      // Each section raises every part by one stage, one after the other.
       const section = Math.floor(level / SECTION_STEPS);
       const part = level % SECTION_STEPS;
       const partStage = part * SECTION_STEPS + section;

@@ -30,6 +30,7 @@ interface Group {
   list: IEntityData[];
 }
 
+/** An item, and how many of it a normal and an advanced grab can bring. */
 interface Line {
   name: string;
   num: number;

@@ -25,7 +25,7 @@ export function stageCells(target: TransformTarget | undefined): StageCell[] {
   }));
 }
 
-/** Returns the progress from a target's stage to the next one. */
+/** Returns the progress from a target's stage to the next one. The first stage begins at level 1. */
 function stageProgress(target: TransformTarget): number {
   const start = target.stageRow(target.stage)?.level || 1;
   const end = target.stageRow(target.stage + 1)?.level;

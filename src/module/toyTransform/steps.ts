@@ -7,8 +7,9 @@ import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import { type TransformTarget, TransformKind } from "./targets";
 
-/** Number of stages before each star of a treasure. The last name is only for finished toys. */
+/** Number of stages of a toy, and of a treasure for each star. */
 export const STAGES = 5;
+/** The last one is only for finished toys. */
 export const STAGE_NAMES = ["模拟阶段", "实验阶段", "调试阶段", "测试阶段", "成品阶段", "改造完成"];
 
 interface StepChange {

@@ -48,6 +48,7 @@ export abstract class TransformTarget {
   /** Required for the first step. */
   readonly hasAllStars: boolean = true;
   abstract levelRow(level: number): LevelRow | undefined;
+  /** The row's `level` has to be reached before the stage. */
   abstract stageRow(stage: number): StageRow | undefined;
   starRow(_star: number): MagicalReformStarLO | undefined {
     return undefined;
@@ -194,6 +195,7 @@ export class TreasureTarget extends TransformTarget {
 
   get materials(): Material[] {
     const costs = this.stageRow(this.stage + 1)?.costs ?? [];
+    // Without its entries, only the treasure's quality and star count.
     const fits = ({ code = 0, starLevel = 0 }: Magical, entry?: Magical["entry"]): boolean =>
       MagicalUtil.checkTransformCondition(costs, code, starLevel, entry);
     const lockOf = (treasure: Magical): string | undefined => {
