@@ -32,6 +32,7 @@ export enum HorseEventType {
   /** The trainer got onto a vehicle, or off it. */
   summonerWear = 1,
   horseActivate = 2,
+  /** The list of vehicles has to be sorted anew. */
   horseUpList = 3,
 }
 

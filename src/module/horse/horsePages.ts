@@ -150,7 +150,7 @@ abstract class HorsePage extends bind(BaseView, {
     };
     if (previous?.vehicle !== vehicle) return show();
     if (this.showsGains) PopAttrMgr.Ins.showGains(previous.attr, attr, rows.node);
-    // Where there are levels, the title has their number.
+    // The title only changes with the level.
     const isNewLevel = previous.title !== title;
     if (isNewLevel && full) {
       this.stopFilling();
@@ -232,16 +232,16 @@ export class HorseUpLevelSubView extends HorsePage {
       };
       return { title, attr, cost, button: i18n("激活"), take };
     }
-    const lv = stepPrice ? countPayableSteps(stepPrice, times - done) : 0;
+    const stepCount = stepPrice ? countPayableSteps(stepPrice, times - done) : 0;
     return {
       title,
       attr,
-      next: vehicleStep(step + lv, ownRows)?.attr,
-      cost: stepPrice && multiplyPrice(stepPrice, lv),
-      button: i18n`升级${lv}次`,
+      next: vehicleStep(step + stepCount, ownRows)?.attr,
+      cost: stepPrice && multiplyPrice(stepPrice, stepCount),
+      button: i18n`升级${stepCount}次`,
       bar: { value: done * points, full: times * points },
       take: () => {
-        VehicleProxy.Ins.vehicleUpGradeRequest({ lv });
+        VehicleProxy.Ins.vehicleUpGradeRequest({ lv: stepCount });
       },
     };
   }

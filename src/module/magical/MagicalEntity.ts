@@ -71,6 +71,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 
 @RegisterEntityParser(Entity.EEntityTypeMagical)
 export class MagicalEntityParser extends BaseEntityParser<Magical> {
+  /** A full list that came after the reward includes it. */
   override handleClientReward(): void {
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddItem, this.entity);
     if (this.updateNumber > MagicalModule.Ins.listUpdateNumber) MagicalModule.Ins.changeNum(this.record, this.record.num ?? 1);

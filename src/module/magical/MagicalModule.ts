@@ -97,7 +97,7 @@ export class MagicalModule extends BaseModule {
 
   // Inventory
 
-  /** Number of stacks held, and the maximum. */
+  /** Number of stacks held, and the maximum, which the table calls that of pets. */
   get capacity(): readonly [held: number, most: number] {
     return [this.uuid2MagicalMap.length, ConfigMgr.getConstValue("PetBagMaxSize")];
   }
@@ -309,6 +309,7 @@ export class MagicalModule extends BaseModule {
     return this._magicalHistory.get(code);
   }
 
+  /** What has been claimed of a treasure; undefined before the first time. */
   checkMagicIsFirstReceive(code: number): Points | undefined {
     return this.handbookList.get(code);
   }

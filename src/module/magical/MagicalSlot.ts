@@ -13,7 +13,7 @@ import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalModule, MagicalModuleEventType as Event } from "./MagicalModule";
 import { MagicalSelectPanel } from "./MagicalSelectPanel";
 
-/** One of the player's heroes, or another player's treasure. */
+/** `heroUuid` for one of the player's heroes, `magicalInfo` for another player's hero, or for a numbered team. */
 export interface MagicalSlotData {
   heroUuid?: string;
   magicalInfo?: Magical;

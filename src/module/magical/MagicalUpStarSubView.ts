@@ -71,6 +71,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   private uuid = "";
   private _curIndex = -1;
   private cells: EntryCell[] = [];
+  /** Copies chosen for the next upgrade. */
   private _chooseNumMap: ReadonlySet<string> = new Set();
   /** Updates are held back until an animation has ended. */
   private _blockRefresh = false;

@@ -27,6 +27,7 @@ const getMagicalTransformLevelCfg = cached("level", reformLevelRow);
 const getMagicalTransformSectionCfg = cached("section", reformSectionRow);
 const getMagicalTransformStarCfg = (_code: number | undefined, star: number) => reformStarRow(star, ownRows);
 
+/** The first price. Further ones take more of the same items. */
 const firstCosts = (rows: Iterable<{ costs: readonly Triple[] }>): readonly Triple[] =>
   [...rows].find(({ costs }) => costs.length)?.costs ?? [];
 const canPay = (costs: readonly Triple[] | undefined): boolean => !!costs && EntityDataLoader.Ins.checkEnough(costs);
@@ -59,7 +60,6 @@ export const MagicalUtil = {
   /** Same rows for all treasures. */
   getMagicalTransformStarCfg,
   getMagicalTransformSkillCfg: cached("skill", reformSkill),
-  /** Costs of a reform's levels. */
   getTransformCost: (): readonly Triple[] => firstCosts(MagicalArtifactUpgradeLO.store),
   getTransformUpStarCost: (): readonly Triple[] => firstCosts(MagicalReformStarLO.store),
 

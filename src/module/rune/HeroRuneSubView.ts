@@ -17,6 +17,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { MathLabel } from "@/extension/game/MathLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { ownRows } from "@/rules/rows";
@@ -163,7 +164,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     const chosenTypes = chosen.map(([type]) => type);
     const base = [...baseValues].filter(([type]) => !chosenTypes.includes(type));
     rune_name.string = row?.name ?? i18n("符文属性");
-    rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? 6]!);
+    rune_name.node.color = parseColor(COLOR_2_FONT_COLOR[row?.color ?? Color.EColorTypeRed]!);
     empty.active = !rune && this.isMyself;
     attrList.dataProvider = attrRows(base.slice(0, MAX_BASE_ATTRS));
     attrList1.dataProvider = attrRows(chosen, { showAttrIcon: true });

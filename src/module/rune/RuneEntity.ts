@@ -64,6 +64,7 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
 
 @RegisterEntityParser(Entity.EEntityTypeRune)
 export class HeroRuneEntityParser extends BaseEntityParser<Rune> {
+  /** A full list that came after the reward includes it. */
   override handleClientReward(): void {
     if (this.updateNumber > RuneModule.Ins.listUpdateNumber) RuneModule.Ins.updateRewrdAndCostItem(this.record);
   }

@@ -82,7 +82,7 @@ export class RuneHandBookItemComp extends bind(BaseComponent<Entry>, {
   }
 }
 
-const FIRST_LEVEL = 4;
+const FIRST_SHOWN_LEVEL = 5;
 
 /** All suits and all runes, by level. */
 @RefClass
@@ -96,7 +96,7 @@ export class RuneHandBookView extends bind(BasePanel, {
 
   override skinName = "rune/prefabs/runeHandBookView";
   private _curIndex_entrance = Kind.Suit;
-  private _curLevelIndex = FIRST_LEVEL;
+  private _curLevelIndex = FIRST_SHOWN_LEVEL - 1;
   private _curColorIndex = 0;
   private worn: readonly Rune[] = [];
 
@@ -111,7 +111,7 @@ export class RuneHandBookView extends bind(BasePanel, {
 
   private showPage(page: Kind): void {
     this._curIndex_entrance = page;
-    this._curLevelIndex = FIRST_LEVEL;
+    this._curLevelIndex = FIRST_SHOWN_LEVEL - 1;
     this._curColorIndex = 0;
     this.initTabBarNode2_Level();
     this.initTabBarColor();

@@ -25,8 +25,6 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 
-type ListChange = RuneModuleEventType.RuneListUpdate | RuneModuleEventType.RunePutAndDown | RuneModuleEventType.RunePutDownEvent;
-
 export enum RuneModuleEventType {
   RuneListUpdate = 0,
   RunePutAndDown = 1,
@@ -36,6 +34,8 @@ export enum RuneModuleEventType {
   CombineRuneRResponse = 5,
   RuneCombineSkipUpdate = 6,
 }
+
+type ListChange = RuneModuleEventType.RuneListUpdate | RuneModuleEventType.RunePutAndDown | RuneModuleEventType.RunePutDownEvent;
 
 const SKIP_KEY = "RuneCombineSkipRed";
 
@@ -202,7 +202,7 @@ export class RuneModule extends BaseModule {
     });
   }
 
-  /** How often a rune can be made. Requirements for the same runes each count all of them. */
+  /** How often a rune can be made. Slots that take the same runes each count all of them. */
   calculateCompoundNum(code: number): number {
     const { costsRune, costs } = RuneCombineLO.get(code) ?? {};
     if (!costsRune?.length) return 0;

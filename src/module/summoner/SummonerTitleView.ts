@@ -140,6 +140,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
       SummonerTitleProxy.Ins.ActivateSummonerTitleRequest({ id: code });
       return;
     }
+    // Cached records would keep the previous title.
     PlayerModule.Ins.clearPublicPlayerData();
     const isWorn = state === State.weared;
     const uuid = isWorn ? "" : SummonerTittleModule.Ins.getTittleByCode(code)?.uuid;

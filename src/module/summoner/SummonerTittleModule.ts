@@ -26,7 +26,7 @@ export class SummonerTittleModule extends BaseModule {
   private readonly titles = new Map<string, Title>();
 
   override askData(): void {
-    SummonerTitleProxy.Ins.GetSummonerTitleInfoRequest([]);
+    SummonerTitleProxy.Ins.GetSummonerTitleInfoRequest();
   }
 
   override onEnterGame(): void {
