@@ -11,6 +11,7 @@ import type { HeroEquipMainView } from "@/module/heroEquip/HeroEquipMainView";
 import { HeroEquipSubViewItem } from "@/module/heroEquip/HeroEquipSubViewItem";
 import { EquipStep, HeroEquipUtils } from "@/module/heroEquip/HeroEquipUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { changeHoldings } from "../../server/Player";
@@ -21,6 +22,8 @@ import { expectSameHoldings, startGame, touch } from "../support/game";
 
 const SHIBA = 1001;
 const STONE = 32000001;
+/** Stones that a piece takes for its first section, and for its second. */
+const [FIRST, SECOND] = [5, 10];
 
 const game = startGame("demo", () => HeroEquipModule.Ins.getHeroEquips(HeroModule.Ins.getHeroBySubType(SHIBA)?.uuid));
 
@@ -35,13 +38,13 @@ test("the gear board raises all four pieces at one tap, for what the button says
   const stones = BagModule.Ins.getItemNumByID(STONE);
   const { btn_all } = UIMgr.Ins.getView<HeroEquipMainView>("HeroEquipMainView")!.ui;
   const { code, num = 0 } = btn_all.cost!;
-  const led = (): unknown => GuideModule.Ins.runOperation("enhanceButton()");
-  expect([btn_all.color, !!led()]).toEqual([BTN_COLOR.YELLOW, true]);
+  const guideTarget = (): unknown => GuideModule.Ins.runOperation("enhanceButton()");
+  expect([btn_all.color, !!guideTarget()]).toEqual([BTN_COLOR.YELLOW, true]);
   await touch("全部强化");
   await until(() => levels().every(([level], i) => level! > before[i]!));
   expect([code, BagModule.Ins.getItemNumByID(STONE)]).toEqual([STONE, stones - num]);
   // All wait for their hero now.
-  expect([btn_all.color, !!led()]).toEqual([BTN_COLOR.GRAY, false]);
+  expect([btn_all.color, !!guideTarget()]).toEqual([BTN_COLOR.GRAY, false]);
 });
 
 test("a piece rises to its section's end, through it and no further than its hero; its hero grows with it and gets all back", async () => {
@@ -54,8 +57,8 @@ test("a piece rises to its section's end, through it and no further than its her
   const [before, stones, power] = [levels(), BagModule.Ins.getItemNumByID(STONE), hero().fightCap!];
   EquipProxy.Ins.EquipUpSectionRequest({ uuid });
   await until(() => piece().sectionLevel === 1);
-  expect(BagModule.Ins.getItemNumByID(STONE)).toBe(stones - 5);
-  TestProxy.Ins.addMoneyRequest({ code: 2, num: 10 ** 7 });
+  expect(BagModule.Ins.getItemNumByID(STONE)).toBe(stones - FIRST);
+  TestProxy.Ins.addMoneyRequest({ code: Currency.EPropertyTypeGold, num: 10 ** 7 });
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => hero().fightCap! > power);
   expect([before, levels()]).toEqual([[[40, 1], [32, 1], [20, 0], [44, 2]], Array(4).fill([45, 2])]);
@@ -66,11 +69,11 @@ test("a piece rises to its section's end, through it and no further than its her
     ({ rewardPreview }) => (returned = [...rewardPreview!.rewards!].find(({ code }) => code === STONE)!.num!),
   ]);
   await until(() => returned);
-  expect(returned).toBe(4 * (5 + 10));
+  expect(returned).toBe(4 * (FIRST + SECOND));
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
   await until(() => hero().fightCap! < power);
   expect(levels()).toEqual([[0, 0], [0, 0], [0, 0], [0, 0]]);
-  const left = stones - 35 + returned;
+  const left = stones - (FIRST + 3 * SECOND) + returned;
   expect(game.demo.holdings.items[STONE]).toBe(left);
   EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero().uuid });
   await until(() => game.notices.length > 1);
@@ -78,7 +81,7 @@ test("a piece rises to its section's end, through it and no further than its her
   UIMgr.Ins.close("CommonRewardView", true);
   await expectSameHoldings(game.demo);
 
-  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [STONE]: 5 } });
+  changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [STONE]: FIRST } });
   EquipProxy.Ins.EquipOneKeyUpGradeRequest({ heroUuid: hero().uuid });
   await until(() => levels()[3]![0]);
   expect(levels()).toEqual([[40, 1], [20, 0], [20, 0], [20, 0]]);

@@ -65,7 +65,7 @@ function drag(from: number, to: number): void {
   Stage.Ins.step(0.02);
 }
 
-/** In the dialog of a hero who leaves. */
+/** Presses a button in the dialog of a hero who leaves, after choosing who takes over. */
 async function decide(button: string, heir?: number): Promise<void> {
   await onScreen("HeroSelectView");
   const heirs = () => screen("HeroSelectView").getComponentsInChildren(HeroBagViewItem);
@@ -230,6 +230,7 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
 test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {
   const confirmed: string[][] = [];
   const heroes = [HUSKY, PRINCESS, GENERAL].map((subType) => HeroModule.Ins.getHeroBySubType(subType)!);
+  // Refuses the first line-up.
   const confirmCb = (formation: Iterable<[number, string]>): boolean => confirmed.push(Array.from(formation, ([, uuid]) => uuid)) > 1;
   const request = { heroList: heroes, getUuid2PosMap: () => ({ [uuidOf(HUSKY)]: 2 }), confirmCb, openSource: "war" };
   UIMgr.Ins.open(CommonSimpleFormationView, UILayerType.View, request);

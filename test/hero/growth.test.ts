@@ -21,7 +21,8 @@ import { onScreen, until } from "../support/client";
 import { expectSameHoldings, startGame } from "../support/game";
 
 const HUSKY = 1002;
-const BOXER = 1005;
+const DOBERMAN = 1005;
+const [BONE, HUSKY_CHIP, COOKIE] = [30000001, 31001002, 31003001];
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -88,29 +89,30 @@ test("the star page offers the next star as soon as there is gold for it", async
 });
 
 test("the last star opens no further one; potential is cultivated up to its caps, and paid for as far as it helped", async () => {
-  const { uuid = "" } = hero(BOXER);
+  const { uuid = "" } = hero(DOBERMAN);
   HeroProxy.Ins.HeroUpStarRequest({ uuid });
-  await until(() => HeroUtils.isHeroMaxStar(hero(BOXER).code));
+  await until(() => HeroUtils.isHeroMaxStar(hero(DOBERMAN).code));
   HeroProxy.Ins.HeroFosterRequest({ uuid, count: 1 });
   await until(() => game.notices.includes("条件未达成"));
   changeHero(game.demo, uuid, { transformLevel: 30, fosterAttr: { 1: 499, 2: 4000, 3: 200, 4: 5 } });
   await settled();
-  expect(HeroModule.Ins.isPotentialityOpen(hero(BOXER))).toBe(true);
-  const held = BagModule.Ins.getItemNumByID(31003001);
+  expect(HeroModule.Ins.isPotentialityOpen(hero(DOBERMAN))).toBe(true);
+  const held = BagModule.Ins.getItemNumByID(COOKIE);
   HeroProxy.Ins.HeroFosterRequest({ uuid, count: 10 });
-  await until(() => hero(BOXER).fosterAttr?.getValue(1) === 500);
-  expect([held - BagModule.Ins.getItemNumByID(31003001), HeroModule.Ins.addFosterAttr]).toEqual([15, { 1: 1 }]);
+  await until(() => hero(DOBERMAN).fosterAttr?.getValue(1) === 500);
+  expect([held - BagModule.Ins.getItemNumByID(COOKIE), HeroModule.Ins.addFosterAttr]).toEqual([15, { 1: 1 }]);
   HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid });
-  await until(() => hero(BOXER).fosterLevel === 2);
+  await until(() => hero(DOBERMAN).fosterLevel === 2);
   await settled();
 });
 
 test("a species that is held comes as the chips that it took, with its stars; a new one takes a free place", async () => {
-  const chips = BagModule.Ins.getItemNumByID(31001002);
+  const chips = BagModule.Ins.getItemNumByID(HUSKY_CHIP);
   TestProxy.Ins.addHeroRequest({ code: 41000101, num: 2 });
-  await until(() => BagModule.Ins.getItemNumByID(31001002) === chips + 60);
+  await until(() => BagModule.Ins.getItemNumByID(HUSKY_CHIP) === chips + 2 * 30);
+  // Its stars took 10, 20 and 30 chips.
   TestProxy.Ins.addHeroRequest({ code: 41000104, num: 1 });
-  await until(() => BagModule.Ins.getItemNumByID(31001002) === chips + 60 + 30 + 10 + 20 + 30);
+  await until(() => BagModule.Ins.getItemNumByID(HUSKY_CHIP) === chips + 3 * 30 + (10 + 20 + 30));
   TestProxy.Ins.addHeroRequest({ code: 41000301, num: 1 });
   await until(() => HeroModule.Ins.hasHeroBySubType(1004));
   await settled();
@@ -118,15 +120,16 @@ test("a species that is held comes as the chips that it took, with its stars; a 
 
 test("what raised a hero comes back whole", async () => {
   const { uuid = "" } = hero(HUSKY);
-  const bones = BagModule.Ins.getItemNumByID(30000001);
+  const bones = BagModule.Ins.getItemNumByID(BONE);
   let promised: number | undefined;
   HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid, type: 0 }, [
-    ({ rewardPreview }) => (promised = [...rewardPreview!.rewards!].find(({ code }) => code === 30000001)!.num),
+    ({ rewardPreview }) => (promised = [...rewardPreview!.rewards!].find(({ code }) => code === BONE)!.num),
   ]);
   await until(() => promised);
   HeroProxy.Ins.HeroRollbackRequest({ uuid, type: 0 });
   await until(() => hero(HUSKY).level === 1);
-  expect([promised, BagModule.Ins.getItemNumByID(30000001)]).toEqual([(49 * 50 * 5) / 2, bones + promised!]);
+  // Each of its 49 levels took five bones more than the one before.
+  expect([promised, BagModule.Ins.getItemNumByID(BONE)]).toEqual([(49 * 50 * 5) / 2, bones + promised!]);
   await settled();
 });
 
@@ -146,10 +149,10 @@ test("who was cut off finds heroes, skins and transformation as they have become
   const SKIN = 1105;
   await until(() => HeroTransformModule.Ins.getTransformInfo());
   for (const session of game.server.sessions) session.close();
-  const { uuid = "" } = hero(BOXER);
+  const { uuid = "" } = hero(DOBERMAN);
   changeHero(game.demo, uuid, { level: 9 });
   settle(game.demo, [], [[Entity.EEntityTypeDerma, SKIN, 1]]);
   Object.assign(game.demo.records.TransformHero!, { uuid });
-  await until(() => hero(BOXER).level === 9 && HeroDermaModule.Ins.getDermaInfoByCode(SKIN));
+  await until(() => hero(DOBERMAN).level === 9 && HeroDermaModule.Ins.getDermaInfoByCode(SKIN));
   await until(() => HeroTransformModule.Ins.getTransformInfo()!.heroUuid === uuid);
 });

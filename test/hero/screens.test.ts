@@ -28,6 +28,8 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { SummonerMainPanel } from "@/module/summoner/SummonerMainPanel";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
@@ -61,7 +63,9 @@ test("chips that a dot tells of call a hero, who is introduced; two quick taps c
 });
 
 test("a hero among rewards is introduced before the rest is shown, one who comes as chips isn't", async () => {
-  TestProxy.Ins.AddRewardsRequest({ rewards: "[[4,41000301,2],[1,2,100]]" });
+  TestProxy.Ins.AddRewardsRequest({
+    rewards: JSON.stringify([[Entity.EEntityTypeHero, 41000301, 2], [Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, 100]]),
+  });
   await onScreen("HeroGetView");
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
   UIMgr.Ins.close("HeroGetView", true);
@@ -77,8 +81,8 @@ test("professions choose among the heroes, a bound void hero counts with its par
   };
   await until(() => professions().length);
   const voidHero = HeroModule.Ins.getHeroBySubType(1011)!;
-  const pastor = HeroModule.Ins.getHeroBySubType(1005)!;
-  HeroModule.Ins.addHero({ ...voidHero, boundHeroUuid: pastor.uuid });
+  const mage = HeroModule.Ins.getHeroBySubType(1005)!;
+  HeroModule.Ins.addHero({ ...voidHero, boundHeroUuid: mage.uuid });
   (bag as unknown as HeroBagView)._updateTab(4);
   await until(() => professions().length === 3);
   expect(professions().sort()).toEqual([3, 4, 4]);

@@ -49,7 +49,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   own.mockRestore();
   expect([button.active, panel.ui.attrList.dataProvider.length, panel.ui.content.dataProvider.length]).toEqual([false, 3, 1]);
 
-  // Its dress has a ticket of its own; the others are for sale.
+  // A void hero's dress takes an item of its own; the others are for sale.
   const waits = (subType: number): boolean => HeroDermaModule.Ins.isHeroCanActiveSkin(HeroModule.Ins.getHeroBySubType(subType)!.code!);
   expect([1002, 1011].map(waits)).toEqual([false, false]);
   TestProxy.Ins.AddRewardsRequest({ rewards: JSON.stringify([[Entity.EEntityTypeItem, 54700601, 1]]) });

@@ -222,6 +222,7 @@ export class ActEntranceView extends bind(BaseView, {
     const glow = this.festival || tone;
     this.ui.img_glow.source = glow ? `ext_ui/activity/glow/${glow}` : "";
     const view = ActivityConfig.Ins.getConfig(code)?.view;
+    // Other pages do this as they open.
     if (ActivityConfig.Ins.isPanel(code)) {
       this.setBg(ActEntranceBgColor.LightBrown);
       this.changeCost(code);

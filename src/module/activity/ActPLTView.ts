@@ -18,7 +18,7 @@ import { ActivityModule } from "./ActivityModule";
 import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
 
 const FOLDER = "ext_ui/activity/texiao/";
-/** Pixels between the bone for the "go" button and the button or the countdown below. */
+/** How far the "go" button and the countdown stand below the bone for them, in pixels. */
 const BELOW_BONE = { go: 100, time: 200 };
 
 /** A poster that a festival's button shows first each day. */
@@ -130,6 +130,7 @@ export class ActPLTView extends bind(BasePanel, {
   _onBtnGoTap(): void {
     const { entrance, jumpCode, viewCla } = this.poster;
     const { Ins } = ActivityModule;
+    // The other posters don't follow.
     Ins.showNextPLT(true);
     this.close();
     if (viewCla) return openScreen(viewCla);
