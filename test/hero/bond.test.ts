@@ -4,12 +4,15 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { formations, lineUp, modeTeams } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
 import { click, expectSameHoldings, press, touch } from "../support/game";
 import { enterGame } from "../support/screens";
+
+const [VOID, GENERAL, HUSKY] = [1011, 1009, 1002];
 
 let server: GameServer;
 afterEach(() => server.close());
@@ -21,10 +24,10 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   await enterGame(until);
   await until(() => HeroModule.Ins.heroList.length);
   const hero = (subType: number) => HeroModule.Ins.getHeroBySubType(subType)!;
-  const [voidUuid, partner, other] = [hero(1011), hero(1009), hero(1002)].map(({ uuid }) => uuid!) as [string, string, string];
+  const [voidUuid, partner, other] = [VOID, GENERAL, HUSKY].map((subType) => hero(subType).uuid!) as [string, string, string];
   const place = (heroUuid: string, pos: number) => ({ heroUuid, pos, originalHeroUuid: heroUuid });
   formations(demo).teams = { 2: { places: [place(voidUuid, 1), place(partner, 2)] }, 3: { places: [place(voidUuid, 1), place(other, 2)] } };
-  modeTeams(demo).teams = { 17000: { 1: voidUuid, 4: partner } };
+  modeTeams(demo).teams = { [Feature.EndlessTower]: { 1: voidUuid, 4: partner } };
   changeHeroes(demo, { [voidUuid]: { pos: 0 }, [partner]: { pos: 0 } });
 
   BattleFormationModule.Ins.askData();
@@ -40,12 +43,12 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   await onScreen("HeroVoidBindPreviewPanel");
   press("HeroVoidBindPreviewPanel", "btn_ok");
   await onScreen("HeroVoidBindSuccessPanel");
-  expect(hero(1011)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
-  const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(1011), boundHeroUuid })?.uuid;
+  expect(hero(VOID)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
+  const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(VOID), boundHeroUuid })?.uuid;
   expect([partner, other, undefined].map(potentialOf)).toEqual([partner, undefined, undefined]);
   const teams = Object.values(formations(demo).teams).map(({ places }) => places.map(({ heroUuid }) => heroUuid));
   expect(teams).toEqual([[partner], [voidUuid, other]]);
-  expect(lineUp(demo, 17000).map(({ uuid }) => uuid)).toEqual([partner]);
+  expect(lineUp(demo, Feature.EndlessTower).map(({ uuid }) => uuid)).toEqual([partner]);
 
   UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
   press("HeroVoidBindPanel", "btn_main");
@@ -53,7 +56,7 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   press("HeroVoidUnbindPanel", "btn_ok");
   await onScreen("CommonTipsDialog");
   press("CommonTipsDialog", "btn_confirm");
-  await until(() => hero(1011).code === 41001000);
+  await until(() => hero(VOID).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   await expectSameHoldings(demo);
 });

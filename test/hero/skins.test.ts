@@ -15,6 +15,8 @@ import { onScreen, startClient, until } from "../support/client";
 import { expectSameHoldings } from "../support/game";
 import { enterGame } from "../support/screens";
 
+const [DOBERMAN, SKIN, SKILL] = [1005, 1105, 13010020];
+
 let server: GameServer;
 afterEach(() => server.close());
 
@@ -23,7 +25,7 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   startClient(server, "demo");
   await enterGame(until);
   await until(() => HeroDermaModule.Ins.getDermaInfoByCode(1102));
-  const hero = () => HeroModule.Ins.getHeroBySubType(1005)!;
+  const hero = () => HeroModule.Ins.getHeroBySubType(DOBERMAN)!;
   const power = hero().fightCap!;
   UIMgr.Ins.open(HeroSkinPanel, UILayerType.View, { heroUuid: hero().uuid });
   await onScreen("HeroSkinPanel");
@@ -37,14 +39,14 @@ test("a skin is bought, introduces itself, is worn with its skill and taken off 
   expect(hero().dermaCode).toBeFalsy();
   await until(() => hero().fightCap! > power);
   tap();
-  await until(() => hero().dermaCode === 1105);
-  expect([...hero().skillList!].map(({ code }) => code)).toContain(13010020);
+  await until(() => hero().dermaCode === SKIN);
+  expect([...hero().skillList!].map(({ code }) => code)).toContain(SKILL);
   tap();
   await until(() => !hero().dermaCode);
   await expectSameHoldings(server.world.demo);
 
   // Tables may list a hero's own look among the skins: it's there once, and not for sale.
-  const own = vi.spyOn(HeroLO.get(hero().code!)!, "avatarCode", "get").mockReturnValue(1105);
+  const own = vi.spyOn(HeroLO.get(hero().code!)!, "avatarCode", "get").mockReturnValue(SKIN);
   UIMgr.Ins.updateView(HeroSkinPanel, { heroUuid: hero().uuid });
   own.mockRestore();
   expect([button.active, panel.ui.attrList.dataProvider.length, panel.ui.content.dataProvider.length]).toEqual([false, 3, 1]);

@@ -272,6 +272,7 @@ export class ActEntranceView extends bind(BaseView, {
     this.ui._resourceBar.node.scale = Math.min(RESOURCES.fitting / bar.length, 1);
   }
 
+  /** Blocks the whole window. */
   setBlockActive(isBlocked = false): void {
     this.ui._blockNode.active = isBlocked;
   }

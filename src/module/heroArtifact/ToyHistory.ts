@@ -70,6 +70,7 @@ export class ToyHistory extends BaseModule {
     return this.codesOf(subType).length > 0;
   }
 
+  /** Whether the player has owned a toy, but not claimed it yet. */
   checkArtifactHasPoint(code: number): boolean {
     return this.history.get(code) === false;
   }
@@ -84,6 +85,7 @@ export class ToyHistory extends BaseModule {
     return this.codesOf(subTypeOf(code)).find((ownedCode) => this.checkArtifactHasPoint(ownedCode));
   }
 
+  /** Returns the claimed code with the highest star. */
   findOneToyHasRewardMaxStarBysubType(subType: number): number | undefined {
     return this.codesOf(subType).findLast((code) => this.history.get(code));
   }
