@@ -127,7 +127,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
     toyItem.loader = loader;
     UIUtils.showName(toyName, loader);
     const prices = [...costOf("HeroArtifactBaptizeCost"), ...costOf("HeroArtifactBaptizeLockCost")];
-    resourceBar.setData({ data: prices.map(([type, code]) => [type, code, false]) });
+    resourceBar.setData({ data: prices.map(([type, code]) => [type, code]) });
     this.drawSlots();
   }
 

@@ -62,7 +62,7 @@ export class HeroEquipUtils {
     return affordable(Array.from({ length: count }, (_, i) => this.getEquipLevelCfgCost(code, level + i + 1)));
   }
 
-  /** Number of a hero's pieces that have reached a section; 0 for section 0. */
+  /** Number of a hero's pieces that have reached a section. Section 0 has no suit. */
   static getHeroSuitNum(heroUuid: string, section = 0): number {
     if (!section) return 0;
     const pieces = HeroEquipModule.Ins.getHeroEquips(heroUuid) ?? [];

@@ -97,6 +97,7 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
       const stateOf = (talent: number): HeroTransformSkillState => {
         if (!isTalentOpen(section, transformLevel)) return State.Lock;
         if (hasChosen) return chosenCodes.includes(talent) ? State.Chosen : State.OtherChooseed;
+        // Only its owner can choose.
         return this.viewedHero ? State.OtherChooseed : State.CanChoose;
       };
       return { heroUuid, section, leftCode, rightCode, leftState: stateOf(leftCode), rightState: stateOf(rightCode), choose };
