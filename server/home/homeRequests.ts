@@ -133,6 +133,7 @@ export const homeRequests = {
 
   ClearHome({ playerId }, { player, world }) {
     const owner = findHome(playerId, world);
+    // Not a refusal, as the client also needs the home's state.
     if (!countDamage(owner, player)) return { err: ERRORS.nothingLeft, ...damageInfo(owner) };
     if (owner !== player) {
       const state = homeOf(player, world);

@@ -70,7 +70,8 @@ const CALM_SECONDS = 120;
 /** Percent of a home's environment lost by each damage. */
 const DAMAGE_PERCENT = 25;
 
-const heldBy = ({ records }: Player): readonly Held[] => (records.FriendHome as Partial<Home> | undefined)?.held ?? [];
+/** Asked about all players, so it doesn't create a record for each. */
+const heldBy = (player: Player): readonly Held[] => (player.records.FriendHome as Partial<Home> | undefined)?.held ?? [];
 
 export const holderOf = ({ playerId }: Player, world: World): Player | undefined =>
   world.players.find((player) => heldBy(player).some(({ owner }) => owner === playerId));

@@ -37,7 +37,7 @@ export const hasPets = (player: Player, world: World): boolean => isUnlocked(Fea
 
 /** Residents further ahead start with pets. */
 function firstBonds(world: World): Record<number, Bond> {
-  const bonds: Record<number, Bond> = {};
+  const bondByPet: Record<number, Bond> = {};
   for (const { s_id } of world.servers) {
     const residents = world.residentsOf(s_id).filter((resident) => hasPets(resident, world));
     const masters = residents.slice(-Math.ceil(residents.length / 3));
@@ -45,10 +45,10 @@ function firstBonds(world: World): Record<number, Bond> {
       // Every third one stays free.
       if (index % 3 === 2) return;
       const { playerId: master } = masters[index % masters.length]!;
-      bonds[playerId] = { master, catchDt: world.now - index * 900, paidDt: world.now };
+      bondByPet[playerId] = { master, catchDt: world.now - (index * HOUR) / 4, paidDt: world.now };
     });
   }
-  return bonds;
+  return bondByPet;
 }
 
 /** By pet, so that nobody has two masters. */
@@ -158,6 +158,7 @@ export function petInfo(player: Player, world: World): Fill<GetFriendPetInfoR_Fr
   return {
     master: master && { baseInfo: baseInfo(master, world) },
     petInfos: pets.map((pet) => ({ baseInfo: baseInfo(pet, world), catchDt: caughtAt(pet, world) })),
+    // `askHelpTimes` is today's gold, despite its name.
     timesInfo: { catchTimes: caught, rebelTimes: rebelled, askHelpTimes: gold },
   };
 }
