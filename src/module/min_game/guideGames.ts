@@ -84,6 +84,7 @@ export class ChessMinGameView extends bind(guideGame(ChessField, "分数"), { _h
     this.updateTimes();
   }
 
+  /** Shows the best score so far. */
   updateTimes(): void {
     this.ui._h_lb_num.string = String(MinGameModule.Ins.minGameCache);
   }

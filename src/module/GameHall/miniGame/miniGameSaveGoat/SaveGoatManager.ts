@@ -76,6 +76,7 @@ export class SaveGoatManager extends bind(GameField, {
   private level: SaveGoatLevel | undefined;
   private makeWorld: (() => GoatWorld) | undefined;
   private world: GoatWorld | undefined;
+  /** What the player draws. Once let go of, it falls as `world.line`. */
   private line: LineLogic | undefined;
   private nodes: Node[] = [];
   private goats: GoatComponent[] = [];

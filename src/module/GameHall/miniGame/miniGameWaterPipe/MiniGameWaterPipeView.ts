@@ -47,6 +47,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   protected override readonly type = Game.MiniGamePipe;
   isPlaying = false;
   protected tiles: WaterpipeItem[] = [];
+  /** The level's hint has been used. */
   private usedAdd = false;
   /** The tap is blocked: it's turning, a hint is running, or the level is solved. */
   private isTapBlocked = false;
@@ -212,7 +213,7 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.reportSolved(SECONDS.celebration);
   }
 
-  /** Stops the water, or the solving of a hint. */
+  /** Stops the water or the solving of a hint, and unlocks the board. */
   _onLockTouches(): void {
     for (const cancel of this.pendingSteps.splice(0)) cancel();
     this.isTapBlocked = false;

@@ -24,7 +24,7 @@ interface Target {
   y: number;
   /** It has been judged. */
   isUse: boolean;
-  /** Seconds since it was hit; a hit target flies away. */
+  /** Seconds since it was hit, 0 before. A hit target flies away. */
   flight: number;
   /** Where it was hit. */
   hitX: number;
@@ -68,6 +68,7 @@ export class FlyMoonField extends bind(GameField, {
   /** Remaining seconds of the count-in. */
   private countInSeconds = 0;
   private comboNumber = 0;
+  /** Index of the last judged target. */
   private curClickIndex = 0;
   private crowd: Crowd | undefined;
 

@@ -13,6 +13,7 @@ import { Crowd } from "../../field/Crowd";
 import { GameField } from "../../field/GameField";
 
 interface Block extends Point {
+  /** From 1. */
   type: number;
   /** Phase of the drift around `home`. */
   phase: number;
@@ -100,8 +101,8 @@ export class JumpViewComp extends bind(GameField, {
     this.figure = Figure.Stands;
     this.time = this.clock = 0;
     this.view = { x: 0, y: 0 };
-    this.createBlock(FIRST_BLOCK, 0);
-    this.createBlock(SECOND_BLOCK, 0);
+    this.createBlock(FIRST_BLOCK, 1);
+    this.createBlock(SECOND_BLOCK, 1);
     this.pop(this.ui.lb_pop);
     this.ui.hero.stand(FIRST_BLOCK, SECOND_BLOCK);
   }
@@ -126,7 +127,7 @@ export class JumpViewComp extends bind(GameField, {
     const dy = newest.y - previous.y;
     const distance = BLOCK_DISTANCE.least + (BLOCK_DISTANCE.most - BLOCK_DISTANCE.least) * random();
     const scale = distance / hypot(dx, dy);
-    this.createBlock({ x: newest.x - dx * scale, y: newest.y + dy * scale }, floor(random() * this.typeCount));
+    this.createBlock({ x: newest.x - dx * scale, y: newest.y + dy * scale }, 1 + floor(random() * this.typeCount));
     if (this.blocks.length > 7) this.blocks.shift();
   }
 
@@ -154,7 +155,7 @@ export class JumpViewComp extends bind(GameField, {
     this.time += seconds;
     this.clock += seconds;
     for (const block of this.blocks) {
-      if (this._moveTypes.includes(block.type + 1) && block === this.nextBlock) {
+      if (this._moveTypes.includes(block.type) && block === this.nextBlock) {
         block.x = block.home.x + DRIFT_WIDTH * this._ICE_MOVE * sin(this.clock * 1.6 + block.phase);
       }
     }
@@ -182,7 +183,7 @@ export class JumpViewComp extends bind(GameField, {
     }
     this.figure = Figure.Stands;
     const isMiddle = distance < BLOCK_TOP.middle;
-    const rate = this._mulTypes.includes(this.nextBlock.type + 1) ? this._MULRATE : 1;
+    const rate = this._mulTypes.includes(this.nextBlock.type) ? this._MULRATE : 1;
     const points = this._MARK[isMiddle ? 0 : 1] * rate;
     this.addScore(points);
     AudioMgr.Ins.playSound(isMiddle ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
@@ -202,7 +203,7 @@ export class JumpViewComp extends bind(GameField, {
       node.setPosition(block.x, block.y);
       // The figure presses its block down.
       node.scaleY = block === this.curBlock ? 1 - 0.2 * charge : 1;
-      node.getComponent(GameSprite)!.source = this.art + (block.type + 1);
+      node.getComponent(GameSprite)!.source = this.art + block.type;
     });
     const height = figure === Figure.Flies ? JUMP_HEIGHT * sin(PI * min(time / SECONDS.jump, 1)) : 0;
     const fall = figure === Figure.Falls ? 900 * time * time : 0;

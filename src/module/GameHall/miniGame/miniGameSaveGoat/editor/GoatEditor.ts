@@ -113,6 +113,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
   private save(): void {
     if (!this.level.points?.length) return PopMgr.Ins.show(i18n("先试玩一次，救下山羊"));
     this.savedLevel = this.level;
+    // All levels are of type 1.
     editorDesk.now.download(`goat_${this.levelId}.json`, JSON.stringify({ id: this.levelId, type: 1, ...this.level }));
   }
 }
