@@ -28,9 +28,11 @@ export enum MineClearanceModuleEventType {
   updateHeroList,
   /** The hero copies to choose from have changed. */
   updateFormationList,
+  /** A hero has left the team. */
   fakePutDown,
   /** The team or its order has changed. */
   fakeExtend,
+  /** The hero copies have loaded, so the screen takes touches again. */
   closeBolckInputEvent,
 }
 
@@ -119,6 +121,7 @@ export class MineClearanceModule extends BaseModule {
     this.formationHeroes.clear();
   }
 
+  /** Begins the choice of heroes anew. The reply brings the copies to choose from. */
   clearProxy(): void {
     AbyssMazeHeroProxy.Ins.ClearHeroListRequest();
   }

@@ -40,7 +40,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
     this.listen(MineClearanceModule.Ins, Event.updateFormationList, this.updateView_this);
     this.listen(MineClearanceModule.Ins, [Event.fakePutDown, Event.fakeExtend], this.onTeamUpdate);
     this.listen(MineClearanceModule.Ins, Event.closeBolckInputEvent, this.CloseBlockInput);
-    // No reply contains the current choice, so after a reconnection it's sent again.
+    // No reply contains the current choice. After a reconnection, a swap of nothing sends it again.
     this.undo(onReconnected(() => this.ui.formation.data?.onHeroSwap?.(0, 0)));
     this.listen(_BlockInput, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("数据加载中...")));
     this.onPress(enter_btn, () => openScreen("TipsView"));

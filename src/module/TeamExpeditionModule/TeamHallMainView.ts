@@ -14,7 +14,7 @@ import { TeamTeamMemberAddView, TeamTeamMemberAddViewType } from "./TeamTeamMemb
 
 export interface TeamHall {
   teamType: Type;
-  /** Opened by the captain to answer applications. */
+  /** Shows a captain the applications, instead of players to invite. */
   captainArgs?: boolean;
   /** Title for players who look for a team against the boss. */
   TeamChallengeTitleStr?: string;

@@ -79,8 +79,8 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   }
 
   private respView(): void {
-    const isLast = this.oldLevel + 1 >= HangUpCompetitionInspireLO.store.length;
-    if (isLast) PopMgr.Ins.addMidMsg(i18n("已到达最高等级"));
+    const hadOneLevelLeft = this.oldLevel + 1 >= HangUpCompetitionInspireLO.store.length;
+    if (hadOneLevelLeft) PopMgr.Ins.addMidMsg(i18n("已到达最高等级"));
     else openScreen(InsprieSuccessView, this.oldLevel);
     this.updateView();
   }

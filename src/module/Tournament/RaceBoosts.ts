@@ -54,7 +54,7 @@ export abstract class RaceBoosts extends IdleLoop {
     this.up_TournamentInsprieRed();
   }
 
-  /** Announces a buff once it has come: when the encounter's battle is won, which may take several. */
+  /** Announces an encounter's buff once the player has won it, perhaps only after several battles. */
   updatebuffInfos(infos: Iterable<EncounterBuff> | undefined, prediction?: Prediction): void {
     const previousEnd = this.pendingBuffEnd;
     this.BuffInfos = infos ?? [];

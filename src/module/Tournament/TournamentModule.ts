@@ -264,6 +264,7 @@ export class TournamentModule extends RaceBoosts {
     if (!this.battleData.uuid) this.challgeBattle();
   }
 
+  /** Begins the battles anew. */
   challgeBattle(): void {
     this.doBattleTimeout();
   }

@@ -10,7 +10,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { CompoundR_Bag_S2C, Item_Bag_S2C, UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EItemUseType_Prop_Enum as UseType, EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { raiseOnce } from "../common/entites/batchEvents";
@@ -38,7 +38,7 @@ export enum BagModuleEventType {
 export const BOX_TYPES: readonly ItemType[] = [ItemType.EPropTypeRandomBox, ItemType.EPropTypeSelectBox, ItemType.EPropTypeFixedBox];
 
 /** Whether it's a box that can be opened. */
-export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === 1 && BOX_TYPES.includes(config.type);
+export const isBox = ({ config }: ItemDataLoader): boolean => config?.useType === UseType.Direct && BOX_TYPES.includes(config.type);
 
 /** Whether there are enough fragments to combine. */
 export const canCombine = ({ config, compoundNum, hasNum }: ItemDataLoader): boolean =>

@@ -2,7 +2,7 @@ import type { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { lasting } from "@/extension/basecore/state";
 import type { EventArgs, IListener } from "@/extension/eventListener/Listener";
 import { type EColorType_Common_Enum as Quality, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EItemUseType_Prop_Enum as UseType, EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
 import { MagicalModule } from "../magical/MagicalModule";
@@ -104,7 +104,7 @@ bagSelecter({
   onUseBtnClick: (info) => {
     if (TICKETS.includes(kindOf(info))) return openScreen("ItemBeItemView", info);
     const itemInfo = info as ItemDataLoader;
-    const isChoice = kindOf(info) === ItemType.EPropTypeSelectBox && itemInfo.config?.useType === 1;
+    const isChoice = kindOf(info) === ItemType.EPropTypeSelectBox && itemInfo.config?.useType === UseType.Direct;
     openScreen(isChoice ? "BagItemUseView" : "BagNonselectableItemUsePanel", { itemInfo, maxNum: roomFor(itemInfo) });
   },
 });

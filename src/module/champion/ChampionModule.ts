@@ -125,8 +125,8 @@ export class ChampionModule extends BaseModule {
     return secondsToNext(this.challenges, CHALLENGES, TimerManager.Ins.getServerTime());
   }
 
-  /** Sent before the update, as the report reads the passed floor from `championInfo`. */
   updateInfo(info: ChampionInfo | undefined): void {
+    // Comes before the update, as the report reads the passed floor from `championInfo`.
     if (info && info.id !== (this.championInfo?.id ?? 0)) NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.Tower);
     const hadBox = this.checkCurLayerCanGet();
     this.championInfo = info;
@@ -160,6 +160,7 @@ export class ChampionModule extends BaseModule {
     return isWon && mayGoOn && UnlockMgr.Ins.checkPass(Feature.ChampionNextBattle).allow;
   }
 
+  /** Goes on even after a message: `_closeBattleView` decides what follows. */
   private _onNextBattleClick(): void {
     if (this.isPassAllFloor) PopMgr.Ins.show(i18n("已通关"));
     if (this.checkCurLayerCanGet()) PopMgr.Ins.show(i18n("请先领取奖励"));

@@ -57,6 +57,7 @@ export abstract class TalkView extends bind(BasePanel, {
   private readonly texts = new CheckedTexts();
 
   protected abstract readonly channel: Channel;
+  /** The channel's feature, which goes with each message; 0 between servers. */
   protected abstract readonly feature: number;
   /** Id of the receiver; 0 for everybody. */
   protected abstract readonly partner: number;

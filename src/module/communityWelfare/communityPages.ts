@@ -134,6 +134,7 @@ export class CommunityWelfareGameFB extends CommunityPage {
     if (regionalWords) return regionalWords;
     const name = setting(PerformType.GameName);
     const title = name ? i18n`关注《${name}》公众号` : FANS.title;
+    // The text of `FANS` names networks that other regions don't have.
     return { ...FANS, title, text: linesOf(PerformType.WelfareGameDescPublic) || FORUM.text };
   }
 
@@ -169,6 +170,7 @@ const SHARED: ByRegion<() => Shared> = {
     network: "twitter", title: "Wickhaven", button: "シェア",
     desc: `犬神世界へ来て、Pellicaneと一緒に悪いボスをぶっ倒してやる ${sharedPage()}`,
   }),
+  // All languages share the Russian texts.
   [ZoneType.EN]: () => ({
     ...(isRussian() ? { network: "vk", link: sharedPage() } : { network: "facebook" }), title: "Приходите и играйте в Brindlefen",
     desc: "Собирайте своих собак-героев и ведите их на поле битвы, чтобы победить кого захотите! "
@@ -201,6 +203,7 @@ export class CommunityWelfareSharePolitely extends CommunityPage {
     });
   }
 
+  /** Shares the game, and claims the gift some seconds later. */
   private share(): void {
     const { network, link = "", ...texts }: Partial<Shared> = SHARED[area()]?.() ?? {};
     const { playerId = 0, name = "" } = PlayerModule.Ins.playerInfo ?? {};

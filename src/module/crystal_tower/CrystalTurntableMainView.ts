@@ -266,6 +266,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
       mulConfig: {
         getTip1: () => i18n("确定"),
         getTip2: () => nextText,
+        // It gets 1 for the first button, and 10 for the second even if fewer are left.
         confirmHandle: (count) => (count > 1 ? this.breakOpen(box) : UIMgr.Ins.close("CommonRewardView")),
       },
     });

@@ -9,7 +9,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 
 export interface RiseItem {
   hero: Hero;
-  clickFunc(uuid: string, tick: GameSprite, stage: GameSprite): void;
+  clickFunc(uuid: string, tick: GameSprite, headstone: GameSprite): void;
 }
 
 /** A fallen hero, chosen or not. */

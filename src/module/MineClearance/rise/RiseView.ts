@@ -31,12 +31,12 @@ export class RiseView extends bind(BasePanel, { list: ListView, rise_btn: ColorC
     this.updateCost();
   }
 
-  private clickBineFunc(uuid: string, tick: GameSprite, stage?: GameSprite | null): void {
+  private clickBineFunc(uuid: string, tick: GameSprite, headstone?: GameSprite | null): void {
     const isChosen = !this.riseList.includes(uuid);
     this.riseList = isChosen ? [...this.riseList, uuid] : this.riseList.filter((chosenUuid) => chosenUuid !== uuid);
     if (isChosen) tick.source = "MineClearance/new_ui/auto/cjrw_img_gou";
     tick.node.active = isChosen;
-    if (stage) stage.node.active = !isChosen;
+    if (headstone) headstone.node.active = !isChosen;
     this.updateCost();
   }
 
