@@ -52,15 +52,15 @@ function firstBonds(world: World): Record<number, Bond> {
 }
 
 /** By pet, so that nobody has two masters. */
-const bonds = shared("FriendPet", (world) => ({ all: firstBonds(world) }), ({ all }, { playerId }, world) => {
+const bonds = shared("FriendPet", (world) => ({ all: firstBonds(world) }), ({ all }, demo, world) => {
+  const { playerId } = demo;
   for (const [pet, { master }] of Object.entries(all)) if (master === playerId) delete all[Number(pet)];
   const bond = (master: number, ago: number): Bond => ({ master, catchDt: world.now - ago, paidDt: startOfServerDay(world.now) });
   for (const [index, pet] of DEMO_PETS.entries()) all[pet] = bond(playerId, (5 - index) * HOUR);
   all[playerId] = bond(DEMO_MASTER, 3 * HOUR);
-  const pet = world.demo;
   const master = world.findPlayer(DEMO_MASTER);
-  sendPetMail(world, pet, { type: Letter.Disturb, pet, master: world.findPlayer(DEMO_PETS[0]) });
-  sendPetMail(world, pet, { type: Letter.CatchPet1, pet, master, ...fight(master, pet, world) });
+  sendPetMail(world, demo, { type: Letter.Disturb, pet: demo, master: world.findPlayer(DEMO_PETS[0]) });
+  sendPetMail(world, demo, { type: Letter.CatchPet1, pet: demo, master, ...fight(master, demo, world) });
 });
 
 const recordOf = records("FriendPet", () => ({ day: 0, caught: 0, rebelled: 0, earned: 0 }));
