@@ -33,6 +33,7 @@ addPveEntrance({
     const today = weekday();
     const isOpenIn = (days: number): boolean => periods.flat().includes(((today - 1 + days) % 7) + 1);
     const daysUntilOpen = [1, 2, 3, 4, 5, 6].find(isOpenIn) ?? 0;
+    // The card is grey, but still takes a tap.
     return {
       ...openInfo, isOpen: false, isForceOpen: true, forceShowTips2: true,
       tipsPreStr: i18n("距离下期开启:"), tips2Dt: secondsToMidnight() + DAY * (daysUntilOpen - 1),

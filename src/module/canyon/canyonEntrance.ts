@@ -22,6 +22,7 @@ addPveEntrance({
     if (!info.isOpen) return info;
     const open = { ...info, tip2: i18n("周一~周六开启"), tip2Color: EntranceTipColor.Green };
     if (weekday() === SUNDAY) {
+      // The card is grey, but still takes a tap.
       const closed = { isOpen: false, isForceOpen: true, tip1Color: EntranceTipColor.White };
       return { ...open, ...closed, nextStageDtPR: i18n("距离开启还剩："), nextStageDt: secondsToMidnight() };
     }

@@ -26,6 +26,7 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   /** Wind drift over the whole flight, in pixels. */
   wind = 0;
   targetHeight = 0;
+  /** Completed share of the flight. */
   private _tt = 0;
   private _speed = 0;
   private _offset = 0;
@@ -71,7 +72,6 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
     this.drop += distance;
   }
 
-  /** Returns the completed share of the flight. */
   realTime(): number {
     return this._tt;
   }
