@@ -28,6 +28,7 @@ export class MineFormationView extends bind(FormationHost, { enter_btn: CommonBu
 
   override skinName = "MineClearance/prefabs/mine_formation_view";
   override isOpaque = true;
+  /** Number of tries left. */
   private MaxRequestNum = REQUESTS.max;
 
   override addEvents(): void {

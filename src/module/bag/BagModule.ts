@@ -56,7 +56,7 @@ export class BagModule extends BaseModule {
     [BagModuleEventType.CompoundBagItem]: [reply: CompoundR_Bag_S2C];
   }>;
 
-  /** `nextUpdateNumber` at the last full update. */
+  /** Number of the last full update, which includes all rewards with lower numbers. */
   updateDataDt = 0;
   /** By code, sorted by expiry; items that never expire come last. */
   private items = new Map<number, ItemVo[]>();
