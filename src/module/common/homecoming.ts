@@ -20,7 +20,7 @@ export enum PopUp {
   Deed,
   /** What an absence has brought. This kind and those below open one at a time, when the player returns to the main screen. */
   Report,
-  /** News keep a distance from the last pop-up, and wait for boss fights and the tutorial. So do offers. */
+  /** News come minutes after the last pop-up, and wait for boss fights and the tutorial. So do offers. */
   News,
   /** Offers also wait for the player's first tap. */
   Offer,
@@ -36,8 +36,8 @@ const MAX_WAIT_MILLISECONDS = 2000;
 const REPLY_CHECK_SECONDS = 0.3;
 
 /**
- * For views that open by themselves: calls `open` on the main screen as soon as nothing holds back its kind. `open` returns false if it's
- * no longer due, so that the next one needn't keep a distance.
+ * For views that open by themselves: calls `open` on the main screen as soon as nothing holds back its kind. `open` returns false if it
+ * shows nothing, as it's no longer due: then the next one may open at once.
  */
 export function whenHome(view: ViewRef, open: () => unknown, kind = PopUp.Offer): void {
   if (kind < PopUp.Report) openAtHome(view, open, kind);
@@ -84,7 +84,7 @@ export function isHomeCovered(except: readonly string[] = []): boolean {
   return hasLeft || !!UIMgr.Ins.coverPanel || windows.some(({ name }) => name !== "GuideView" && !except.includes(name));
 }
 
-/** The same, or whether a list, a game, a story or the tutorial covers the main screen. Hints don't hold back achievements. */
+/** The same, or whether a list, a game, a story or the tutorial covers the main screen. Hints only hold back news and offers. */
 export function isHomeBusy(kind = PopUp.Offer, except?: readonly string[]): boolean {
   const isGuided = UIMgr.Ins.isOpen("GuideView") && !(kind <= PopUp.Report && isGuideHinting());
   return isHomeCovered(except) || isGameRunning() || isListUnfolded() || isGuided || UIMgr.Ins.viewsOn(UILayerType.Tooltip).length > 0;

@@ -2,7 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EItemUseType_Prop_Enum as UseType, EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ItemDataLoader } from "../bag/ItemEntity";
 import { type IEntityDataLoader, entityPorts } from "./entites/entities";
 import { EntityActionType, EntityGetWayType } from "./entites/EntityActionType";
@@ -17,12 +17,12 @@ import {
 } from "./ItemSimpleDetailView";
 import { openScreen } from "./openScreen";
 
-/** Returns the class of an entity's bubble. Bubbles from within a box's open over it. */
+/** Returns the class of an entity's bubble. A tap on something in a box's bubble opens another one over it. */
 function bubbleOf(loader: IEntityDataLoader): typeof ItemSimpleDetailView {
   if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box_Two)) return ItemSimpleDetailView_Box_Three;
   if (UIMgr.Ins.isOpen(ItemSimpleDetailView_Box)) return ItemSimpleDetailView_Box_Two;
   const { type, useType } = (loader instanceof ItemDataLoader && loader.config) || {};
-  if (type === ItemType.EPropTypeSelectBox && useType === 1) return ItemSimpleDetailView_Box;
+  if (type === ItemType.EPropTypeSelectBox && useType === UseType.Direct) return ItemSimpleDetailView_Box;
   if (type === ItemType.EPropTypeChip2) return ItemSimpleDetailView_Synthesis;
   return UIMgr.Ins.isOpen(ItemSimpleDetailView) ? ItemSimpleDetailView_Again : ItemSimpleDetailView;
 }

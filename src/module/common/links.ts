@@ -11,14 +11,14 @@ import { port } from "@/extension/basecore/port";
 import { i18n } from "@/extension/language/i18n";
 
 /** Older clients of the GAT region use another forum. */
-const NEW_FORUM = 17626;
+const NEW_FORUM_VERSION = 17626;
 
 /** Opens the region's forum, whose address is in the launch record. The query identifies the player. */
 export function openForum(): void {
   const { agent, numC, clientType } = AgentConfig.Ins;
   const { forum, oldForum } = agent?.pages ?? {};
   const { area } = ZoneUtils.Ins;
-  if (oldForum && area === ZoneType.GAT && Number(numC) < NEW_FORUM) {
+  if (oldForum && area === ZoneType.GAT && Number(numC) < NEW_FORUM_VERSION) {
     const { android, other } = agent?.forumIds ?? {};
     return openPage(oldForum, "sdk", { client_id: clientType === CLIENT_TYPE.Android ? android : other });
   }
@@ -31,7 +31,7 @@ export const offersInstall = (): boolean =>
 /** Claims the reward for an installation. */
 export const claimInstall = port((): void => {});
 
-/** What the platform says of an installation, and whether it earns the reward. */
+/** What the platform says of an installation, and whether it earns the reward. Devices that can't install it earn it, too. */
 const OUTCOMES: Readonly<Record<number, { text: string; isRewarded: boolean }>> = {
   [-1]: { text: "打开引导失败", isRewarded: false },
   0: { text: "安装成功", isRewarded: true },

@@ -15,8 +15,8 @@ export function requestOnce<A extends SentRequest | undefined>(key: string, send
 }
 
 /**
- * Buys something whose price rises, unless the last purchase is under way: only its reply tells the new price. Returns whether it was
- * bought.
+ * Buys something whose price rises, unless the last purchase is under way: only its reply tells the new price. Returns whether `buy` was
+ * called.
  */
 export function buyUnlessPending(name: string, buy: () => SentRequest | void): boolean {
   const key = `buy ${name}`;

@@ -7,9 +7,9 @@ import { RewardList } from "./RewardList";
 /** A server's reward, to be shown and to be applied. */
 export class ServerRewardList {
   readonly parsers: List<BaseEntityParser>;
-  /** For a list that is shown later: the presentations of entities that were new when it came, by code. */
+  /** Set if the list is shown later. By code of each new thing: opens its presentation, and returns the screen's name. */
   presenters?: ReadonlyMap<number, () => string>;
-  /** Number of the login whose data don't include it yet. */
+  /** Number of the last login before it came. Undefined if that login's data include it. */
   private readonly loginNumber = SocketMgr.Ins.isAlreadyApplied ? undefined : SocketMgr.Ins.loginCount;
 
   constructor(parsers: Iterable<BaseEntityParser> = []) {
@@ -36,7 +36,7 @@ export class ServerRewardList {
     return list;
   }
 
-  /** Applies the reward once, and not at all after a login whose data include it. */
+  /** Applies the reward once, and not at all if the data of a login already include it. */
   handleClientReward(): void {
     if (this.loginNumber !== SocketMgr.Ins.loginCount) return;
     batchEvents(() => this.parsers.forEach((parser) => parser.apply()));

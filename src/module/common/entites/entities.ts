@@ -33,7 +33,7 @@ export interface IEntityDataLoader {
 
 const doNothing = (): void => {};
 
-/** Returns a loader for an entity of which only the triple is known. */
+/** Returns a loader for an entity of which only type, code and number are known. */
 const unknownLoader = (entity: EntityLO): IEntityDataLoader => ({
   type: entity.type,
   code: entity.code,
