@@ -3,6 +3,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { ServerHealth } from "@/core/agent/ServerData";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -35,7 +36,7 @@ import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
 const GREETING = "登录成功，欢迎回来";
-/** Notices that don't welcome the player. */
+/** Messages that the player has read, except the greeting. */
 let told: string[];
 /** What was asked of the account server. */
 let asked: string[];
@@ -312,19 +313,19 @@ test("an automatic login that fails leads to the start button", async () => {
 
 test("a full server leads on to a recommended one, where there is one", async () => {
   const { servers } = server.world;
-  for (const one of servers) one.s_healthStatus = 3;
+  for (const one of servers) one.s_healthStatus = ServerHealth.New;
   start();
   await until(() => canStart());
   const chosen = AgentMgr.Ins.selectServer!.s_id;
   const full = "当前服务器已爆满，请选择其他服务器";
 
-  for (const one of servers) one.s_healthStatus = 1;
+  for (const one of servers) one.s_healthStatus = ServerHealth.Full;
   pressStart();
   await until(() => told.length === 2);
   expect(told.splice(0)).toEqual([full, "没有最新服"]);
   UIMgr.Ins.close("LoginServersPanel", true);
 
-  for (const one of servers) if (one.s_id !== chosen) one.s_healthStatus = 3;
+  for (const one of servers) if (one.s_id !== chosen) one.s_healthStatus = ServerHealth.New;
   LoginMgr.Ins.doConnectServer();
   await until(() => LoginMgr.Ins.loginStageType === LoginStageType.LoadConfig);
   expect(canStart(LoginStageType.LoadConfig)).toBe(false);
@@ -336,7 +337,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   const opens = Math.floor(Date.now() / 1000) + 1000;
   start();
   await until(() => canStart());
-  AgentMgr.Ins.selectServer!.s_healthStatus = 4;
+  AgentMgr.Ins.selectServer!.s_healthStatus = ServerHealth.Maintained;
   server.world.notice = "维护到十二点";
   pressStart();
   const dialog = await screen<MaintainedTipsDialogView>("MaintainedTipsDialogView");
@@ -347,7 +348,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   await null;
   await until(() => canStart());
   const server1 = AgentMgr.Ins.selectServer!;
-  expect(server1.s_healthStatus).not.toBe(4);
+  expect(server1.s_healthStatus).not.toBe(ServerHealth.Maintained);
   const record = server.world.servers.find(({ s_id }) => s_id === server1.s_id)!;
   server1.openTime = record.openTime = opens;
   AgentMgr.Ins.login(AgentMgr.Ins.account);

@@ -3,6 +3,7 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { LoginStageType } from "@/core/agent/LoginStageType";
+import { ServerHealth } from "@/core/agent/ServerData";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr, type ViewClass } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -86,9 +87,9 @@ test("the picker refuses closed and full servers, asks about old ones, and enter
     area: i + 1,
     sChineseName_Alias: name,
   }));
-  closed!.s_healthStatus = 4;
-  full!.s_healthStatus = 1;
-  fresh!.s_healthStatus = 3;
+  closed!.s_healthStatus = ServerHealth.Maintained;
+  full!.s_healthStatus = ServerHealth.Full;
+  fresh!.s_healthStatus = ServerHealth.New;
   server.world.servers = [closed!, full!, old!, fresh!];
   AgentConfig.Ins.gameConfig.NotRecommendPtIds = [3];
   SDKMgr.Ins.clearCache();

@@ -50,7 +50,7 @@ export class SideRoom extends WindowSize {
 /** Fills the margin beside the game. */
 @RefClass
 export class SidePicture extends Component {
-  /** Default for the sprite, loaded only once the margin is visible. */
+  /** Shown unless the sprite has been given another picture. It's only loaded once the margin is visible. */
   picture = "";
   private minWidth = 0;
 

@@ -6,7 +6,7 @@ const CACHE_KEY = "LoginCacheVo";
 /** What the login screen remembers on the device. */
 @RefClass
 export class LoginCacheVo {
-  /** 2 plays without the tutorial. */
+  /** 1: with the tutorial, 2: without it. */
   skipGuide = 1;
 
   static read(): LoginCacheVo {

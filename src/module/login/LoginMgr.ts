@@ -55,6 +55,8 @@ const FakeGameConfig: Readonly<Record<string, string>> = {
 const hasPlayed = new HostState(() => false);
 
 const TRIES = 3;
+/** The opening story for new players. */
+const OPENING_SCENE = 1;
 const COMMON_INFO = "GetLoginGameCommonInfo";
 /** Number of its answer among the game server's messages. */
 const COMMON_INFO_ANSWER = 15;
@@ -78,8 +80,8 @@ export class LoginMgr extends Listener {
   private readonly refusingServers = new Set<number>();
   /** An automatic switch to another server is still allowed. */
   private maySwitch = false;
-  /** The login server no longer takes the account's token. */
-  private isTokenExpired = false;
+  /** After a refusal, the next try begins with a new token. */
+  private needsNewToken = false;
   /** Announcements open by themselves only once, however often the account changes. */
   private isNewsShown = false;
   /** The player has asked to enter, and does so once the account is logged in and the server is open. */
@@ -197,6 +199,7 @@ export class LoginMgr extends Listener {
     this.showNews({ onlyNew: true });
   }
 
+  /** Without a reason, the account doesn't exist: the player is asked whether to create it. */
   phpLoginFailHandler(reason?: string): void {
     this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"));
   }
@@ -303,8 +306,8 @@ export class LoginMgr extends Listener {
       return this.loadLastServer();
     }
     this.refusingServers.clear();
-    if (this.isTokenExpired) {
-      this.isTokenExpired = false;
+    if (this.needsNewToken) {
+      this.needsNewToken = false;
       this.isEntryRequested = true;
       return AgentMgr.Ins.login(AgentMgr.Ins.account);
     }
@@ -316,7 +319,7 @@ export class LoginMgr extends Listener {
   private onRefused(_event: number, [{ errorCode }]: EventArgs): void {
     // The server was picked before it opened: the player is told when it does.
     if (!this.hasGameData && this.opensLater) return this.onServerChosen();
-    this.isTokenExpired = errorCode !== SERVER_FULL;
+    this.needsNewToken = errorCode !== SERVER_FULL;
     this.refusingServers.add(AgentMgr.Ins.selectServer!.s_id);
     // Only a full server opens the list by itself. If the player opens it, the choice is theirs.
     this.maySwitch = errorCode === SERVER_FULL;
@@ -458,15 +461,15 @@ export class LoginMgr extends Listener {
       onSeen();
     };
     whenWhole(screens, onLoaded);
-    loginPorts.openScene(1, onLoaded, onSeen);
+    loginPorts.openScene(OPENING_SCENE, onLoaded, onSeen);
   }
 
   // Failures
 
   /** A connection lost before the game has the player's data leads back to the start button. */
-  private onConnectionLost(_event: number, [fault]: EventArgs): void {
+  private onConnectionLost(_event: number, [shownError]: EventArgs): void {
     this.isAdmitted = false;
-    if (!this.hasGameData) this.giveUp(fault ? "" : i18n("连接服务器失败，请重试"));
+    if (!this.hasGameData) this.giveUp(shownError ? "" : i18n("连接服务器失败，请重试"));
   }
 
   /** Returns to the step that the player can try again. */

@@ -36,7 +36,7 @@ const elements = {
 /** A server in the picker. */
 @RefClass
 export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
-  /** Texts and colours by health state. */
+  /** Texts and colours by `ServerHealth`. 6 is a full server, too. */
   static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
   static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = {
     1: "#ec7251",
@@ -73,7 +73,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
 
   private onTap(): void {
     const { info, isSelect } = this.data;
-    if (info.playerList && !isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
+    if (!isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
     chooseServer(info);
   }
 }

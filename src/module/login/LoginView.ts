@@ -190,7 +190,7 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
     this.undo(whenWhole([this.root], () => whenGameLoaded(() => void this.loadInBackground())));
   }
 
-  /** Reads the account from the page's address in test builds. The login server is never taken from there. */
+  /** In test builds, logs in the account that the page's address names. The login server is never taken from there. */
   private _tryParseHref(): boolean {
     const { account, channel = "" } = host.now.urlKV ?? {};
     const config = AgentConfig.Ins;

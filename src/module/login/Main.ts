@@ -20,7 +20,6 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { App } from "@/platform/app";
@@ -40,6 +39,10 @@ import { TouchEffectView } from "./TouchEffectView";
 import.meta.glob(["/src/extension/{game,view}/**/*.ts", "/src/component/ui/Common*.ts", "/src/module/{login,popMessage,rg,tooltip}/*.ts"], {
   eager: true,
 });
+
+const UNUSED_ASSETS = { keptSeconds: 60, checkSeconds: 5 };
+/** Number of closed views that are kept for reuse. */
+const CLOSED_VIEWS = 5;
 
 /** Starts the game with the player's data. Filled in by the game's code. */
 export const startLogic = port((_data: object, _root: Node): void => {});
@@ -70,14 +73,13 @@ export class Main extends Component {
   override onLoad(): void {
     SDKMgr.Ins.nodeRecord(ReportType.InitGame);
     SDKMgr.Ins.startWatchError();
-    ResourceManager.sInstance.init(60, 5);
-    void TimeMgr.Ins;
+    ResourceManager.sInstance.init(UNUSED_ASSETS.keptSeconds, UNUSED_ASSETS.checkSeconds);
     this.chooseZone();
     this.initExtAssets();
     this.initAudio();
     ZoneUtils.Ins.setLabelShifter(playerLanguage());
     const { width, height } = Stage.Ins.size;
-    UIMgr.Ins.init(this.node, "prefabs/view/", width, height, 5);
+    UIMgr.Ins.init(this.node, "prefabs/view/", width, height, CLOSED_VIEWS);
     PopMgr.Ins.init(PopMsgView, UIMgr.Ins);
     TooltipMgr.Ins.init(TooltipView, UIMgr.Ins);
     LoginMgr.Ins.addListener(LoginMgrEventType.GetGameDataSucceed, this.startLogic, this);
@@ -127,7 +129,7 @@ export class Main extends Component {
     AudioMgr.Ins.setDefaultBgm(AudioConfig.Bgm);
   }
 
-  /** Sets where the assets outside the bundles are, for the client's version. */
+  /** Sets where the assets outside the bundles are: their folder, null for the usual one, and the list of their versions. */
   private initExtAssets(): void {
     const numR = pathVersion(host.now.remoAgent?.data?.numR);
     if (DeviceUtils.Ins.IsNative) ExtAssetMgr.Ins.init(null, "", `version_${localVersion()}.json`);

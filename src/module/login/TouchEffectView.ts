@@ -18,7 +18,7 @@ export class TouchEffect extends Component {
   gp_effect: Prefab | null = null;
 }
 
-/** Lies over the whole game, lets every touch through and plays an effect where the player taps. */
+/** Lies over the whole game and lets every touch through. In the EN region, an effect plays where the player taps. */
 @RefClass
 export class TouchEffectView extends bind(BaseView, { TouchEffectView: GameButton, effects: TouchEffect }) {
   override skinName = "login/prefabs/view/TouchEffectView";

@@ -11,7 +11,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { SettingModule } from "../setting/SettingModule";
 
-const RESTART_DELAY = 1;
+const RESTART_DELAY_SECONDS = 1;
 
 /** A region to choose; the client restarts into it. */
 @RefClass
@@ -31,7 +31,7 @@ export class ZoneSettingItem extends bind(BaseComponent<{ zone: ZoneType }>, { c
     ZoneUtils.Ins.area = zone;
     const { lan, voice } = ZONE_CONFIG[zone].lanList[0]!;
     Object.assign(SettingModule.Ins, { language: lan, languageVoice: voice });
-    TimeMgr.Ins.callLater(RESTART_DELAY, () => SDKMgr.Ins.sdk.restart());
+    TimeMgr.Ins.callLater(RESTART_DELAY_SECONDS, () => SDKMgr.Ins.sdk.restart());
   }
 }
 

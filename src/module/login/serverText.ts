@@ -3,14 +3,14 @@ import { LanguageTYpe_2_LanguageShow_Config_SEA, ZoneType } from "@/core/utils/Z
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { i18n } from "@/extension/language/i18n";
 
-/** Returns a server's name and number. Without a name, its group comes before the number if `between` is given. */
-export function serverText(server: IServerData, between?: string): string {
+/** Returns a server's name and number. For one without a name, `separator` adds the name of its group before the number. */
+export function serverText(server: IServerData, separator?: string): string {
   const number = serverNumber(server);
   if (server.sChineseName_Alias) return i18n`${i18n(server.sChineseName_Alias)}(${number})`;
-  return between === undefined ? number : i18n(server.list_name) + between + number;
+  return separator === undefined ? number : i18n(server.list_name) + separator + number;
 }
 
-/** Pictures by health state. */
+/** Pictures by `ServerHealth`. 6 is a full server, too. */
 const DOTS: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
 
 export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
