@@ -74,7 +74,7 @@ export class GMModule extends BaseModule {
     return dictionary;
   }
 
-  /** Sends a developers' request by name. */
+  /** Sends a developers' request by name. All of them belong to one family. */
   send(_family: "test", message: string, fields: object): void {
     (TestProxy.Ins as unknown as Record<string, (message: object) => void>)[`${message}Request`]!(fields);
   }

@@ -45,4 +45,5 @@ export function orderCommand(name: keyof Requests): void {
   });
 }
 
+/** `PBType` begins with the types of numbers. */
 const isNumber = ({ ft, bt }: Field<unknown>): boolean => ft === PFType.Optional && bt < PBType.bool;

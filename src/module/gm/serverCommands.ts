@@ -8,5 +8,6 @@ command("serverCrossDay", { hours: numberOr(0) }, ({ hours }) =>
     if (retExtra && retExtra !== "fail") GameMgr.Ins.updateTimeDValue(Number.parseInt(retExtra, 10) || 0);
   }),
 );
+/** Advances the server's time by an hour. */
 command("modifyOffsetTime", {}, () => order("modifyOffsetTime", undefined, () => GameMgr.Ins.syncClock(reloadData)));
 for (const name of ["addItem", "addMoney", "addHero", "ModifyPlayerLevel", "SetVipLevel", "UnsetGuideInfo"] as const) orderCommand(name);

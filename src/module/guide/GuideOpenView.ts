@@ -17,7 +17,7 @@ export const openSceneModel = (name: string): string => `guide/spine/${name}/${n
 
 const ANIMATION = "kaichang";
 const ROOT = "ATTACHED_NODE:root";
-/** Scale of pages whose root bone has none. */
+/** Usual scale of a page's root bone. Where that bone isn't scaled, the labels have to be. */
 const PAGE_SCALE = 0.335;
 const LABEL_SIZE = 200;
 const FADE_SECONDS = 0.3;
@@ -113,7 +113,7 @@ export class GuideOpenView extends bind(BaseView, {
   }
 }
 
-/** Returns the scale that the skeleton applies to a bone's node. */
+/** Returns by how much a label on a bone's node has to be scaled down, to be as large as all others. */
 function scaleOf(node: Node): number {
   let scale = 1;
   let bone: Node | null = node;

@@ -2,6 +2,7 @@ import { inRect, type Point, type Rect } from "@/engine/geometry";
 
 /** Area that the player should touch, in the guide screen's coordinates. */
 export interface GuideTouchArea {
+  /** The corner of a rectangle, the centre of a circle. */
   readonly orginPos: Point;
   touchIn(point: Point): boolean;
   getCenter(): Point;

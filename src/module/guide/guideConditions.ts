@@ -79,6 +79,7 @@ const conditions = {
   won: () => HangUpModule.Ins.wonSection,
   isBetweenFights: () => HangUpModule.Ins.isBetweenFights,
   menu: () => CommonModule.Ins.state,
+  /** Whether the player hasn't tapped the field for a while. */
   isClickTimeout: () => HangUpModule.Ins.isClickTimeout,
   isInGuild: () => GuildModule.Ins.isJoinGuild,
   /** Days since the player was created; 0 on the first day. */
@@ -86,6 +87,7 @@ const conditions = {
     const firstDay = startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0);
     return (startOfServerDay(TimerManager.Ins.getServerTime()) - firstDay) / DAY;
   },
+  /** Whether the team has lost the last fight, and isn't stronger since. */
   isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
     const models = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel) ?? [];
@@ -115,6 +117,7 @@ const conditions = {
     return buttons.find(({ color }) => color !== BTN_COLOR.GRAY)?.node;
   },
 
+  /** Whether a hero of the team can break through to the next section. */
   canSection: () => team().some((hero) => HeroUtils.isUpSectionLevel(hero) && HeroModule.Ins.isHeroCanUpLevelOrUpSection(hero)),
   heroSection: () => Math.max(0, ...team().map(({ sectionLevel = 0 }) => sectionLevel)),
   canStar: () => team().some((hero) => HeroModule.Ins.isHeroCanUpStar(hero)),

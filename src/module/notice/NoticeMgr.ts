@@ -163,12 +163,12 @@ export class NoticeMgr extends BaseLog {
     return !!this.keys.get(key)?.check;
   }
 
-  /** Whether the key's dot is bound to a node. */
+  /** Whether the key's dot is on any node. Without `node` it returns false. */
   hasNotice(key: number | undefined, node?: Node): boolean {
     return !!node && !!this.keys.get(key ?? 0)?.binding;
   }
 
-  /** Marks data that dots depend on as loaded. */
+  /** Notes that data has arrived. Dots don't wait for it, but are checked again afterwards. */
   orderDone(order: NoticeOrder): void {
     this.doneOrders.add(order);
   }

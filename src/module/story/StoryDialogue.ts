@@ -129,6 +129,7 @@ export class StoryDialogue extends bind(BaseComponent, {
     done?.(option);
   }
 
+  /** Returns a role's model and side. One that hasn't spoken yet is created, out of sight. */
   private getNewRole(role: number): { model: RoleSpine; side: 1 | -1 } {
     const existing = this.models.get(role);
     if (existing) return existing;

@@ -5,7 +5,7 @@ import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 export enum StoryMgrEventType {
-  /** The scene's id. */
+  /** Carries the scene's id. */
   StoryEnd = 0,
 }
 
