@@ -37,6 +37,7 @@ export class BattleAIDebug extends bind(BaseComponent, {
   passID: EditBox,
   rateText: EditBox,
   btn_play: GameButton,
+  /** Fights again and again. */
   replace: Toggle,
   log_label: GameLabel,
   battle: BattleMain,

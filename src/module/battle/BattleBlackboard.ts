@@ -101,7 +101,7 @@ export class BattleBlackboard extends Blackboard {
   }
 
   override setEntityPos(entityId: number, pos: Vec3): void {
-    this.change(entityId, Flag.POSITION, (data) => PosUtils.Ins.impl(pos, data.pos));
+    this.changeEntity(entityId, Flag.POSITION, (data) => PosUtils.Ins.impl(pos, data.pos));
   }
 
   override getEntityCampPosType(entityId: number): BattleCampPosType {
@@ -128,11 +128,11 @@ export class BattleBlackboard extends Blackboard {
   // Entities' looks
 
   override setEntityVisible(entityId: number, visible: boolean): void {
-    this.change(entityId, Flag.VISIBLE, (data) => (data.visible = visible));
+    this.changeEntity(entityId, Flag.VISIBLE, (data) => (data.visible = visible));
   }
 
   override setEntityEnable(entityId: number, enable: boolean): void {
-    this.change(entityId, Flag.ALL, (data) => (data.enable = enable));
+    this.changeEntity(entityId, Flag.ALL, (data) => (data.enable = enable));
   }
 
   override setEntityOpatity(entityId: number, opacity: number): void {
@@ -141,7 +141,7 @@ export class BattleBlackboard extends Blackboard {
   }
 
   override setEntityDirection(entityId: number, direction: DirectionType): void {
-    this.change(entityId, Flag.MODLE, (data) => (data.direction = direction));
+    this.changeEntity(entityId, Flag.MODLE, (data) => (data.direction = direction));
   }
 
   override playAction(entityId: number, action: string, loop?: boolean, force?: boolean, speed?: number): void {
@@ -175,7 +175,7 @@ export class BattleBlackboard extends Blackboard {
   }
 
   override onEnitityEndAction(): void {
-    this.hud?.onEnitityEndAction(0);
+    this.hud?.onEnitityEndAction();
   }
 
   override startRecordHit(entityId: number, skillId: number): void {
@@ -253,7 +253,7 @@ export class BattleBlackboard extends Blackboard {
     if (resType === BattleResTypes.Cmd) this.shots.set(entityId, id);
     // A shot of the torch may overtake results that are still being shown, and outdate the life that they name.
     const isLifeOutdated = id <= (this.shots.get(entityId) ?? -1);
-    this.change(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
+    this.changeEntity(entityId, Flag.UI_INFO | Flag.BUFF | Flag.COLOR, (data) => {
       const { life: oldLife, anger: oldAnger } = data;
       if (isWhole && target.life <= 0) data.life = 0;
       else if (isWhole && !isLifeOutdated) data.life = target.life;
@@ -281,15 +281,16 @@ export class BattleBlackboard extends Blackboard {
     const outdatedIds = new Set([...buffRemove, ...buffAdd.map(({ xId }) => xId)]);
     const newBuffs = buffAdd.map(({ xId = 0, type = 0, value = 0 }) => ({ xId, type, value, config: BuffResLO.get(type) ?? undefined }));
     const oldTypes = new Set(data.buffs.map(({ type }) => type));
+    // Names each new kind of buff.
     for (const { type } of newBuffs) if (!oldTypes.has(type)) this.hud?.addDamage(++this.hits, 0, data.entityId, 0, 0, 0, 0, type);
     data.buffs = [...data.buffs.filter(({ xId }) => !outdatedIds.has(xId)), ...newBuffs];
   }
 
   /** Changes an entity's record, and redraws the parts in `flags`. */
-  private change(entityId: number, flags: number, change: (data: BattleEntityData) => void): void {
+  private changeEntity(entityId: number, flags: number, edit: (data: BattleEntityData) => void): void {
     const data = this.getEntityData(entityId);
     if (!data) return;
-    change(data);
+    edit(data);
     data.updateFlag |= flags;
     this.hud?.updateEntity(data);
   }

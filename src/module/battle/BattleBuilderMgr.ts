@@ -19,8 +19,8 @@ const always = new TrueBtNodeVo();
 const missing = new SkillMissingBtNodeVo();
 const hits = node(HitBtNodeVo, { Type: CompositeType.Sequence, IsMerge: true, MergeCount: 1 });
 const back = node(PlayNextSkillBtNodeVo, { Child: node(MoveBackBtNodeVo, { Speed: MOVE_BACK_SPEED }) });
-const counts = node(BattleSkillPlayDoneBtNodeVo, { IsAction: false });
-const done = new BattleSkillPlayDoneBtNodeVo();
+const settle = node(BattleSkillPlayDoneBtNodeVo, { IsAction: false });
+const endAction = new BattleSkillPlayDoneBtNodeVo();
 
 function withChildren(data: BaseBtNodeVo, ...children: BaseBtNodeParser[]): BaseBtNodeParser {
   const parser = createParser(data);
@@ -43,6 +43,7 @@ function castsOf(results: readonly BattleResVo[]): BattleResVo[][] {
   for (const result of results) {
     const { skillId, sourceId, effectId } = result.skill;
     const sameCast = casts.findLast(([first]) => first!.skill.skillId === skillId && first!.skill.sourceId === sourceId);
+    // The caster's own result comes first, and names no effect.
     const isNewCast = skillId && (!sameCast || !effectId);
     if (isNewCast) casts.push([result]);
     else (sameCast ?? casts.at(-1))?.push(result);
@@ -71,7 +72,7 @@ type Builder = (results: readonly BattleResVo[], context: BattleBuilderContext) 
 /** An action, followed by those that it triggered. */
 const action: Builder = (results, context) => withChildren(sequence, ...castsOf(results).map((cast) => buildCast(cast, context)));
 /** Results without an action, such as those of buffs. */
-const event: Builder = (results) => createParser(counts, ...results);
+const event: Builder = (results) => createParser(settle, ...results);
 
 const builders: Record<BattleResTypes, Builder> = {
   [BattleResTypes.Skill]: action,
@@ -79,14 +80,14 @@ const builders: Record<BattleResTypes, Builder> = {
   [BattleResTypes.Buff]: event,
   [BattleResTypes.Unknown]: event,
   [BattleResTypes.Cmd]: (results, context) =>
-    withChildren(sequence, withChildren(always, createParser(looksOf(results[0]!, context), ...results)), createParser(counts, ...results)),
+    withChildren(sequence, withChildren(always, createParser(looksOf(results[0]!, context), ...results)), createParser(settle, ...results)),
 };
 
 /** Turns results into the trees that show them. */
 export const BattleBuilderMgr = {
   /** Builds the tree of an entity's action and all that it triggered. With `isBeside`, no other action waits for it. */
   buildWithCommand: (results: readonly BattleResVo[], context: BattleBuilderContext, { isBeside = false } = {}): BaseBtNodeParser =>
-    withChildren(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? counts : done, ...results)),
+    withChildren(sequence, builders[results[0]!.resType](results, context), createParser(isBeside ? settle : endAction, ...results)),
 
   /** Builds the tree of a player's command, or returns undefined if there is nothing to show. */
   buildWithSingleCommand: (result: BattleResVo, context: BattleBuilderContext): BaseBtNodeParser | undefined =>

@@ -55,6 +55,7 @@ export class BattleDebug extends bind(BaseComponent, {
   skillID: EditBox,
   effectID: EditBox,
   rateText: EditBox,
+  /** Fights again and again. */
   replace: Toggle,
   log_label: GameLabel,
   log_label_2: GameLabel,
@@ -79,9 +80,8 @@ export class BattleDebug extends bind(BaseComponent, {
   override update(dt: number): void {
     const { ui, cache } = this;
     for (const [name, box] of Object.entries(FIELDS)) cache[name as keyof typeof FIELDS] = ui[box].string;
-    const isNew = JSON.stringify(cache) !== this.settings;
     cache.replay = ui.replace.isChecked;
-    if (isNew) {
+    if (JSON.stringify(cache) !== this.settings) {
       this.settings = JSON.stringify(cache);
       UserCacheMgr.Ins.saveGlobalData(CACHE, cache);
       this.procressBattle();

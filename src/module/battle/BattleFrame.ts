@@ -31,6 +31,7 @@ export class BattleFrame extends BaseLog {
   }
 
   get isBattling(): boolean {
+    // Despite its name, it tells whether a battle is being played.
     return !!this.main?.isBattleEnd();
   }
 

@@ -28,7 +28,7 @@ import type { BattleVo } from "./vos/BattleVo";
 const END_PAUSE = 1;
 /** Seconds that a battle waits for its models to load. Then it begins without those that are missing. */
 const PATIENCE = 3;
-/** Shots per second of a torch without a dish. */
+/** `frequence` of a torch without a dish. */
 const TORCH_FREQUENCE = 10;
 
 /** Returns the seconds between two rounds that the server has resolved. */
@@ -123,6 +123,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.setTimeScale((battleSpeed() || this.torchSpeed) * factor);
   }
 
+  /** Battles can't be paused. */
   pause(): void {
     this.log("点击暂停按钮");
   }
@@ -306,6 +307,7 @@ export class BattleMain extends BaseComponent implements IBattleAgency {
     this.lastResultId++;
     const res = new BattleResVo(result, this.lastResultId);
     res.battleUUID = this.battleUUID;
+    // Results of buffs keep their type.
     if (res.resType === BattleResTypes.Skill || type === BattleResTypes.Cmd) res.resType = type;
     return res;
   }

@@ -46,7 +46,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     this._torchInterval = seconds;
   }
 
-  /** Sets the skill that the torch fires by itself. A torch that is fed during a battle had none before. */
+  /** Sets the torch's second skill, which it fires by itself. A torch that is fed during a battle had none before. */
   setTorchSkill(entityId: number, skillId: number): void {
     const torch = this.world?.entites.get(entityId);
     const row = SkillBaseLO.get(skillId);
@@ -68,6 +68,7 @@ export class BattleAI extends BaseComponent implements IBattleAIListener {
     this.shownEntities = mode === BattleAIMode.ONLY_TORCH ? entities : [];
     for (const entity of entities) {
       const { attr, skillLst: skills, isFake } = entity;
+      // Entities that the client has made have plain attributes already.
       const plainAttrs = [...(attr ?? [])].map(([type, value]) => [type, isFake ? value : plainAttr(type, value)] as const);
       this.world.addEntity({ ...entity, attr: plainAttrs, skills });
     }

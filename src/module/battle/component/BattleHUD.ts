@@ -271,8 +271,10 @@ export class BattleHUD extends BaseComponent {
     this.hitCountBoard?.setRecordHit(0);
   }
 
+  // Empty on purpose: nothing is shown at these moments.
+
   onEnitityBeiginAction(_entityId: number): void {}
-  onEnitityEndAction(_entityId: number): void {}
+  onEnitityEndAction(): void {}
   yellSkill(_entityId: number, _skillId: number): void {}
   focusBg(): void {}
 

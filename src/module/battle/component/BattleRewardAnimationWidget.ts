@@ -67,6 +67,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
   private uuid = "";
   private battleType: BattleType | undefined;
   private round = 1;
+  /** Amount that the round's coins add to the purse. */
   private iconWillAdd = 0;
   /** Total life of the enemies. */
   private life = 0;
@@ -91,6 +92,7 @@ export class BattleRewardAnimationWidget extends BattleBaseWidget {
     const num = section?.passRewards.entites.get(0)?.num ?? 0;
     this.iconWillAdd = shareOfRound(num, round, section?.round?.length || 1, paysFrom);
     this.round = round;
+    // The team collects what lies on the ground before it walks on.
     if (params.enterType === BattleEnterSceneType.LeftMove_RightStand) this.collectCoin(0);
   }
 

@@ -31,16 +31,12 @@ export class BattleSumHPLine extends BattleBaseWidget {
   /** Parent of all that is shown. */
   panel: Node | null = null;
   hpWidth = 0;
-  private battleType: EBattleType_Battle_Enum | undefined;
-  private shown = { icon: "", name: "", leftRound: 0, maxRound: 0 };
   private trail: Tween<Node> | undefined;
   /** Of the first bar. */
   private width = 0;
 
   override onBattleDataChanged({ boosName, bossIcon, round, maxRound, battleType }: BattleData): void {
     const { boos_name, icon, lb_leftRound, panel } = this;
-    this.shown = { icon: bossIcon, name: boosName, leftRound: round, maxRound };
-    this.battleType = battleType;
     if (battleType === EBattleType_Battle_Enum.EBattleTypeHangUpSystem) {
       this.node.scale = HOME_SCALE;
       Object.assign(this.getComponent(Widget) ?? {}, HOME, { top: HOME.top + SDKMgr.Ins.appBarHeight });

@@ -39,6 +39,7 @@ export class BattleTorchModel extends BattleBaseModel {
   lb_time: GameLabel | null = null;
   private _auto = false;
   private _showCD = false;
+  /** Seconds until the time that is left is drawn anew. */
   private _upcd = 1;
   private _hasAddListener = false;
   private _loopAction = IDLE;
@@ -124,6 +125,7 @@ export class BattleTorchModel extends BattleBaseModel {
     return loopOf(this.data?.battleType);
   }
 
+  /** Plays an animation of the trainer. Unlike `playAction`, it also does so while he throws by himself. */
   private playArction(action: string, loop: boolean, force = false, pace = 1): void {
     const entry = this.model?.play(action, loop, force || !loop, 0.15);
     if (entry) entry.timeScale = pace;

@@ -10,7 +10,7 @@ import { BattleUserCmdMgr } from "../BattleUserCmdMgr";
 import type { BattleData } from "../vos/BattleData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
-/** Has the torch throw where the player taps the field of an idle battle. */
+/** Has the torch throw where the player taps the field of an idle battle. In the race, taps are only counted. */
 @RefClass
 export class BattleTouchInput extends BattleBaseWidget {
   private battleType: BattleType | undefined;

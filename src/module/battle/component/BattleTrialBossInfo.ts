@@ -5,8 +5,6 @@ import type { List } from "@/extension/basecore/List";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
-import type { BattleEntityData } from "../vos/BattleEntityData";
 import type { BattleTeamData } from "../vos/BattleTeamData";
 import { BattleBaseWidget } from "./BattleBaseWidget";
 
@@ -24,7 +22,6 @@ export class BattleTrialBossInfo extends BattleBaseWidget {
   trial_boss_blood_lb: GameLabel | null = null;
   trial_boss_anger_pro_bar: commonProgressBar | null = null;
   trial_boss_box: Node | null = null;
-  private _entityID = 0;
   private shown: TrialBossData | undefined;
 
   override onEnter(): void {
@@ -41,9 +38,7 @@ export class BattleTrialBossInfo extends BattleBaseWidget {
     if (boss) this.setData({ maxHp: boss.sumMaxHp, curHp: boss.sumHp, maxAnger: boss.sumMaxAnger, curAnger: boss.sumAnger });
   }
 
-  override onEntitiesDataChanged(entities: List<BattleEntityData>): void {
-    const boss = [...entities].find(({ camp }) => camp === Side.EBattleSideDefence);
-    if (boss) this._entityID = boss.entityId;
+  override onEntitiesDataChanged(): void {
     this.draw();
   }
 
