@@ -70,7 +70,7 @@ export class LayerFullScreenComponent extends BaseComponent {
     setLeft(view, x);
     for (const loadedView of this.loadedViews) loadedView.culled = false;
     this.stopSlide();
-    // At first the login's bar is still shown.
+    // The first view needs no sign, as the login's bar is still shown.
     const sign = previousView && waitSign();
     if (sign) UIMgr.Ins.getLayer(UILayerType.Post).addChild(sign);
     const stop = whenWhole([view], () => {
