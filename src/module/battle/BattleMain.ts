@@ -28,7 +28,7 @@ import type { BattleVo } from "./vos/BattleVo";
 const END_PAUSE = 1;
 /** Seconds that a battle waits for its models to load. Then it begins without those that are missing. */
 const PATIENCE = 3;
-/** `frequence` of a torch without a dish. */
+/** Frequency of a torch without a dish, as in the tables of dishes. */
 const TORCH_FREQUENCE = 10;
 
 /** Returns the seconds between two rounds that the server has resolved. */

@@ -39,6 +39,7 @@ export class MainToolsButton {
     NoticeMgr.Ins.addNoticeListener(row.noticeType, this.face, NOTICE_AT);
   }
 
+  /** Returns the row that it draws. */
   get(): MainBtnRow {
     return this._data;
   }

@@ -197,6 +197,7 @@ export class BattleEntityModel extends BattleBaseModel {
     this.brighten(0);
   }
 
+  /** Does nothing, as flashes fade by themselves. */
   recoverColorFade(): void {}
 
   stopDieTween(): void {

@@ -98,6 +98,8 @@ export class BattleEntityUIInfo extends BaseComponent {
     this.stopDieTween();
   }
 
+  // Empty on purpose: the bars go on while a battle is held.
+
   play(): void {}
   pause(): void {}
 

@@ -55,7 +55,7 @@ export abstract class BattleJump<T extends { entityId: number }> extends BattleB
       this.show(jump);
       return false;
     });
-    this.reset();
+    this._empty = this.queue.length === 0;
     this._cd = this.intervalTime;
   }
 

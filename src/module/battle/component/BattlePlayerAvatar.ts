@@ -41,6 +41,7 @@ export class BattlePlayerAvatar extends BaseComponent<BattleTeamData | undefined
     this.draw();
   }
 
+  /** Does nothing, as new data replaces all that is shown. */
   reset(): void {}
 
   private draw(): void {
