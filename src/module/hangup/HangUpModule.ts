@@ -151,14 +151,15 @@ export class HangUpModule extends IdleFaces {
     if (SocketMgr.Ins.isAlreadyApplied) return;
     const oldSectionId = this.sectionId;
     this.challengeInfo = info;
-    if (this.sectionId !== oldSectionId) {
+    const isNewSection = this.sectionId !== oldSectionId;
+    if (isNewSection) {
       NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.ChallengeLevel, oldSectionId);
       UIMgr.Ins.updateView("BackGroundView", this.background);
     }
     UnlockMgr.Ins.clearCacheByType([UnlockType.HangUpSection]);
     this.checkTurret();
     this.dispatchEvent(HangUpModuleEventType.ChallengeInfoUpdate);
-    CommonModule.Ins.updateWaitShowModuleByType([UnlockType.HangUpSection]);
+    if (isNewSection) CommonModule.Ins.updateWaitShowModuleByType([UnlockType.HangUpSection]);
     this.dispatchEvent(HangUpModuleEventType.TurretInfoUpdate);
     NoticeMgr.Ins.updateNotice(NoticeType.HangupAchievementRewards);
     this.dispatchEvent(HangUpModuleEventType.UpdateBtns);
