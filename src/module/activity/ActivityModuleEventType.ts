@@ -28,6 +28,6 @@ export enum ActivityModuleEventType {
   UPDATA_ACT27_FIGHT_VEC = 21,
   UPDATA_ACT385_GET_REWARD = 22,
   UPDATA_ACT428_Click_SERVER = 23,
-  /** Something that an activity's rows depend on beside its data may have changed, such as the player's items; with its code. */
+  /** Something that activities' rows depend on beside their data may have changed, such as the player's items; with their codes. */
   ROWS_UPDATE = 24,
 }

@@ -74,7 +74,7 @@ export class ActivityRecords extends BaseModule {
     [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
     [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
     [Event.UPDATA_ACT27_FIGHT_VEC]: [levelUp: readonly number[]];
-    [Event.ROWS_UPDATE]: [code: number];
+    [Event.ROWS_UPDATE]: [codes: readonly number[]];
   };
 
   protected readonly infos = new Map<number, ActivityInfo>();
@@ -254,10 +254,9 @@ export class ActivityRecords extends BaseModule {
 
   /** To be called when something that activities depend on beside their data has changed. */
   refresh(codes: Iterable<number> = this.infos.keys()): void {
-    for (const code of codes) {
-      NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(code));
-      this.dispatchEvent(Event.ROWS_UPDATE, code);
-    }
+    const changed = [...codes];
+    NoticeMgr.Ins.updateNotice(changed.map((code) => NoticeType.makeActivityType(code)));
+    this.dispatchEvent(Event.ROWS_UPDATE, changed);
   }
 
   // Entrances

@@ -174,11 +174,12 @@ export function activityPage<B extends AnyClass<BaseView>>(
     }
 
     /** Also redraws for activities that light this one's red dot. */
-    #onDataUpdate(event: number, [code]: EventArgs): void {
-      const isOwn = code === this.code;
+    #onDataUpdate(event: number, [changed]: EventArgs): void {
+      const codes = [changed].flat() as number[];
+      const isOwn = codes.includes(this.code);
       if (isOwn && event === ActivityModuleEventType.DATA_UPDATE) this.#requests.onDataUpdate();
-      const { parentDots = [] } = ActivityConfig.Ins.getConfig(code as number) ?? {};
-      if (isOwn || parentDots.includes(NoticeType.makeActivityType(this.code))) this.#redraw();
+      const dot = NoticeType.makeActivityType(this.code);
+      if (isOwn || codes.some((code) => ActivityConfig.Ins.getConfig(code)?.parentDots?.includes(dot))) this.#redraw();
     }
 
     #redraw(): void {
