@@ -1,9 +1,11 @@
 import type { Triple } from "@/config/table";
 import { DAY } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import {
   EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind, type MailInfo_Mail_S2C, NewMailP_Mail_S2C,
 } from "@/proxy/proto/MailProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Player } from "./Player";
 import { randomUUID } from "./random";
 import { records } from "./records";
@@ -15,6 +17,7 @@ export interface Letter {
   key: Kind;
   theme?: string;
   text?: string;
+  /** For the places that the template leaves open. */
   values?: unknown[];
   attachs?: Triple[];
   /** Days until it expires; by default never. */
@@ -24,8 +27,11 @@ export interface Letter {
 
 export type Mail = Fill<MailInfo_Mail_S2C> & { uuid: string; key: number; status: Status; attachs: string; expireTime: number };
 
+const WELCOME_GIFT: Triple[] = [
+  [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 200], [Entity.EEntityTypeMoney, Currency.EPropertyTypeGold, 5000],
+];
 const WELCOME: Letter[] = [
-  { key: Kind.EMailTypeCreateRole, attachs: [[1, 1, 200], [1, 2, 5000]], days: 30 },
+  { key: Kind.EMailTypeCreateRole, attachs: WELCOME_GIFT, days: 30 },
   { key: Kind.EMailTypeSystem, theme: "小贴士", text: "狗狗们会自动战斗，离线时也会收集奖励。记得常回来看看，给它们升升级！" },
 ];
 

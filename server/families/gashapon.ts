@@ -23,7 +23,7 @@ import { canPay, settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
-const TICKET: Triple = [3, 30000102, 1];
+const TICKET: Triple = [Entity.EEntityTypeItem, 30000102, 1];
 const RED = 6;
 /** Heroes that a new player always gets, by number of the draw. */
 export const FIRST_HEROES: Record<number, number> = { 2: 41000201, 5: 41000501, 8: 41000601, 13: 41000301, 18: 41000901 };

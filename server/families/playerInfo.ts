@@ -43,7 +43,8 @@ import { speciesOf } from "./hero";
 
 const NAME_LENGTH = 14;
 const DIAMONDS_A_LEVEL = 5;
-const UPGRADE_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
+/** For a new version of the client: diamonds and recruit tickets. */
+const VERSION_REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100], [Entity.EEntityTypeItem, 30000102, 3]];
 
 /** A player with the team that fights in `feature` and its power; without a feature, with all heroes. */
 function publicInfo(player: Player, world: World, feature?: Feature): Fill<PublicPlayerInfo_PlayerInfo_S2C> {
@@ -127,7 +128,7 @@ export default family("PlayerInfo", null, PlayerInfoProto, {
     const record = profile(player);
     const version = record.newVersion;
     if (!version) refuse(ErrorCode.UpgradeClaimed);
-    const { clientReward } = settle(player, [], UPGRADE_REWARD);
+    const { clientReward } = settle(player, [], VERSION_REWARD);
     record.newVersion = 0;
     return { version, clientReward };
   },
@@ -188,7 +189,7 @@ export function announceVersion(session: Session): void {
   if (!record.newVersion) return;
   const { content } = announcement("game", world.languageOf(player)).data;
   session.push(PlayerInfoProto.PushUpdateVersionP_PlayerInfo_S2C, {
-    version: record.newVersion, clientReward: JSON.stringify(UPGRADE_REWARD), context: content.join("<br/><br/>"),
+    version: record.newVersion, clientReward: JSON.stringify(VERSION_REWARD), context: content.join("<br/><br/>"),
   });
 }
 

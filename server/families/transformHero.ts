@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import type { Fill } from "@/extension/socket/fields";
 import type { TransformHero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroTransformType_Hero_Enum as Step } from "@/proxy/proto/HeroProto";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import * as TransformHeroProto from "@/proxy/proto/TransformHeroProto";
 import type { TransformInfo_TransformHero_S2C } from "@/proxy/proto/TransformHeroProto";
 import { multiply } from "@/rules/costs";
@@ -19,7 +19,7 @@ import { constant, rows } from "../tables";
 import type { World } from "../World";
 
 /** The item that a step costs besides time. */
-const ITEM = 31003002;
+const SERUM = 31003002;
 
 const recordOf = records("TransformHero", () => ({
   /** The running step's hero, and since when its progress isn't in `done`. */
@@ -94,8 +94,10 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
 
   GetTransformingHeroInfo: (_message, { player, world }) => ({ transformInfo: infoOf(player, world) }),
 
+  /** The step's time is over. The step itself is made by `TransformHero`. */
   FinishTransformHero: (_message, { player, world }) => ({ heroList: recordsOf(player), transformInfo: infoOf(player, world) }),
 
+  /** Selects a hero, or makes the selected one's step. */
   TransformHero({ uuid }, { player, world }) {
     const hero = ownHero(player, uuid);
     const level = hero.transformLevel ?? 0;
@@ -106,7 +108,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
       return { transformInfo: infoOf(player, world) };
     }
     if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < neededProgress(level)) refuse(ErrorCode.NotReached);
-    const { clientCost } = settle(player, [[3, ITEM, next.progress]]);
+    const { clientCost } = settle(player, [[Entity.EEntityTypeItem, SERUM, next.progress]]);
     const { transformLevel } = changeHero(player, hero.uuid, { transformLevel: level + 1 });
     state.since = world.now;
     delete state.done[hero.uuid];

@@ -1,6 +1,8 @@
 import type { Triple } from "@/config/table";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { PushQuestionnaireP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
+import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { attempt } from "../attempt";
 import { sendMail } from "../mails";
 import { dayOfLife, type Player } from "../Player";
@@ -10,7 +12,7 @@ import type { World } from "../World";
 import words from "./pageWords.json";
 import questionnaires from "./questionnaires.json";
 
-const REWARD: Triple[] = [[1, 1, 100]];
+const REWARD: Triple[] = [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, 100]];
 
 /** Answers by questionnaire id: the index of the choice for each question. */
 const recordOf = records("Questionnaire", () => ({ answers: {} as Record<number, number[]> }));
