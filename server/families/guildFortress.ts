@@ -48,7 +48,7 @@ function ledGuild({ player, world }: Session): Guild {
   return LEADERS.includes(guild.posts[player.playerId]!) ? guild : refuse(ErrorCode.NoRight);
 }
 
-/** The field of the player's guild. Later members only watch. */
+/** The field of the player's guild. Who joined that guild after the match only watches. */
 function fieldOf({ player, world }: Session): WarField {
   const fields = fieldsNow(world);
   return fields[War.fieldIdOf(guildOf(player, world)?.id ?? 0, fields) - 1] ?? refuse(ErrorCode.Missing);
@@ -93,6 +93,7 @@ function teamInfo(player: Player, member: Member): Fill<GuildFortressHeroInfo_Gu
   const party = { player, feature: Feature.GuildFortressWarfield };
   const { entities, names } = teamOf(party);
   const fullLives = new Map(entities.map(({ entityId, life = 0 }) => [names.get(entityId), life]));
+  // Tired fighters have less life.
   const powerShare = member.power / constant("GuildFortressPower");
   return lineUp(player, party.feature).map((hero) => {
     const uuid = hero.uuid!;
@@ -145,6 +146,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
       isCheckIn,
       isAutoCheckIn: !!guild && War.war(world).auto.includes(guild.id),
       warfieldId,
+      // Not for a guild that signed up and found no rivals.
       isOpenWarZone: isMonth || (isMatched && (!isCheckIn || !!warfieldId)),
     };
   },

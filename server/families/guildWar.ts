@@ -38,7 +38,7 @@ function lanesFor({ player, world }: Session): { state: War; guild: Guild; lanes
 }
 
 /** Returns a member's lane. Players may move themselves; elders and above may move anybody. */
-function laneToChange({ player }: Session, { guild, lanes }: ReturnType<typeof lanesFor>, playerId: number): number[] {
+function laneToChange({ player }: Session, { guild, lanes }: { guild: Guild; lanes: number[][] }, playerId: number): number[] {
   const lane = lanes.find((ids) => ids.includes(playerId)) ?? refuse(ErrorCode.Missing);
   const isElder = guild.posts[player.playerId]! >= Post.EGuildPositionTypePresbyter;
   return playerId === player.playerId || isElder ? lane : refuse(ErrorCode.NoRight);
@@ -85,21 +85,21 @@ export default family("GuildWar", Feature.GuildWar, GuildWarProto, {
   },
 
   ChangeRoute({ playerId = 0, index = 0 }, session) {
-    const war = lanesFor(session);
-    const lane = laneToChange(session, war, playerId);
-    const newLane = war.lanes[index - 1] ?? refuse(ErrorCode.BadRequest);
+    const { guild, lanes } = lanesFor(session);
+    const lane = laneToChange(session, { guild, lanes }, playerId);
+    const newLane = lanes[index - 1] ?? refuse(ErrorCode.BadRequest);
     removeId(lane, playerId);
     newLane.push(playerId);
-    return replyWithWar(session, war.guild);
+    return replyWithWar(session, guild);
   },
 
   ChangePosition({ playerId = 0 }, session) {
-    const war = lanesFor(session);
-    const lane = laneToChange(session, war, playerId);
+    const { guild, lanes } = lanesFor(session);
+    const lane = laneToChange(session, { guild, lanes }, playerId);
     const place = lane.indexOf(playerId);
     removeId(lane, playerId);
     lane.splice(Math.max(place - 1, 0), 0, playerId);
-    return replyWithWar(session, war.guild);
+    return replyWithWar(session, guild);
   },
 
   ZhaoMing({ index = 0 }, session) {
@@ -217,12 +217,12 @@ function payMatch(match: Match, { enrolled }: War, world: World): void {
   }
 }
 
-const lastBattle = spanOf(0, Phase.Battle).endDt;
-const endOfBattle = (time: number): number => roundAt(time - lastBattle) * ROUND_SECONDS + lastBattle;
+const firstBattleEnd = spanOf(0, Phase.Battle).endDt;
+const lastBattleEnd = (time: number): number => roundAt(time - firstBattleEnd) * ROUND_SECONDS + firstBattleEnd;
 
-whenOver("GuildWar", endOfBattle, (world, last) => {
+whenOver("GuildWar", lastBattleEnd, (world, last) => {
   const state = war(world);
-  for (const round of roundsSince(state, roundAt(endOfBattle(world.now) - 1), last)) {
+  for (const round of roundsSince(state, roundAt(lastBattleEnd(world.now) - 1), last)) {
     for (const match of countRound(state, world, round)) payMatch(match, state, world);
     if (roundInSeason(round) < ROUNDS) continue;
     lendFlags(world, {

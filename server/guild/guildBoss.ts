@@ -60,7 +60,7 @@ export function attackGuildBoss(guild: Guild, player: Player, world: World): voi
   const foes = creepsOf(row(GuildTranscriptLO, id)).map((foe) => ({ ...foe, hurt: lostLife }));
   const party = { player, feature: Feature.GuildTranscript };
   const { battle, lives } = duel(world, BattleType.EBattleTypeGuildTranscript, party, foes, { maxRound: MAX_ROUND });
-  // Only the damage counts.
+  // Shown as a victory in any case, since only the damage counts.
   world.push(player, SBattleInfoP_Battle_S2C, { ...battle, result: Result.EBattleResultWin });
   const remainingLife = Object.values(lives[1]).reduce((sum, life) => sum + life, 0);
   hurt[player.playerId] = (hurt[player.playerId] ?? 0) + Math.max(0, lifeOf(id) - lostLife - remainingLife);
@@ -81,14 +81,14 @@ function defeatBoss(guild: Guild, id: number, world: World): void {
   const name: [Value, unknown] = [Value.EMailValueTypeCommon, ["", heroId, Entity.EEntityTypeHero]];
   const ranks = rows(GuildTranscriptRankingLO).all.filter(({ sectionId }) => sectionId === sectionOf(id));
   ranking(guild, id).forEach(({ playerId }, index) => {
-    const [player] = playersBy({ [playerId]: 0 }, world);
+    const player = world.playerOf(playerId);
     if (!player || world.isResident(player)) return;
     const rank = index + 1;
     const letter = { values: [name], attachs: boss.killRewards.triples, days: MAIL_DAYS };
     sendMail(world, player, { key: Letter.EMailTypeGuildKillReward, ...letter });
-    const row = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
-    if (!row) return;
+    const rankRow = ranks.find(({ rankUpper, rankLower }) => rankUpper <= rank && rank <= rankLower);
+    if (!rankRow) return;
     const values = [name, [Value.EMailValueTypeText, rank]];
-    sendMail(world, player, { ...letter, key: Letter.EMailTypeGuildBossHurt, values, attachs: [...row.rewards] });
+    sendMail(world, player, { ...letter, key: Letter.EMailTypeGuildBossHurt, values, attachs: [...rankRow.rewards] });
   });
 }

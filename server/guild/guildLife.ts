@@ -26,13 +26,15 @@ function isKeptByResident(guild: Guild, world: World): boolean {
   );
 }
 
-/** Residents answer applicants, also for leaders who are offline, but leave other residents to these. */
+/** Residents answer applicants, also for a player who leads and is offline. Resident applicants wait for that player. */
 every(4, (world, serverId) => {
   for (const guild of guildsOn(world, serverId)) {
-    const isLed = isLedByResident(guild, world);
+    const hasResidentLeader = isLedByResident(guild, world);
     const applications = Object.entries(guild.applicants).filter(([_id, dt]) => dt + ANSWER_SECONDS <= world.now);
-    const applicants = applications.map(([id]) => world.findPlayer(Number(id))).filter((player) => isLed || !world.isResident(player));
-    if (!applicants.length || !(isLed || isKeptByResident(guild, world))) continue;
+    const applicants = applications
+      .map(([id]) => world.findPlayer(Number(id)))
+      .filter((player) => hasResidentLeader || !world.isResident(player));
+    if (!applicants.length || !(hasResidentLeader || isKeptByResident(guild, world))) continue;
     for (const player of applicants) {
       delete guild.applicants[player.playerId];
       if (!guild.isClosed && !isFull(guild)) admit(guild, player, world);
@@ -75,8 +77,8 @@ every(HOUR, (world, serverId) => {
 every(180, (world, serverId) => {
   const guilds = guildsOn(world, serverId);
   // Read from the logs, which are saved; the residents' own records aren't.
-  const isToday = ({ logType, dt }: Guild["log"][0]): boolean => logType === Log.Devote && dt >= startOfServerDay(world.now);
-  const signedInIds = guilds.flatMap(({ log }) => log.filter(isToday)).map(({ playerId }) => playerId);
+  const isTodaysSignIn = ({ logType, dt }: Guild["log"][0]): boolean => logType === Log.Devote && dt >= startOfServerDay(world.now);
+  const signedInIds = guilds.flatMap(({ log }) => log.filter(isTodaysSignIn)).map(({ playerId }) => playerId);
   for (const guild of guilds) {
     const candidates = membersOf(guild, world).filter((member) => world.isResident(member) && !signedInIds.includes(member.playerId));
     if (!candidates.length) continue;

@@ -24,6 +24,7 @@ export const guildOf = ({ playerId }: Player, world: World): Guild | undefined =
 /** The player's guild. Refused without one. */
 export const ownGuildOf = (player: Player, world: World): Guild => guildOf(player, world) ?? refuse(ErrorCode.NoGuild);
 
+/** The players whose ids are the keys. */
 export const playersBy = (ids: object, world: World): Player[] => world.players.filter(({ playerId }) => playerId in ids);
 export const membersOf = ({ posts }: Pick<Guild, "posts">, world: World): Player[] => playersBy(posts, world);
 export const isFull = ({ posts, level }: Guild): boolean => Object.keys(posts).length >= row(GuildLevelUpgradeLO, level).mLimit;

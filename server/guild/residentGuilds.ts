@@ -86,6 +86,6 @@ function withPast(guild: Guild, applicants: readonly Player[], world: World): Gu
     applicants: Object.fromEntries(applicants.map(({ playerId }, index) => [playerId, world.now - HOUR / (index + 1)])),
     killed: DEMO_HUNT.killed,
     hurt,
-    log: hunters.map(({ playerId }, index) => ({ playerId, logType: Log.Devote, dt: world.now - 5400 * (hunters.length - index) })),
+    log: hunters.map(({ playerId }, index) => ({ playerId, logType: Log.Devote, dt: world.now - 1.5 * HOUR * (hunters.length - index) })),
   });
 }

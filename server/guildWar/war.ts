@@ -142,6 +142,7 @@ export function matchesOf(state: War, world: World): Match[] {
   const known = state.matches[state.round];
   if (known) return known;
   const matches: Match[] = [];
+  // All lanes at once, since somebody waits for the result.
   for (const _lane of fightOut(world, matches));
   state.matches[state.round] = matches;
   return matches;
@@ -262,9 +263,9 @@ export function countRound(state: War, world: World, round: number): Match[] {
 }
 
 /** Returns the rounds of the last season that have ended but aren't counted yet, and the one that was running. */
-export function roundsSince({ round }: War, ended: number, counted: number): number[] {
-  const first = Math.max(seasonOf(ended) * ROUNDS, round + 1);
-  const missed = Array.from({ length: Math.max(0, ended - first + 1) }, (_, index) => first + index);
-  const isOpen = round >= 0 && round <= ended && spanOf(round, Phase.Battle).endDt > counted;
+export function roundsSince({ round }: War, lastEnded: number, lastCountDt: number): number[] {
+  const first = Math.max(seasonOf(lastEnded) * ROUNDS, round + 1);
+  const missed = Array.from({ length: Math.max(0, lastEnded - first + 1) }, (_, index) => first + index);
+  const isOpen = round >= 0 && round <= lastEnded && spanOf(round, Phase.Battle).endDt > lastCountDt;
   return isOpen ? [round, ...missed] : missed;
 }
