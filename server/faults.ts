@@ -26,6 +26,7 @@ export function losesAnswer({ cut }: Faults, answer?: MessageClass): boolean {
 export function frameWith(faults: Faults, frame: Omit<Frame, "compressed">): Uint8Array {
   const isCompressed = !!faults.compress;
   const bytes = writeFrame({ ...frame, compressed: isCompressed, body: isCompressed ? compress(frame.body) : frame.body });
+  // The body is damaged, the head stays.
   if (faults.broken === 0) bytes.fill(0xff, 8);
   faults.broken = faults.broken ? faults.broken - 1 : undefined;
   return bytes;

@@ -151,8 +151,8 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
 
     purchase: async ({ itemName, modulePayExt, priceText }, done) => {
       const { productName } = modulePayExt as { productName?: string };
-      const isTest = await ask(i18n("购买{0}，{1}？", productName || i18n(itemName), priceText), i18n("好的")).answer;
-      done(result(isTest, { isTest }));
+      const isBought = await ask(i18n("购买{0}，{1}？", productName || i18n(itemName), priceText), i18n("好的")).answer;
+      done(result(isBought, { isTest: isBought }));
     },
 
     async share({ type, friendId }, done) {

@@ -129,9 +129,9 @@ function svg(width: number, height: number, content: string): string {
   const paints = new Set(content.match(/\b(down-\w+-\w+|glow-\w+)\b/g));
   const defs = [...paints].map((id) => {
     const [, top, bottom] = id.split("-");
-    const end = (more: string): string => `<stop stop-color="#${top}"/><stop offset="1" stop-color="${more}/>`;
-    if (!bottom) return `<radialGradient id="${id}">${end(`#${top}" stop-opacity="0"`)}</radialGradient>`;
-    return `<linearGradient id="${id}" x2="0" y2="1">${end(`#${bottom}"`)}</linearGradient>`;
+    const stops = (last: string): string => `<stop stop-color="#${top}"/><stop offset="1" ${last}/>`;
+    if (!bottom) return `<radialGradient id="${id}">${stops(`stop-color="#${top}" stop-opacity="0"`)}</radialGradient>`;
+    return `<linearGradient id="${id}" x2="0" y2="1">${stops(`stop-color="#${bottom}"`)}</linearGradient>`;
   });
   const size = `width="${width * density}" height="${height * density}" viewBox="0 0 ${width} ${height}"`;
   return `<svg xmlns="http://www.w3.org/2000/svg" ${size}><defs>${defs.join("")}</defs>${content}</svg>`;
