@@ -58,16 +58,16 @@ function open(bundle: string, tables: readonly AnyTable[]): { version: number; b
   for (const table of tables) {
     const { count, size } = readTableHeader(reader, table);
     const block = new BinaryReader(reader.readBytes(size));
-    let rows: Rows<AnyTable> | undefined;
+    let knownRows: Rows<AnyTable> | undefined;
     rowsByTable.set(table, () => {
-      if (rows) return rows;
+      if (knownRows) return knownRows;
       const parsed = new Rows();
       for (let index = 0; index < count; index++) {
-        const row = table.parseData(block);
-        parsed.set(table.keyed ? row.cells[0] : index, row);
+        const entry = table.parseData(block);
+        parsed.set(table.keyed ? entry.cells[0] : index, entry);
       }
-      rows = parsed;
-      return rows;
+      knownRows = parsed;
+      return parsed;
     });
   }
   return { version: header.version, bytes };

@@ -86,7 +86,7 @@ function packetsFor(player: Player, world: World) {
 
 // Scheduled events
 
-const PLACES = RankType.RankingTypeEliminationArenaEliminate;
+const BOARD = RankType.RankingTypeEliminationArenaEliminate;
 /** Bets are settled so many seconds before midnight. */
 const BETS_SETTLED = 3 * HOUR;
 
@@ -104,7 +104,7 @@ whenOver("EliminationArena", (time) => finalBefore(time).end, (world) => {
   drawPlayers(world, season, candidates);
   const places = allPlaces(world);
   arena(world).winners[season] = places.slice(0, 3).map(({ id }) => ({ id, likes: 0 }));
-  places.forEach(({ id }, index) => payPlace(world, PLACES, index + 1, [world.findPlayer(id)]));
+  places.forEach(({ id }, index) => payPlace(world, BOARD, index + 1, [world.findPlayer(id)]));
   for (const player of world.realPlayers) world.run(() => settleChips(player, world));
 });
 

@@ -35,20 +35,20 @@ export default family("FishTank", Feature.FishTank, FishTankProto, {
 
   /** The slot's former fish goes back to the box. */
   PutInFishTank({ heroUuid, uuid, pos = 0 }, { player }) {
-    const hero = ownHero(player, heroUuid).uuid;
+    const ownerUuid = ownHero(player, heroUuid).uuid;
     const fish = boxedFish(player).find((boxed) => boxed.uuid === uuid) ?? refuse(ErrorCode.Missing);
     const kind = kindOf(fish);
-    if (pos < 1 || pos > slotsOf(tankLevel(player, hero), kind, rows)) refuse(ErrorCode.BadRequest);
-    const formerFish = fishIn(player, hero).find((inside) => inside.pos === pos && kindOf(inside) === kind);
+    if (pos < 1 || pos > slotsOf(tankLevel(player, ownerUuid), kind, rows)) refuse(ErrorCode.BadRequest);
+    const formerFish = fishIn(player, ownerUuid).find((inside) => inside.pos === pos && kindOf(inside) === kind);
     if (formerFish) takeOut(player, formerFish);
-    changeFish(player, { ...fish, heroUuid: hero, pos });
-    return { fishTankClientInfo: tankRecord(player, hero) };
+    changeFish(player, { ...fish, heroUuid: ownerUuid, pos });
+    return { fishTankClientInfo: tankRecord(player, ownerUuid) };
   },
 
   TakeOutFishTank({ heroUuid, uuid }, { player }) {
-    const hero = ownHero(player, heroUuid).uuid;
-    const fish = fishIn(player, hero).find((candidate) => candidate.uuid === uuid) ?? refuse(ErrorCode.Missing);
+    const ownerUuid = ownHero(player, heroUuid).uuid;
+    const fish = fishIn(player, ownerUuid).find((candidate) => candidate.uuid === uuid) ?? refuse(ErrorCode.Missing);
     takeOut(player, fish);
-    return { fishTankClientInfo: tankRecord(player, hero) };
+    return { fishTankClientInfo: tankRecord(player, ownerUuid) };
   },
 });

@@ -42,7 +42,7 @@ developerOrders(
     /** Only raises the level, by the missing experience. */
     ModifyPlayerLevel({ level = 0 }, session) {
       const { holdings } = session.player;
-      const missingLevels = rows(PlayerLevelUpgradeLO).all.filter((row) => row.level >= holdings.level && row.level < level);
+      const missingLevels = rows(PlayerLevelUpgradeLO).all.filter((step) => step.level >= holdings.level && step.level < level);
       const missingExp = missingLevels.reduce((sum, { exp }) => sum + exp, -holdings.exp);
       give(session, [Entity.EEntityTypeExp, Exp.EExpTypePlayer, missingExp]);
     },

@@ -118,10 +118,10 @@ function buyersIn(world: World): Map<string, Player> {
 export function createOrder(world: World, player: Player, goodsId: number, ext = ""): string {
   const { goods, check } = offers.get(goodsId) ?? refuse(ErrorCode.Missing);
   check?.({ player, world, goods, ext });
-  const paid = payments(player, world.now);
+  const state = payments(player, world.now);
   const id = randomUUID();
-  const orders = [...paid.orders, { id, goodsId, ext }];
-  paid.orders = orders.slice(-MAX_ORDERS);
+  const orders = [...state.orders, { id, goodsId, ext }];
+  state.orders = orders.slice(-MAX_ORDERS);
   const buyers = buyersIn(world);
   buyers.set(id, player);
   for (const lapsed of orders.slice(0, -MAX_ORDERS)) buyers.delete(lapsed.id);
@@ -133,16 +133,16 @@ export function deliver(world: World, orderId: string): boolean {
   const player = buyersIn(world).get(orderId);
   if (!player) return false;
   attempt(() => {
-    const paid = payments(player, world.now);
-    const { goodsId, ext = "" } = paid.orders.find(({ id }) => id === orderId)!;
+    const state = payments(player, world.now);
+    const { goodsId, ext = "" } = state.orders.find(({ id }) => id === orderId)!;
     const { price, module_id } = offers.get(goodsId)!.goods;
-    paid.orders = paid.orders.filter(({ id }) => id !== orderId);
+    state.orders = state.orders.filter(({ id }) => id !== orderId);
     onSuccess(() => buyersIn(world).delete(orderId));
-    paid.count++;
-    paid.total += price;
-    paid.ofMonth += price;
+    state.count++;
+    state.total += price;
+    state.ofMonth += price;
     const record = profile(player);
-    const reachedRows = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= paid.total);
+    const reachedRows = rows(VipUpgradeLO).all.filter(({ exp }) => exp <= state.total);
     record.vipLevel = Math.max(record.vipLevel, ...reachedRows.map(({ level }) => level));
     const { clientReward } = handOver({ player, world }, goodsId, ext);
     countDeed({ player, world }, When.RechargeTimes);
