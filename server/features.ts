@@ -10,6 +10,7 @@ import { profile } from "./profile";
 import { rows } from "./tables";
 import type { World } from "./World";
 
+/** What a player has reached, as far as locks ask for it. */
 export const standing = (player: Player, world: World): Progress => ({
   level: player.holdings.level,
   vipLevel: profile(player).vipLevel,

@@ -55,6 +55,7 @@ export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S
   paid.hadVoucher ||= !!player.holdings.items[RECHARGE_GOLD];
   const { count, total, gifts, ofDay, ofMonth, hadVoucher } = paid;
   const record = JSON.stringify({ gifts });
+  // Only the day's sum is sent in hundredths.
   const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100, hadVoucher };
   return { vipLevel: profile(player).vipLevel, rechargeInfo };
 }

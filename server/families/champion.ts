@@ -39,10 +39,12 @@ interface Pass {
 /** Passes that are kept and shown for each floor. */
 const SHOWN = 3;
 
+/** `id` is the next floor, `power` the challenges left. */
 const recordOf = records("Champion", () => ({ id: 1, opened: [] as number[], power: CHALLENGES.limit, recoverDt: 0, day: 0, bought: 0 }));
 /** The weakest teams that have passed each floor. */
 const passes = shared("Champion", () => ({ of: {} as Record<number, Pass[]> }));
 
+/** The floor that residents have passed at a stage of their idle battles. */
 const floorOf = (stage: number): number => Math.min((stage - 15) / 1.5, rows(ChampionLO).all.length);
 const floorsPassed = (player: Player): number => recordOf(player).id - 1;
 board(RankType.RankingTypeChampion, floorsPassed, { ofStage: floorOf });

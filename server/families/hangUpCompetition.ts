@@ -67,7 +67,7 @@ function unclaimedSections(player: Player): HangUpCompetitionLO[] {
   return rows(HangUpCompetitionLO).all.filter(({ id, rewards }) => id <= record && !targeted.includes(id) && rewards.triples.length);
 }
 
-/** Lets the team go on for the player's absence. */
+/** Lets the team go on for the player's absence. Here `sectionId` is how many sections it passed. */
 function playOffline(player: Player, world: World, now = world.now): Fill<OfflineReward> | undefined {
   const progress = race.progressOf(player);
   const interval = missedSeconds(player, world, progress.awayDt, now);

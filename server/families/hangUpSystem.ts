@@ -94,6 +94,7 @@ function help(player: Player, friend: Player, world: World): void {
   world.push(player, PushHangUpInfoP_HangUpSystem_S2C, { hangupInfo: hangupInfo(player, world) });
 }
 
+/** Resident friends help players who have shared a link, one after the other. */
 every(20, (world, serverId) => {
   for (const player of playersOf(world, serverId)) {
     const { hasShared, friends } = today(player, world);
@@ -160,7 +161,7 @@ export default family("HangUpSystem", Feature.HangUpSystem, HangUpSystemProto, {
     return { clientReward, challengeInfo: challengeInfo(player) };
   },
 
-  /** The team went on without the player. */
+  /** The team went on without the player. The reply's `sectionId` is how many sections it passed. */
   DealOfflineHangUp(_message, { player, world }) {
     const state = hangUp(player);
     const missedSeconds = secondsAway(player, world, state.awayDt, world.now);

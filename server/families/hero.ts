@@ -302,7 +302,7 @@ function pushHeroes(session: Session): void {
   if (history) session.push(HeroHistoryListP_Hero_S2C, history);
 }
 
-/** Pushes a conversion's results. The common info comes last, as a signal. */
+/** Pushes a conversion's results. At the common info, which comes last, the client shows them. */
 export function pushConversion(session: Session): void {
   const { player } = session;
   addToHistory(player);

@@ -17,6 +17,7 @@ export default family("Login", null, LoginProto, {
     if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 
     const player = account.players[unitServerId] ?? world.addPlayer(username, unitServerId);
+    // Who moves here from another server is welcomed like a player who comes back.
     const paidBefore = account.moves?.[unitServerId];
     if (newRole && paidBefore !== undefined) startReturn(player, world.now, paidBefore);
     change(account, { recent: [unitServerId, ...account.recent.filter((id) => id !== unitServerId)] });

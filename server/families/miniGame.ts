@@ -38,6 +38,7 @@ board(
     // The shortest time comes first.
     return seconds && DAY - seconds;
   },
+  // Residents from stage 34 on have solved every level, in 20 to 180 seconds.
   { ofStage: (stage) => (stage < 34 ? 0 : DAY - 20 - ((stage * 37) % 160)) },
 );
 

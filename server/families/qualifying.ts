@@ -41,7 +41,7 @@ function checkOpen(world: World): void {
   if (!isOpenSeason(world)) refuse(NOT_OPEN);
 }
 
-/** How often a player has liked each other one today. */
+/** Whom a player has liked today, each of them once. */
 const likesBy = ({ liked }: ReturnType<typeof seasonOf>): Dictionary<number, number> => Dictionary.of(liked.map((id) => [id, 1]));
 
 developerOrders(
@@ -62,7 +62,7 @@ developerOrders(
 );
 
 export default family("Qualifying", Feature.Qualifying, QualifyingProto, {
-  /** A zone is a server. */
+  /** Each server is an area. */
   GetClientInfo: (_message, { player, world }) => ({
     areaId: player.serverId, areas: world.servers.length, player: infoOf(player, world),
     thumbsUpRecord: likesBy(seasonOf(player, world)),

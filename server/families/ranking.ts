@@ -8,6 +8,7 @@ const { RankingTypeFightCap, RankingTypeGuild, RankingTypeHangUpSection } = Rank
 
 board(RankingTypeHangUpSection, (player) => {
   const { record, sectionId } = hangUp(player);
+  // Residents have passed more sections than their `record` says.
   return Math.max(record, sectionId - 1);
 });
 board(RankingTypeFightCap, powerOf);
@@ -15,5 +16,6 @@ guildBoard(RankingTypeGuild, ({ fightCap }) => fightCap);
 
 export default family("Ranking", null, RankingProto, {
   GetCommonRank: ({ rankType = 0, rankSubType = 0 }, { player, world }) => ranksFor(player, world, rankType, rankSubType),
+  /** No board ranks teams. */
   GetTeamCommonRank: () => ({}),
 });

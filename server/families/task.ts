@@ -41,7 +41,7 @@ const recordOf = records("Task", () => ({
   [Type.Daily]: newTrack(), [Type.Week]: newTrack(), [Type.SecondAchievement]: newTrack(), [Type.FisherBreakthrough]: newTrack(),
 }));
 
-/** The types of tasks whose points come as experience, by its kind. */
+/** Kinds of experience that are activity points, with the tasks that give them. */
 const POINTS: Readonly<Record<number, Type>> = {
   [Exp.EExpTypeDailyTask]: Type.Daily,
   [Exp.EExpTypeWeekTask]: Type.Week,

@@ -52,6 +52,7 @@ function ordersOfToday(player: Player, world: World): Order[] {
 
 const isReached = ({ code, key = 0 }: Order): boolean => key >= Number(row(TaskLO, code).target);
 
+/** A delivered order has progress 1. */
 function infoOf(order: Order, place: number): Fill<Task_Task_S2C> {
   const { code, key = 0, isDone = false } = order;
   return { code, index: place + 1, key: Math.max(key, Number(isDone)), isDone: isDone || isReached(order), isTarget: isDone };

@@ -19,7 +19,7 @@ import type { World } from "../World";
 /** Friends if either lists the other: residents and the demo account lose their lists at a restart. */
 const recordOf = records("Friend", () => ({
   friends: [] as number[],
-  /** Times of requests, by player. */
+  /** When others asked this player for friendship, by their id. */
   requests: {} as Record<number, number>,
   day: 0,
   /** Players who got a heart today. */

@@ -10,7 +10,7 @@ import { records } from "../records";
 import { settle, type Settled } from "../settle";
 import { row, rows } from "../tables";
 
-/** What a player has ever owned, and what of it has been claimed. */
+/** What a player has claimed in the handbook, by code. `toysOwned` and `treasuresOwned` have all that they ever owned. */
 export const handbook = records("Handbook", () => ({
   heroes: [] as number[],
   /** Transformation levels whose rewards have been claimed, by species. */

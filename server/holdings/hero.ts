@@ -5,5 +5,6 @@ import type { Holding } from "../Holding";
 export default {
   type: Entity.EEntityTypeHero,
   list: "heros",
+  /** Always one, as `knownHeroesToChips` exchanges further ones. */
   give: ({ heroes }, code) => [addHero(heroes, code)],
 } satisfies Holding;

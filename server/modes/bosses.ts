@@ -24,7 +24,7 @@ interface BossRecord {
 /** Damage of residents at a stage. */
 export const damageOfStage = (stage: number): number => 80 * stage ** 2;
 
-/** Attacks a boss, and keeps the best damage. */
+/** Attacks a boss, and keeps the best damage. The same team fights both kinds of bosses. */
 export function attackBoss(session: Session, battleType: BattleType, boss: Parameters<typeof creepsOf>[0], state: BossRecord): void {
   const { entityResults } = fight(session, battleType, creepsOf(boss), { feature: Feature.TrialBoss, maxRound: MAX_ROUND });
   state.maxHurt = Math.max(state.maxHurt, damageTo(Side.EBattleSideDefence, entityResults));

@@ -12,6 +12,7 @@ export interface Progress {
   paid: number;
   /** The last section passed. */
   record: number;
+  /** Sections whose achievement has been claimed. */
   targeted: number[];
   /** The current battle and when it began, until it's reported. */
   fight: { uuid: string; at: number } | undefined;

@@ -56,7 +56,7 @@ export interface Today {
   day: number;
   fought: number;
   bought: number;
-  /** Bought with tickets. In the season's arena: the tickets that the day has given. */
+  /** In the servers' arena: challenges bought with tickets. In the season's: tickets that the day has given. */
   added: number;
 }
 
@@ -93,6 +93,7 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfterStage,
     added: 0,
     offered: [] as number[],
     battles: [] as Battle[],
+    /** Challenges that residents made before this time have been added. */
     metDt: 0,
   }));
   const today = (player: Player, { now }: World): ReturnType<typeof recordOf> =>

@@ -83,6 +83,7 @@ export function updateResident(resident: Player, day: number): void {
   // Same stage, but another look and style on other servers.
   const kind = place + (serverId - 1) * 4;
   const stage = stageOn(day, place, names[(serverId - 1) % names.length]!);
+  // Their results in other modes follow from this. Beyond the last stage it grows slowly.
   const record = Math.min(stage, LAST_STAGE) + Math.floor(Math.max(stage - LAST_STAGE, 0) / 5);
   const sectionLevel = Math.ceil(stage / 10) - 1;
   const heroes = Array.from({ length: SPECIES }, (_, species) => ({

@@ -118,7 +118,7 @@ export function betInfo(player: Player, world: World): Fill<BetInfoReply> {
   const matches = matchesForBets(world);
   const isOpen = phaseAfter(secondsOpen(world.now)) === HighPVPTimeFlow.EliminationLockAndGuess;
   const todaysBets = bets.filter((bet) => bet.stage === stage);
-  // Players who can bet now but haven't get zeros.
+  // Without a bet there are zeros, but only while one can be made.
   const stakes = matches.flatMap(({ sides }) => sides).map((id) => [id, todaysBets.find(({ on }) => on === id)?.chips ?? 0] as const);
   const historyInfos = bets.filter(({ won }) => won !== undefined).reverse().map((bet) => ({
     betPlayerId: Dictionary.of([[bet.on, bet.chips]]), betInfo: betRecord(knockoutMatch(world, bet.stage, bet.groupId), world),
