@@ -125,6 +125,7 @@ function remoteConfig(url: string, showsAnnouncements: boolean): Record<string, 
     AdvFunction: 1,
     BindPhoneKefu: "1002024",
     ChatDetect: btoa(`${url}/words?`),
+    /** Despite its name, 1 opens them. */
     CloseAnnouncement: showsAnnouncements ? 1 : 2,
     CloseAutoLogin: 1,
     CommunityWelfareEntrance: 1,

@@ -163,7 +163,7 @@ export class Store<T extends object> {
       for (const name of readdirSync(this.folder!)) if (parseInt(name) < backup) rmSync(join(this.folder!, name));
     } catch (error) {
       rm(`${file}.new`, { force: true }, () => {});
-      console.error(`The saved game keeps its old whole: ${(error as Error).message}`);
+      console.error(`The saved game keeps its last snapshot: ${(error as Error).message}`);
     }
   }
 

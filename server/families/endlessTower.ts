@@ -88,7 +88,7 @@ export default family("EndlessTower", Feature.EndlessTower, EndlessTowerProto, {
         return settle(player, [], floor.passReward).clientReward;
       },
     });
-    // In spite of its name, this counts battles in the endless tower.
+    // Despite its name, this counts battles in the endless tower.
     countDeed(session, When.ChampionTimes);
     session.push(PushEndlessTowerInfoP_EndlessTower_S2C, infoOf(player, world));
   },

@@ -43,6 +43,7 @@ export default family("GuildSkill", Feature.Guild, GuildSkillProto, {
   ResetGuildSkill({ professionType = 0 }, { player, world }) {
     ownGuildOf(player, world);
     const { levels } = guildSkills(player);
+    // Codes begin with the profession.
     const skills = Object.entries(levels).filter(([code]) => Math.floor(Number(code) / guildSkillCode(1, 0)) === professionType);
     if (!skills.length) refuse(ErrorCode.Missing);
     const refund = mergeAmounts(skills.flatMap(([code, level]) => levelCosts(Number(code), 0, level)));

@@ -176,6 +176,7 @@ export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpComp
     state.typeTimes[rewardType] = timesOfType + 1;
     const coins = row(HangUpCompetitionLO, state.sectionId).passRewards.triples.slice(0, 1);
     const rewards = rewardType === Ad.Reward ? multiply(coins, constant("HangUpCompetitionAdsEarningsMultiple")) : [];
+    // The other types are the ids of the encounters that they bring.
     if (!rewards.length) addBuff(player, world.now, rewardType);
     const { adInfo, buffInfos } = raceInfo(player, world);
     return { clientReward: settle(player, [], rewards).clientReward, adInfo, buffInfos };

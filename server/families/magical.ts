@@ -24,7 +24,7 @@ import { constant, row, rows } from "../tables";
 
 const heldBy = (player: Player): Magical[] => heldPieces(player, "magicals");
 
-/** Highest star level of each treasure ever held. */
+/** Highest star level of each treasure ever held. Materials, which have no entries, don't count. */
 function historyOf(player: Player): { code: number; starLevel: number }[] {
   const { treasuresOwned } = handbook(player);
   for (const { code, entries, starLevel = 0 } of heldBy(player)) {

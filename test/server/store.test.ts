@@ -154,7 +154,7 @@ test("a new whole waits for the changes that it needs, and one that can't be wri
   grow();
   earn(1);
   await pass();
-  expect(told.splice(0)).toEqual([expect.stringContaining("keeps its old whole")]);
+  expect(told.splice(0)).toEqual([expect.stringContaining("keeps its last snapshot")]);
   mkdirSync(file("2.log"));
   grow();
   earn(2);
