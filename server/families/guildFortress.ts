@@ -48,7 +48,7 @@ function ledGuild({ player, world }: Session): Guild {
   return LEADERS.includes(guild.posts[player.playerId]!) ? guild : refuse(ErrorCode.NoRight);
 }
 
-/** The field of the player's guild. Who joined that guild after the match only watches. */
+/** The field of the player's guild. Members who joined after the sign-up only watch. */
 function fieldOf({ player, world }: Session): WarField {
   const fields = fieldsNow(world);
   return fields[War.fieldIdOf(guildOf(player, world)?.id ?? 0, fields) - 1] ?? refuse(ErrorCode.Missing);
