@@ -4,10 +4,12 @@ import type { GuildBaseInfo_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { EMapGridType_GuildFortress_Enum as Kind } from "@/proxy/proto/GuildFortressProto";
 import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import { ErrorCode, refuse } from "../errors";
+import { isUnlocked } from "../features";
 import { allGuilds, findGuild, guildDetail, guildOf, isLedByResident, membersOf, weekDevotes } from "../guild/guilds";
 import type { Guild } from "../guild/Guild";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { sendMail } from "../mails";
+import type { Player } from "../Player";
 import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
@@ -126,7 +128,7 @@ function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId
   const letter = hasRivals(ids)
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
-  for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
+  for (const player of guilds.flatMap((guild) => fightersOf(guild, world))) {
     if (!world.isResident(player)) world.run(() => sendMail(world, player, { ...letter, days: MAIL_DAYS }));
   }
 }
@@ -136,6 +138,10 @@ export function setGuildsAField(world: World, count: number): void {
   if (!Number.isInteger(count) || count < 2 || count > HOMES) refuse(ErrorCode.BadRequest);
   war(world).guildsAField = count;
 }
+
+/** The members who take part. Players do once they have unlocked the war. */
+const fightersOf = (guild: Guild, world: World): Player[] =>
+  membersOf(guild, world).filter((player) => world.isResident(player) || isUnlocked(Feature.GuildFortress, player, world));
 
 function newField(world: World, gameId: number, guilds: readonly Guild[]): FieldRecord {
   const buildings = buildingsOf(landOf(gameId));
@@ -147,7 +153,7 @@ function newField(world: World, gameId: number, guilds: readonly Guild[]): Field
   const field = new WarField(world, record, gameId);
   for (const [id] of buildings) record.grids[id]!.hp = field.worthOf(id).hp;
   guilds.forEach((guild, index) => {
-    for (const player of membersOf(guild, world)) {
+    for (const player of fightersOf(guild, world)) {
       record.members[player.playerId] = newMember(player.playerId, guild.id, homes[index]!, powerOfTeam(lineUp(player, FEATURE)));
     }
   });

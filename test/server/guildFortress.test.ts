@@ -18,8 +18,11 @@ import { gameOf } from "../../server/fortress/rounds";
 import { fieldIdOf, isEnrolled, setGuildsAField, war } from "../../server/fortress/war";
 import { admit, allGuilds, dismiss, guildOf, isLedByResident, membersOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
+import { hangUp } from "../../server/modes/hangUp";
 
 const [WEDNESDAY, SUNDAY] = [3, 7];
+/** A stage at which the war is open. */
+const UNLOCKED = 50;
 const folder = mkdtempSync(join(tmpdir(), "fortress-"));
 let server: GameServer;
 afterEach(async () => {
@@ -101,11 +104,24 @@ test("a fault in one player's mailbox keeps neither letter nor war from the othe
   world.report = () => {};
   const broken = world.createPlayer(1);
   change(world.accounts, { broken: { password: "", players: { 1: broken }, recent: [1] } });
+  hangUp(broken).sectionId = UNLOCKED;
   admit(guildOf(demo, world)!, broken, world);
   Object.assign(mailbox(broken), { mails: undefined });
   world.skipTime(2400);
   expect(fieldsNow(world)).not.toHaveLength(0);
   expect(mailbox(demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressMatched);
+});
+
+test.each([[1, false], [UNLOCKED, true]])("a member at stage %s takes part: %s", async (stage, isIn) => {
+  server = await startServer({ weekday: WEDNESDAY, hours: 9 });
+  const { world } = server;
+  const member = world.createPlayer(1);
+  change(world.accounts, { member: { password: "", players: { 1: member }, recent: [1] } });
+  hangUp(member).sectionId = stage;
+  admit(guildOf(world.demo, world)!, member, world);
+  world.skipTime(2400);
+  expect(fieldsNow(world).some(({ record }) => record.members[member.playerId])).toBe(isIn);
+  expect(mailbox(member).mails.some(({ key }) => key === Letter.EMailTypeGuildFortressMatched)).toBe(isIn);
 });
 
 test("a player whose guild a resident leads fights as well", async () => {
