@@ -9,14 +9,12 @@ import { type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { pools } from "../../data/gacha/pools";
 import { passRewards, share, shares, STAGES } from "../../data/hangup/stages";
-import { runsFor } from "../../server/activity/playerRuns";
+import { featureOf, runsFor } from "../../server/activity/playerRuns";
 import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
 
 // Whatever tables pay for a day's play notes its share as they load.
 import.meta.glob("/data/**/*.ts", { eager: true });
-
-const ACTIVITIES = 100000;
 
 // What is still to come counts as a page that lasts a week.
 const awaited = [...new Set(calendar.flat(2))].filter((code) => !runs.some((run) => run.code === code))
@@ -26,6 +24,7 @@ afterAll(() => void runs.splice(-awaited.length, awaited.length));
 
 test("runs of the calendar begin on each day that it names", () => {
   const days = (code: number): number[] => calendar.flat().flatMap((codes, day) => ([codes].flat().includes(code) ? [day] : []));
+  // Whole runs lie between these days, also up to the first one of the next turn.
   const isWhole = ({ code, days: length = 0 }: Run): boolean =>
     [...days(code), calendar.flat().length + days(code)[0]!].every((day, _, [first]) => length > 0 && (day - first!) % length === 0);
   expect(runs.filter((run) => days(run.code).length && (run.day || !isWhole(run))).map(({ code }) => code)).toEqual([]);
@@ -48,31 +47,32 @@ test("after the first two dogs, sign-ins and stages bring those that nobody else
   expect(dogs.slice(2).filter((dog, i, later) => elsewhere.includes(dog) || later.indexOf(dog) < i)).toEqual([]);
 });
 
-const [MEETING, MOST] = [28, { icons: 25, passes: 2, tabs: 7, percent: 102 }];
+const FIRST_DAYS = 28;
+const MOST = { icons: 25, passes: 2, tabs: 7, percent: 102 };
 
 test("whenever players begin, each of their first 28 days brings something new, mostly for nothing, and never too much at once", () => {
   const world = new World();
   const players: { player: Player; first: number; seen: Set<number>; gifts: number }[] = [];
   const faults = new Set<string>();
-  const isFree = ({ code, goods }: Run): boolean => !Object.keys(goods).length || shares.has(ACTIVITIES + code);
+  const isFree = ({ code, goods }: Run): boolean => !Object.keys(goods).length || shares.has(featureOf(code));
   const turn = calendar.flat().length;
-  for (let today = 0; today < turn + MEETING; today++) {
+  for (let today = 0; today < turn + FIRST_DAYS; today++) {
     const player = world.createPlayer(1);
     world.accounts[today] = { password: "", players: { 1: player }, recent: [1] };
     players.push({ player, first: today, seen: new Set(), gifts: 0 });
     const places = calledOn(today);
     // The first one grows old.
-    for (const one of new Set([players[0]!, ...players.slice(-MEETING)])) {
+    for (const one of new Set([players[0]!, ...players.slice(-FIRST_DAYS)])) {
       // Whatever comes once is opened on its first day.
       const age = today - one.first + 1;
       const listed = runsFor(one.player, world).filter(({ isOwn, day = 0, days = 0 }) => !isOwn || age < day + days);
       const fresh = listed.filter(({ code }) => !one.seen.has(code));
-      if (age <= MEETING && !fresh.length) faults.add(`day ${age} is empty for who began on day ${one.first}`);
+      if (age <= FIRST_DAYS && !fresh.length) faults.add(`day ${age} is empty for who began on day ${one.first}`);
       if (fresh.some(isFree)) one.gifts++;
-      if (age === MEETING && one.gifts < 20) faults.add(`only ${one.gifts} days bring gifts to who began on day ${one.first}`);
+      if (age === FIRST_DAYS && one.gifts < 20) faults.add(`only ${one.gifts} days bring gifts to who began on day ${one.first}`);
       for (const { code } of fresh) one.seen.add(code);
 
-      const absent = new Set(runs.filter((run) => !listed.includes(run)).map(({ code }) => ACTIVITIES + code));
+      const absent = new Set(runs.filter((run) => !listed.includes(run)).map(({ code }) => featureOf(code)));
       const tabs = listed.flatMap(({ entrance = 0 }) => entrance || []);
       const now = {
         // All cards have one, and so has what shares a place.

@@ -23,7 +23,7 @@ import { fillTable } from "../support/tables";
 
 const BONE = 30000001;
 const TREAT = 30000002;
-/** Not while the tests run. */
+/** When items expire: long after the tests. */
 const [SOON, LATER] = [4e9, 5e9];
 
 function heard(on: Pick<Listener, "addListener">, ...events: number[]): number[] {
@@ -37,7 +37,7 @@ test("the wallet takes the server's amounts by currency code and announces each"
   const events = heard(wallet, Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold, Currency.EPropertyTypeArena);
   wallet.updateForm({ money: new List(100, 2000) }, false);
   expect([1, 2, 3].map((code) => wallet.getCurrency(code))).toEqual([100, 2000, 0]);
-  expect(events).toEqual([1, 2]);
+  expect(events).toEqual([Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold]);
   const { updateDataDt } = wallet;
   wallet.updateForm({ money: new List() });
   expect([wallet.getCurrency(1), wallet.updateDataDt]).toEqual([100, updateDataDt]);
@@ -69,12 +69,13 @@ test("who watches an item hears of its changes only", () => {
   const calls: string[] = [];
   bag.addItemListen(BONE, () => calls.push("bone"));
   bag.addItemListen(TREAT, () => calls.push("treat"));
-  const events = heard(bag, BagModuleEventType.Refresh, BagModuleEventType.Update);
+  const { Refresh, Update } = BagModuleEventType;
+  const events = heard(bag, Refresh, Update);
   bag.updateItemInfo([{ code: BONE, num: 1 }]);
   bag.updateItemInfo([{ code: BONE, num: 1 }, { code: TREAT, num: 1 }]);
   bag.removeItem({ code: BONE, num: 1 });
   expect(calls).toEqual(["bone", "treat", "bone"]);
-  expect(events).toEqual([3, 2, 3, 2, 2]);
+  expect(events).toEqual([Refresh, Update, Refresh, Update, Update]);
 });
 
 test.each<[string, [number, number, number][], boolean]>([

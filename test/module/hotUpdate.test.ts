@@ -31,7 +31,7 @@ let asked: string[];
 let broken: string[];
 let messages: string[];
 let faults: string[];
-const writable = (): string[] => list(`${folder}/data`).map((file) => file.slice(folder.length + 6));
+const writable = (): string[] => list(`${folder}/data`).map((file) => file.slice(`${folder}/data/`.length));
 
 function release(place: string, version: string, files: Record<string, string>): void {
   for (const [name, content] of Object.entries(files)) save(`${folder}/${place}/${name}`, content);
@@ -95,6 +95,7 @@ test("an app shows its update, restarts into the new files and goes on", async (
   await until(() => restarts);
   expect(asked.sort()).toEqual(["assets/model/dog.json", "code/game.js", "code/neu 新.js", "gameinfo_2.manifest", "project_2.manifest"]);
 
+  // Nothing else went wrong.
   expect(faults).toEqual(["there is no app shell"]);
   const disk = launch();
   expect(["code/game.js", "code/neu 新.js", "code/old.js"].map((name) => new TextDecoder().decode(disk.read(name)))).toEqual([
@@ -201,6 +202,7 @@ test("a small package updates without the bundles that it leaves to the resource
 
 test("any other version is an update, once a run", () => {
   launch();
+  // Undefined where nothing was compared.
   expect(["", "1"].map((version) => RGMgr.Ins!.checkUpdate(version))).toEqual([undefined, false]);
   expect(RGMgr.Ins!.checkUpdate("2")).toBeUndefined();
   launch();

@@ -15,24 +15,27 @@ import { sendMail } from "../../server/mails";
 import { onScreen, until } from "../support/client";
 import { click, diamonds, startGame } from "../support/game";
 
+/** In place of a uuid: all mails of a tab. */
+const [ALL_OF_FIRST, ALL_OF_PETS] = ["", "FriendPet"];
+
 const game = startGame("demo", () => MailModule.Ins.getMailList.length);
 
 test("a mail pays once, all others of its tab at a stroke, and what is unread can't be deleted", async () => {
-  const mails = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0);
-    const before = diamonds();
-  const month = mails().find(({ key }) => key === 28)!;
+  const mails = () => MailModule.Ins.mailsOf(0);
+  const before = diamonds();
+  const month = mails().find(({ key }) => key === Kind.EMailTypeMonthCardReward)!;
   const { uuid } = month;
   MailProxy.Ins.DelMailRequest({ uuids: [uuid!] });
   MailProxy.Ins.ReadMailRequest({ uuid });
   MailProxy.Ins.ReadMailRequest({ uuid });
   await until(() => !isUnread(month));
   UIMgr.Ins.close("CommonRewardView", true);
-  MailProxy.Ins.ReadMailRequest({ uuid: "" });
+  MailProxy.Ins.ReadMailRequest({ uuid: ALL_OF_FIRST });
   await until(() => !mails().some(isUnread));
   UIMgr.Ins.close("CommonRewardView", true);
   expect(diamonds() - before).toBe(420);
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.MailMain)).toBe(true);
-  MailProxy.Ins.ReadMailRequest({ uuid: "FriendPet" });
+  MailProxy.Ins.ReadMailRequest({ uuid: ALL_OF_PETS });
   await until(() => !NoticeMgr.Ins.isNoticeShow(NoticeType.MailMain));
   MailProxy.Ins.DelMailRequest({ uuids: mails().map((mail) => mail.uuid!) });
   await until(() => !mails().length);
@@ -69,7 +72,7 @@ test("a new mail arrives while the player plays, and goes when its time is over,
 });
 
 test("a letter is written by answering one, and answered in its turn", async () => {
-  const letters = (): ReturnType<typeof MailModule.Ins.mailsOf> => MailModule.Ins.mailsOf(0).filter(({ key }) => key === 176);
+  const letters = () => MailModule.Ins.mailsOf(0).filter(({ key }) => key === Kind.EMailTypePersonalMessage);
   const open = async <T>(name: string): Promise<T> => {
     await onScreen(name);
     return UIMgr.Ins.getView(name) as T;
@@ -100,7 +103,7 @@ test.each([
   ["a dish goes by its name", 1, "${0}", '[[3,["",1,19]]]', " 烤红薯"],
   ["a value of an unknown kind is left out", 1, "a${0}b", '[[9,"x"]]', "ab"],
   [
-    "what players write shows as it stands", 176, "&lt;on click='x'&gt;[free](javascript:x)", "[]",
+    "what players write shows as it stands", Kind.EMailTypePersonalMessage, "&lt;on click='x'&gt;[free](javascript:x)", "[]",
     `&lt;on click=&apos;x&apos;&gt;${link("&quot;javascript:x&quot;", "javascript:x")}`,
   ],
 ])("a mail's text: %s", (_, kind, own, values, shown) => {

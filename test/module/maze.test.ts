@@ -17,7 +17,7 @@ import {
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
-import { distance, entranceOf } from "@/rules/maze";
+import { COLUMNS, distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
 import { changeLives, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
@@ -33,7 +33,7 @@ const trigger = (pos: number): Promise<Outcome> => outcome(AbyssMazeProxy.Ins.Tr
 const lives = (): number[] => Array.from(maze().getBattleHeroList().values(), ({ bloodvolume = 0 }) => bloodvolume);
 
 const game = startGame("demo", () => maze().getModuleData());
-const held = (): Maze => game.demo.records.AbyssMaze as Maze;
+const record = (): Maze => game.demo.records.AbyssMaze as Maze;
 
 beforeEach(() => {
   game.server.world.skipToWeekday(FRIDAY);
@@ -50,7 +50,7 @@ async function setOut(...kinds: Kind[]): Promise<number[]> {
 }
 
 function plant(...kinds: Kind[]): number[] {
-  const { cells } = held();
+  const { cells } = record();
   const beside = cells.flatMap((_, i) => (distance(i + 1, entranceOf(cells.length)) === 1 ? i + 1 : []));
   for (const cell of cells) cell.event = 0;
   return kinds.map((kind, i) => {
@@ -65,7 +65,7 @@ test("a player explores from the entrance on, past the guards, and opens chests 
   expect(await knock(1)).toBe(Refused);
   expect(await knock(guard)).toBe(Reply);
   expect(await knock(guard)).toBe(Refused);
-  const behind = guard - 6;
+  const behind = guard - COLUMNS - 1;
   expect(await knock(behind)).toBe(Refused);
 
   const before = lives();
@@ -78,7 +78,7 @@ test("a player explores from the entrance on, past the guards, and opens chests 
   const diamonds = game.demo.holdings.money[1]!;
   expect([await trigger(chest), await trigger(chest)]).toEqual([Reply, Refused]);
   expect(game.demo.holdings.money[1]).toBeGreaterThan(diamonds);
-  expect(maze().getMapProp().getValue(held().cells[key - 1]!.event)).toBe(0);
+  expect(maze().getMapProp().getValue(record().cells[key - 1]!.event)).toBe(0);
 
   expect(await trigger(guard)).toBe(Reply);
   expect(await knock(behind)).toBe(Reply);
@@ -89,7 +89,7 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
     const [boss] = layer === 1 ? await setOut(Kind.Boss) : plant(Kind.Boss);
     expect(await knock(boss!)).toBe(Reply);
     expect(await start(layer + 1)).toBe(Refused);
-    held().cells[boss! - 1]!.isDone = true;
+    record().cells[boss! - 1]!.isDone = true;
     expect(await start(layer + 1)).toBe(Reply);
   }
   expect(maze().getModuleData()!.status).toBe(Status.End);
@@ -102,13 +102,13 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
 
 test("a merchant is paid, and wounds heal on the way down", async () => {
   const [merchant, boss] = (await setOut(Kind.Offer, Kind.Boss)) as [number, number];
-  held().cells[merchant - 1]!.event = AbyssMazeEventLO.rows.find(({ costs }) => costs.length)!.id;
+  record().cells[merchant - 1]!.event = AbyssMazeEventLO.rows.find(({ costs }) => costs.length)!.id;
   const [diamonds, whole] = [game.demo.holdings.money[1]!, lives()];
   expect([await knock(merchant), await trigger(merchant), await knock(boss)]).toEqual([Reply, Reply, Reply]);
   expect(game.demo.holdings.money[1]).toBe(diamonds - 40);
 
-  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, held(), -50);
-  held().cells[boss - 1]!.isDone = true;
+  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, record(), -50);
+  record().cells[boss - 1]!.isDone = true;
   await start(2);
   await outcome(AbyssMazeHeroProxy.Ins.GetAbyssMazeHeroInfoRequest());
   expect(lives()).toEqual(whole);
@@ -118,8 +118,8 @@ test("whoever falls is revived for a price; nobody explores without a hero who s
   const [boss, find] = await setOut(Kind.Boss, Kind.Find) as [number, number];
   await knock(boss);
   await knock(find);
-  held().layer = 3;
-  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, held(), -99);
+  record().layer = 3;
+  changeLives(copiesOf(game.demo, Feature.AbyssMaze)!, record(), -99);
   while ((await trigger(boss)) === Reply) await until(() => maze().getMapInfo().get(boss)!.isDone || lives().some((life) => !life));
   expect(lives()).toEqual(lives().map(() => 0));
   expect(await trigger(find)).toBe(Refused);

@@ -15,6 +15,7 @@ import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import { EMailType_Mail_Enum as MailKind } from "@/proxy/proto/MailProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { StartMatchR_Qualifying_S2C, ThumbsUpPlayerR_Qualifying_S2C } from "@/proxy/proto/QualifyingProto";
 import { QualifyingProxy } from "@/proxy/proxy/QualifyingProxy";
@@ -33,7 +34,7 @@ const game = startGame("demo", () => season().info);
 const standing = () => standingOf(game.demo, game.server.world);
 const { Reply, Refused } = Outcome;
 
-/** The first season began so many days ago, for the server and the client. */
+/** The first season began so many days ago, for the server and the client. Each lasts 28 days, then 7 days are a pause. */
 async function since(days: number): Promise<void> {
   const constValue = JSON.stringify([game.server.world.now - days * DAY, 28, 7]);
   for (const row of [rows(ConstLO).get("ServerQualifyingDt")!, ConstLO.get("ServerQualifyingDt")!]) {
@@ -152,7 +153,7 @@ test("what the season brings is had once: the day's battles, a stage, the idle h
   for (const code of [1, 2]) expect(await twice(() => QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code }))).toEqual([Reply, Refused]);
   expect(await outcome(QualifyingProxy.Ins.ReceiveHLevelRewardRequest({ code: 7 }))).toBe(Refused);
 
-  const [first, ...others] = game.server.world.players.filter(({ serverId, playerId }) => serverId === 1 && playerId < 1e5).reverse();
+  const [first, ...others] = [...game.server.world.residentsOf(1)].reverse();
   const like = (playerId: number) => QualifyingProxy.Ins.ThumbsUpPlayerRequest({ playerId, times: 99 }, [1]);
   const likes = standingOf(first!, game.server.world).likes;
   expect(await twice(() => like(first!.playerId))).toEqual([Reply, Refused]);
@@ -178,7 +179,7 @@ test("in the pause nobody is matched; the next season begins lower, and pays ane
   await since(36);
   expect([season().level, season().info!.cBattleTimes, await reach()]).toEqual([8, CHALLENGES, Reply]);
   // As it ends, its places are paid.
-  const isPaid = (): boolean => mailbox(game.demo).mails.some(({ key }) => key === 200);
+  const isPaid = (): boolean => mailbox(game.demo).mails.some(({ key }) => key === MailKind.EMailTypeServerQualifying);
   expect([isPaid(), game.server.world.skipTime(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
 });
 

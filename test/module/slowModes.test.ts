@@ -23,9 +23,10 @@ import { onScreen, until } from "../support/client";
 import { answered, diamonds, holdAnswers, outcome, press, pressOn, reconnected, startGame } from "../support/game";
 import { openScreen } from "../support/screens";
 
-const game = startGame("demo", () => ChampionModule.Ins.championInfo, undefined, 1);
+const MONDAY = 1;
+const game = startGame("demo", () => ChampionModule.Ins.championInfo, undefined, MONDAY);
 
-/** What the panel says before the tap that buys. */
+/** Buys attempts, and gives the price that the panel showed. */
 async function buyMore(): Promise<number> {
   let price = 0;
   await until(() => {
@@ -88,6 +89,7 @@ test.each<[string, end: (letThrough: () => void) => unknown]>([
   }));
 
 async function goToTower(): Promise<void> {
+  // An unopened box would hold up the climb.
   Object.assign(game.demo.records.Champion as object, { opened: [10] });
   await outcome(ChampionProxy.Ins.ChampionRequest([]));
   await openScreen("ChampionView", until);

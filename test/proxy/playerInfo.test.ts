@@ -30,7 +30,9 @@ import { FakeServer } from "../support/FakeServer";
 import { diamonds } from "../support/game";
 import { fillTable } from "../support/tables";
 
-const [PLAYER, BAG] = [ModuleIds.PlayerInfo, ModuleIds.Bag];
+/** Commands of what the server pushes. */
+const [INFO, RECHARGE, ERROR, REWARD, ORDER_PAID, AVATAR, NEW_VERSION] = [7, 17, 19, 24, 62, 66, 70];
+const BAG_AND_MONEY = 25;
 const BONE = 30000001;
 let server: FakeServer;
 let notices: unknown[];
@@ -46,13 +48,14 @@ beforeEach(async () => {
     return undefined as never;
   });
   server = new FakeServer();
+  // Once these are there, their messages are known.
   void [PlayerInfoProxy.Ins, BagProxy.Ins];
   SocketMgr.Ins.connect("ws://game");
   await null;
   return () => vi.restoreAllMocks();
 });
 
-const push = (command: number, fields: object): void => server.push(PLAYER, command, fields);
+const push = (command: number, fields: object): void => server.push(ModuleIds.PlayerInfo, command, fields);
 const closeReward = (): void => UIMgr.Ins.dispatchEvent(UIEventType.Close, "CommonRewardView");
 const wait = (seconds: number): void => UpdateMgr.Ins.onUpdate(seconds);
 
@@ -71,16 +74,16 @@ test("a cost counts at once, its reward when the player has seen it", () => {
 });
 
 test("a reward that a full update brings along isn't counted twice, a later one within the same second is", () => {
-  push(24, { clientReward: { money: [{ code: 1, num: 5 }], items: [{ code: BONE, num: 5 }] } });
-  server.push(BAG, 25, { playerMoney: { money: [105] }, itemList: [{ code: BONE, num: 7 }] });
-  push(24, { clientReward: { money: [{ code: 1, num: 1 }], items: [{ code: BONE, num: 1 }] } });
+  push(REWARD, { clientReward: { money: [{ code: 1, num: 5 }], items: [{ code: BONE, num: 5 }] } });
+  server.push(ModuleIds.Bag, BAG_AND_MONEY, { playerMoney: { money: [105] }, itemList: [{ code: BONE, num: 7 }] });
+  push(REWARD, { clientReward: { money: [{ code: 1, num: 1 }], items: [{ code: BONE, num: 1 }] } });
   closeReward();
   expect([diamonds(), BagModule.Ins.getItemNumByID(BONE)]).toEqual([106, 8]);
 });
 
 test("a recharge that waited for the end of the login is shown, not added again", () => {
   SocketMgr.Ins.isHookMsg = true;
-  push(17, { playerVipInfo: { vipLevel: 3 }, clientReward: { items: [{ code: BONE, num: 5 }] } });
+  push(RECHARGE, { playerVipInfo: { vipLevel: 3 }, clientReward: { items: [{ code: BONE, num: 5 }] } });
   expect(opened).toEqual([]);
   SocketMgr.Ins.markHeldAsApplied();
   SocketMgr.Ins.isHookMsg = false;
@@ -96,12 +99,12 @@ test("the platform hears of a paid order once the player's record is there, also
   RechargeModule.Ins.addListener(RechargeModuleEventType.PushRechargeSuccessPPush, () => {
     throw new Error("listener");
   });
-  push(62, { err: 3, orderId: "refused" });
-  push(62, { orderId: "early", usdAmount: 49900 });
+  push(ORDER_PAID, { err: 3, orderId: "refused" });
+  push(ORDER_PAID, { orderId: "early", usdAmount: 49900 });
   expect(commands).toEqual([]);
   wait(3);
-  push(7, { info: { playerId: 8, name: "阿柴", level: 12 } });
-  push(62, { orderId: "late" });
+  push(INFO, { info: { playerId: 8, name: "阿柴", level: 12 } });
+  push(ORDER_PAID, { orderId: "late" });
   wait(5);
   expect(commands).toMatchObject([
     { type: "receivingGoods", order_id: "early", usd_amount: 4.99, sid: 0, role_id: undefined, role_level: 0 },
@@ -115,9 +118,9 @@ test.each([
 ])("error %i ends the game and leads back to the login", (err, commonTips) => {
   const restart = vi.spyOn(SDKMgr.Ins.sdk, "restart").mockImplementation(() => {});
   const close = vi.spyOn(AgentMgr.Ins, "manualClose");
-  push(19, { err: 5 });
+  push(ERROR, { err: 5 });
   expect(opened).toEqual([]);
-  push(19, { err });
+  push(ERROR, { err });
   expect(close).toHaveBeenCalledOnce();
   const data = opened[0]!.data as CommonTipsData;
   expect(data).toMatchObject({ commonTips, noOKBtn: true, btnStyle: { cancel: { text: "返回登录" } } });
@@ -133,7 +136,7 @@ test.each([
   { err: 12, notice: ["busy"], version: 7, bones: 0 },
 ])("the upgrade reward answered with error $err", ({ err, notice, version, bones }) => {
   fillTable(ErrorCodeLO, [{ code: 11671, errorStr: "taken" }, { code: 12, errorStr: "busy" }]);
-  push(70, { version: 7, clientReward: "[]", context: "new" });
+  push(NEW_VERSION, { version: 7, clientReward: "[]", context: "new" });
   PlayerInfoProxy.Ins.GetUpdateVersionRwdRequest();
   server.reply(server.requests[0]!, { err, clientReward: { items: [{ code: BONE, num: 4 }] } });
   closeReward();
@@ -141,15 +144,15 @@ test.each([
 });
 
 test("the server takes an avatar away only when it says so", () => {
-  push(7, { info: { playerId: 8, avatar: "http://dog" } });
-  push(66, { avatar: "http://cat" });
+  push(INFO, { info: { playerId: 8, avatar: "http://dog" } });
+  push(AVATAR, { avatar: "http://cat" });
   expect(PlayerModule.Ins.playerInfo).toMatchObject({ avatar: "http://dog" });
-  push(66, { deleteAvatar: true });
+  push(AVATAR, { deleteAvatar: true });
   expect(PlayerModule.Ins.playerInfo).toMatchObject({ avatar: "", deleteAvatar: true });
 });
 
 test("frames are put on and off", () => {
-  push(7, { info: { playerId: 8 } });
+  push(INFO, { info: { playerId: 8 } });
   for (const frameId of [15, 0]) {
     PlayerInfoProxy.Ins.ChangeFrameRequest({ code: frameId });
     server.reply(server.requests.at(-1)!, { frameId });
@@ -161,9 +164,9 @@ test("experience raises the level, records that arrive meanwhile don't", () => {
   fillTable(PlayerLevelUpgradeLO, [{ level: 1, exp: 50 }, { level: 2, exp: 170 }, { level: 3, exp: 0 }]);
   const ups = vi.fn();
   PlayerModule.Ins.addListener(PlayerModuleEventType.LevelUp, ups);
-  push(7, { info: { playerId: 8, level: 1, exp: 40, fightCap: 10 } });
-  push(24, { clientReward: { exp: [{ code: 1, num: 200 }] } });
-  push(7, { info: { playerId: 8, level: 3, exp: 20, fightCap: 30 } });
+  push(INFO, { info: { playerId: 8, level: 1, exp: 40, fightCap: 10 } });
+  push(REWARD, { clientReward: { exp: [{ code: 1, num: 200 }] } });
+  push(INFO, { info: { playerId: 8, level: 3, exp: 20, fightCap: 30 } });
   expect(PlayerModule.Ins.playerInfo).toMatchObject({ level: 1, exp: 40, fightCap: 30 });
   closeReward();
   expect(PlayerModule.Ins.playerInfo).toMatchObject({ level: 3, exp: 20 });

@@ -152,7 +152,9 @@ test("the clock of a level goes on while something lies over the board", async (
   UIMgr.Ins.close("CommonTipsDialog", true);
   await game.passTime(10);
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnLineSuccess);
-  expect(Math.floor(report.mock.calls[0]![2] / 15)).toBe(22);
+  const [, , seconds] = report.mock.calls[0]!;
+  expect(seconds).toBeGreaterThanOrEqual(20 + 300 + 10);
+  expect(seconds).toBeLessThan(345);
   await onScreen("MiniGameResultView");
   UIMgr.Ins.close("MiniGameResultView", true);
 });
@@ -161,7 +163,7 @@ test("a solved level pays once, and nobody skips one", async () => {
   const before = diamonds();
   for (const level of [1, 1, 3]) GameHallModule.Ins.passMiniGame(Game.MineGameLine, level, 5);
   await until(() => passed(Game.MineGameLine) === 1 && diamonds() === before + 10);
-  expect(game.demo.records.MiniGame).toEqual({ 4: [5] });
+  expect(game.demo.records.MiniGame).toEqual({ [Game.MineGameLine]: [5] });
   await onScreen("MiniGameResultView");
   UIMgr.Ins.close("MiniGameResultView");
 });

@@ -18,6 +18,7 @@ import { MailModule } from "@/module/mail/MailModule";
 import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
+import { EMailType_Mail_Enum as MailKind } from "@/proxy/proto/MailProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState } from "@/rules/friend";
 import { friendship } from "../../server/friend/friends";
@@ -68,7 +69,7 @@ async function fight(...names: string[]): Promise<Result> {
   return battle!.result as Result;
 }
 
-/** Shown once what it's for has been seen; then it's closed. */
+/** Waits for the reward, closes it, and waits until it's gone. */
 async function takeReward(): Promise<void> {
   await closeReward();
   await until(() => !UIMgr.Ins.isOpen("CommonRewardView"));
@@ -368,7 +369,7 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   await until(() => !UIMgr.Ins.isOpen("FriendPetMailDetailPanel"));
   expect(FriendPetModule.Ins.mailDic.length).toBe(1);
 
-  const gold = () => MailModule.Ins.getMailList.filter(({ key }) => key === 208).length;
+  const gold = () => MailModule.Ins.getMailList.filter(({ key }) => key === MailKind.EMailTypeFriendPet).length;
   const before = gold();
   world.skipTime();
   await until(() => gold() === before + 3);
