@@ -20,7 +20,7 @@ import { openScreen } from "../support/screens";
 
 startGame("demo");
 
-/** The screens that helpers of the rows look at. */
+/** Where the targets are that don't name their screen. */
 const SCREENS: Record<string, string> = {
   trainerCard: "HeroMainView", trainerButton: "HeroMainView", heroCard: "HeroMainView",
   starButton: "HeroQuickTrainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",
@@ -32,12 +32,12 @@ const CHANGING = ["levelButton()", "starHero()", "doneTask()"];
 test("whatever the tutorial points at is on the screen that it names", async () => {
   const missing: string[] = [];
   for (const { id, target } of GuideStepLO.rows) {
-    const [, run = "", view = ""] = /^(\w+)\((\w*)/.exec(target)!;
-    const screen = SCREENS[run] ?? view;
+    const [, name = "", view = ""] = /^(\w+)\((\w*)/.exec(target)!;
+    const screen = SCREENS[name] ?? view;
     if (CHANGING.includes(target)) continue;
     if (!UIMgr.Ins.isOpen(screen)) await openScreen(screen, until);
-    const find = (): unknown => GuideModule.Ins.runOperation(target) instanceof Node;
-    await until(find).catch(() => missing.push(`${id}: ${target}`));
+    const isThere = (): boolean => GuideModule.Ins.runOperation(target) instanceof Node;
+    await until(isThere).catch(() => missing.push(`${id}: ${target}`));
     if (!["HangUpView", "MainView"].includes(screen)) UIMgr.Ins.close(screen, true);
   }
   expect(missing).toEqual([]);
@@ -83,13 +83,13 @@ test("the list of modes scrolls to the card that the tutorial is for, up or down
 });
 
 test("a mode that opens while its card is on the screen can be entered", async () => {
-  const OPENS = 19;
+  const OPENS_AFTER = 19;
   const skipTo = (section: number): unknown => TestProxy.Ins.HangUpSkipLayerRequest({ section });
-  skipTo(OPENS);
-  await until(() => HangUpModule.Ins.sectionId === OPENS);
+  skipTo(OPENS_AFTER);
+  await until(() => HangUpModule.Ins.sectionId === OPENS_AFTER);
   await openScreen("CommonEntranceView", until);
-  skipTo(OPENS + 1);
-  await until(() => HangUpModule.Ins.sectionId > OPENS);
+  skipTo(OPENS_AFTER + 1);
+  await until(() => HangUpModule.Ins.sectionId > OPENS_AFTER);
   await touch("远古遗迹");
   await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });

@@ -43,7 +43,7 @@ async function open<T>(cls: ViewClass<T>, data = cls.demo): Promise<T> {
   await until(() => UIMgr.Ins.isOpenAndShowed(cls as never));
   return UIMgr.Ins.getView(cls as never) as T;
 }
-/** The seconds after the opening as the clock has them, without waiting for them. */
+/** Runs the game for so many seconds at once. */
 const pass = (seconds: number): void => {
   for (let i = 0; i < seconds * 10; i++) Stage.Ins.step(0.1);
 };
@@ -194,10 +194,10 @@ test("friends open the link that a player has shared: each helps once, and no mo
 test("a friend's link helps him once a day, and who opens it again is told that it was enough", async () => {
   const { demo, notices, server: { world } } = game;
   const [friend] = world.players.filter((player) => player !== demo) as [Player];
-  const open = (): void => void vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.HangUpBind]: { friendId: friend.playerId } });
-  open();
+  const openLink = (): void => void vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.HangUpBind]: { friendId: friend.playerId } });
+  openLink();
   await until(() => (friend.records.HangUpSystem as { friends: number[] } | undefined)?.friends.includes(demo.playerId));
-  open();
+  openLink();
   await until(() => String(notices.at(-1)).includes("已经帮过"));
 });
 

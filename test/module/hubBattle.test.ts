@@ -36,6 +36,8 @@ import { tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { hit } from "../support/walk";
 
+/** Off the screen: a tap there hits nothing, but the finger isn't at rest. */
+const NOWHERE = { x: 0, y: 5000 };
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
 startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
 
@@ -159,7 +161,7 @@ test("a chapter passed behind another screen counts at once; it's celebrated, an
   await until(() => report.mock.calls.length);
   expect([UIMgr.Ins.isOpen("HangupBattleResultView"), offer.mock.calls.length]).toEqual([false, 0]);
   // On the way to a dialog the main screen is seen for a moment only.
-  tap({ x: 0, y: 5000 });
+  tap(NOWHERE);
   CommonModule.Ins.switchMainState(Feature.Risk);
   await until(() => !UIMgr.Ins.isOpen("HeroMainView"));
   UIMgr.Ins.open(CommonRewardView, UILayerType.View, CommonRewardView.demo());
@@ -175,7 +177,7 @@ test("a victory waits until the finger rests, or the next tap would close it, an
   const report = vi.fn();
   const battleVo = { result: EBattleResult_Battle_Enum.EBattleResultWin };
   const celebrate = (section: number): void => {
-    tap({ x: 0, y: 5000 });
+    tap(NOWHERE);
     HangUpModule.Ins["celebrate"](section, { round: 1, uuid: "", battleVo }, report);
     expect(UIMgr.Ins.isOpen("HangupBattleResultView")).toBe(false);
   };
@@ -399,6 +401,7 @@ test("an announcement that was to come isn't lost to the other one, which the pl
     await onScreen(AnnouncementPanel);
     return UIMgr.Ins.getView(AnnouncementPanel)!.ui.lb_title.string;
   };
+  // The platform lets announcements open by themselves.
   vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValueOnce(1);
   Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   await until(() => UIMgr.Ins.willOpen(AnnouncementPanel));
@@ -408,7 +411,6 @@ test("an announcement that was to come isn't lost to the other one, which the pl
   expect(await title()).toBe("游戏公告");
 });
 
-const HERALDS = ["BattleBossDescView", "BattleBossTipView"];
 test("two absences are told of one after the other, though the first report was still loading as the second came", async () => {
   await until(() => !isHomeBusy());
   const { read } = files;
@@ -436,7 +438,8 @@ test("two absences are told of one after the other, though the first report was 
   await until(() => told.length > 1);
 });
 
-test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
+const HERALDS = [BattleBossDescView, BattleBossTipView];
+test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his announcement goes: $name", async (herald) => {
   await until(() => !isHomeBusy() && !secondsToCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
   for (const kind of [PopUp.News, PopUp.Offer]) {
@@ -455,15 +458,14 @@ test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his a
   // Offers wait for the first tap.
   TouchDispatcher.Ins.touchedAt = Date.now();
   vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
-  await openScreen(herald, until);
+  await openScreen(herald.name, until);
   UIMgr.Ins.close(herald, true);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   await settled();
   expect(offer).not.toHaveBeenCalled();
 });
 
-const heralds = [BattleBossDescView, BattleBossTipView];
-test.each(heralds)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
+test.each(HERALDS)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
   await settled();

@@ -26,30 +26,31 @@ const game = startGame("demo", () => HangUpModule.Ins.battleData.uuid && Tournam
 
 interface Mode {
   loop: IdleLoop;
-  way: Progress;
+  progress: Progress;
   ask: () => Promise<unknown>;
 }
 
 const modes: Record<string, () => Mode> = {
   "idle stages": () => ({
-    loop: HangUpModule.Ins, way: hangUp(game.demo), ask: () => outcome(HangUpSystemProxy.Ins.GetHangUpSystemInfoRequest()),
+    loop: HangUpModule.Ins, progress: hangUp(game.demo), ask: () => outcome(HangUpSystemProxy.Ins.GetHangUpSystemInfoRequest()),
   }),
   race: () => ({
     loop: TournamentModule.Ins,
-    way: raceOf(game.demo, game.server.world),
+    progress: raceOf(game.demo, game.server.world),
     ask: () => outcome(HangUpCompetitionProxy.Ins.GetHangUpCompetitionInfoRequest()),
   }),
 };
 
+/** `startGame` has victories reported as defeats; here they count. */
 beforeEach(() => void vi.mocked(HangUpSystemProxy.prototype.DealBattleResultRequest).mockRestore());
 
 /** The team fights in a section, with the player watching: gives the battle. */
-async function fight({ loop, way, ask }: Mode, sectionId: number): Promise<string> {
+async function fight({ loop, progress, ask }: Mode, sectionId: number): Promise<string> {
   if (loop === TournamentModule.Ins) {
     JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
     await onScreen("TournamentView");
   }
-  Object.assign(way, { sectionId, round: 1, record: sectionId - 1 });
+  Object.assign(progress, { sectionId, round: 1, record: sectionId - 1 });
   // The player has been there for a while.
   game.server.world.skipTime(60);
   await ask();
@@ -96,11 +97,11 @@ test.each(
   Object.keys(modes).flatMap((name) => times.map(([when, away]) => [name, when, away] as const)),
 )("the link is lost as a boss of the %s falls, and comes back %s: he counts once", async (name, when, away) => {
   const mode = modes[name]!();
-  const { loop, way } = mode;
+  const { loop, progress } = mode;
   await beat(mode);
   await onScreen("HangupSectionPassView");
   await loseLink();
-  if (when !== times[0][0]) {
+  if (when !== "within his celebration") {
     UIMgr.Ins.close("HangupSectionPassView");
     await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
     await until(() => !UIMgr.Ins.isOpen("HangupSectionPassEffect"));
@@ -110,13 +111,13 @@ test.each(
   await reconnected();
   UIMgr.Ins.close("HangupSectionPassView");
   await until(() => loop.battleData.uuid);
-  expect(way).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
+  expect(progress).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
   expect(loop.sectionId).toBe(BOSS + 1);
 });
 
 test.each(Object.keys(modes))("a fight of the %s that the team has gone past by itself is no victory over the next boss", async (name) => {
   const mode = modes[name]!();
-  const { loop, way } = mode;
+  const { loop, progress } = mode;
   const old = await fight(mode, BOSS - 1);
   await loseLink();
   game.server.world.skipTime(400);
@@ -124,9 +125,9 @@ test.each(Object.keys(modes))("a fight of the %s that the team has gone past by 
   await reconnected();
   await until(() => loop.sectionId === BOSS && loop.battleData.uuid !== old);
   await until(() => loop.battleData.uuid);
-  expect([BattleModule.Ins.getBattleByUUID(old), way.record]).toEqual([undefined, BOSS - 1]);
+  expect([BattleModule.Ins.getBattleByUUID(old), progress.record]).toEqual([undefined, BOSS - 1]);
   game.server.world.skipTime(FIGHT);
-  await until(() => way.record === BOSS);
+  await until(() => progress.record === BOSS);
 });
 
 test("a boss who falls while the link is away is celebrated once the player sees it", async () => {
@@ -140,7 +141,7 @@ test("a boss who falls while the link is away is celebrated once the player sees
   await reconnected();
   await onScreen("HangupBattleResultView");
   await onScreen("HangupSectionPassView");
-  await until(() => mode.way.record === BOSS);
+  await until(() => mode.progress.record === BOSS);
 });
 
 test("who leaves the game while the link is away fights the boss again, and sees him fall", async () => {
@@ -180,5 +181,5 @@ test("two quick Backs after a boss lead to the next fight at once", async () => 
   await until(() => UIMgr.Ins.isOpen("HangupSectionPassView"));
   UIMgr.Ins.close("HangupSectionPassView");
   await until(() => mode.loop.battleData.uuid);
-  expect([mode.loop.battleData.timeout < 5, mode.way.record]).toEqual([true, BOSS]);
+  expect([mode.loop.battleData.timeout < 5, mode.progress.record]).toEqual([true, BOSS]);
 });

@@ -40,11 +40,11 @@ test("a new player sees the opening story to its end before the game begins, and
   await begin();
   // Pictures take their time.
   fetchTexture.value = () => new Promise((done) => setTimeout(done, 100));
-  let holds = false;
-  LoginMgr.Ins.addListener(LoginMgrEventType.StartGame, () => (holds = UIMgr.Ins.isOpen("LoginEmptyView")));
+  let isCovered = false;
+  LoginMgr.Ins.addListener(LoginMgrEventType.StartGame, () => (isCovered = UIMgr.Ins.isOpen("LoginEmptyView")));
   await until(() => !UIMgr.Ins.isOpen("LoginEmptyView"));
   fetchTexture.reset();
-  expect(holds).toBe(true);
+  expect(isCovered).toBe(true);
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(false);
 });
 

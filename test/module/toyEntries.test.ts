@@ -94,14 +94,14 @@ test("the bag keeps the toy in sight whose entries are rolled", async () => {
 });
 
 test("the gear board's dots go once the player has seen how entries are rolled", async () => {
-  const toys = HeroArtifactModule.Ins;
-  vi.spyOn(HeroEquipModule.Ins, "isHeroHaveEquipRed").mockImplementation(() => toys.needShowToyBaptizeUnlockRed > 0);
+  const { Ins } = HeroArtifactModule;
+  vi.spyOn(HeroEquipModule.Ins, "isHeroHaveEquipRed").mockImplementation(() => Ins.needShowToyBaptizeUnlockRed > 0);
   UIMgr.Ins.open("HeroEquipMainView", UILayerType.View);
   await onScreen("HeroEquipMainView");
   const dots = (): boolean[] =>
     UIMgr.Ins.getView("HeroEquipMainView")!.root.getComponentsInChildren(HeroEquipMainViewHeroItem).map(({ ui }) => ui.redNode.active);
   await until(() => dots().some(Boolean));
-  toys.needShowToyBaptizeUnlockRed = 0;
+  Ins.needShowToyBaptizeUnlockRed = 0;
   expect(dots().some(Boolean)).toBe(false);
 });
 

@@ -1,4 +1,3 @@
-import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { MessageClass } from "@/extension/socket/fields";
@@ -11,6 +10,7 @@ import { stackOfCopy } from "@/module/common/stacks";
 import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule";
 import { type TransformMainView, TransformSubViewType } from "@/module/heroTransform/TransformMainView";
 import { MagicalModule } from "@/module/magical/MagicalModule";
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";
@@ -24,7 +24,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, press, pressOn, settled, startGame } from "../support/game";
+import { closeReward, outcome, press, pressOn, settled, startGame } from "../support/game";
 import { hit } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
@@ -33,8 +33,6 @@ const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length 
 
 const toys = () => HeroArtifactModule.Ins.artifactList;
 const yoyo = (begun: boolean) => toys().find(({ code, level }) => code === YOYO && !!level === begun)!;
-const answered = (ask: { whenEnded(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
-  new Promise((resolve) => void ask.whenEnded(resolve));
 const cells = <T extends MagicalUpStarItemSelectPanelItem | ToyTransformSelectViewItem>(view: string, type: new () => T): T[] =>
   UIMgr.Ins.getView(view)!.root.getComponentsInChildren(type);
 
@@ -131,14 +129,14 @@ test("the server takes only what a break asks for, of toys that nobody wears or 
   const { uuid } = yoyo(true);
   const [balls, others] = [toys().find(({ code }) => code === BALL)!, toys().find(({ code }) => code === BALL - 1)!];
   const wrong = [[], [{ uuid: balls.uuid, num: 1 }], [{ uuid: others.uuid, num: 2 }], [{ uuid: balls.uuid, num: 3 }], [{ uuid, num: 2 }]];
-  for (const uuidInfos of wrong) await answered(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
+  for (const uuidInfos of wrong) await outcome(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
   expect(yoyo(true).sectionLevel).toBe(1);
-  await answered(HeroArtifactProxy.Ins.UpGradeHeroArtifactRequest({ uuid }));
+  await outcome(HeroArtifactProxy.Ins.UpGradeHeroArtifactRequest({ uuid }));
   expect(yoyo(true).level).toBe(20);
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((one) => one && !HeroArtifactModule.Ins.getHeroArtifact(one))!;
-  await answered(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: balls.uuid, heroUuid }));
+  await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: balls.uuid, heroUuid }));
   const uuidInfos = toys().flatMap(({ code, uuid }) => (code === BALL ? [{ uuid, num: 1 }] : []));
-  await answered(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
+  await outcome(HeroArtifactProxy.Ins.UpSectionHeroArtifactRequest({ uuid, uuidInfos }));
   expect([uuidInfos.length, yoyo(true).sectionLevel]).toEqual([2, 1]);
   expect(new ToyTarget(yoyo(true)).materials.map(({ lock }) => lock)).toEqual([undefined, "当前玩具已穿戴"]);
 });
@@ -147,7 +145,7 @@ test("what transforming brings a toy makes its wearer stronger", async () => {
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((one) => one && !HeroArtifactModule.Ins.getHeroArtifact(one))!;
   const power = async (uuid: string | undefined): Promise<number> => {
     const before = HeroModule.Ins.getHero(heroUuid)!.fightCap!;
-    await answered(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
+    await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
     await until(() => HeroModule.Ins.getHero(heroUuid)!.fightCap !== before);
     return HeroModule.Ins.getHero(heroUuid)!.fightCap!;
   };
@@ -162,12 +160,12 @@ test.each([
   const { Ins } = MagicalModule;
   const { uuid } = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
   const target = () => new TreasureTarget(Ins.getMagical(uuid)!);
-  while (target().step === ReformStep.Level) await answered(MagicalProxy.Ins.UpGradeReformMagicalRequest({ uuid }));
+  while (target().step === ReformStep.Level) await outcome(MagicalProxy.Ins.UpGradeReformMagicalRequest({ uuid }));
   const { copy } = target().materials[0]!;
   const eaten = stackOfCopy(copy);
   const scroll = () => [...Ins.uuid2MagicalMap.getValues(false)].find(({ code }) => code === 80000101)!;
   const { num } = scroll();
-  await answered(MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: eaten, uuidInfo: [{ uuid: scroll().uuid, num: 5 }] }));
+  await outcome(MagicalProxy.Ins.UpGradeMagicalRequest({ uuid: eaten, uuidInfo: [{ uuid: scroll().uuid, num: 5 }] }));
 
   Ins.curTransformMagicalUuid = uuid!;
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);

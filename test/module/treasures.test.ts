@@ -1,4 +1,3 @@
-import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { expect, test } from "vitest";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
@@ -17,6 +16,7 @@ import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalDataLoader } from "@/module/magical/MagicalEntity";
 import { MagicalEngraveSubViewAttrItem, MagicalEngraveSubViewSkillItem } from "@/module/magical/MagicalEngraveSubView";
 import { MagicalModule } from "@/module/magical/MagicalModule";
+import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
 import { MagicalUpStarItemSelectPanel } from "@/module/magical/MagicalUpStarItemSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -28,7 +28,7 @@ import { ownRows, type Rows } from "@/rules/rows";
 import { addExp, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, startGame, touch } from "../support/game";
+import { closeReward, diamonds, outcome, startGame, touch } from "../support/game";
 
 const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 
@@ -45,9 +45,6 @@ function expectSame(): void {
   const held = (game.demo.holdings.magicals ?? []) as Magical[];
   expect(all().map((one) => brief(one as Magical)).sort()).toEqual(held.map(brief).sort());
 }
-
-const answered = (ask: { whenEnded(callback: (outcome: unknown) => void): unknown }): Promise<unknown> =>
-  new Promise((resolve) => void ask.whenEnded(resolve));
 
 /** The page of the training that has such a button. */
 async function pageOf(button: string): Promise<Node> {
@@ -71,7 +68,7 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
   const before = power();
   const { uuid: last } = copies[1]!;
   for (const [one, heroUuid] of [[uuid, other], [last, hero], [uuid, hero]]) {
-    await answered(MagicalProxy.Ins.PutOnMagicalRequest({ uuid: one, heroUuid }));
+    await outcome(MagicalProxy.Ins.PutOnMagicalRequest({ uuid: one, heroUuid }));
   }
   expect([Ins.getHeroMagical(hero)?.uuid, Ins.getHeroMagicalList(other!).length]).toEqual([uuid, 0]);
   expect(free(BALL).map((one) => one.uuid)).toContain(last);
@@ -79,17 +76,17 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
 
   const [scrolls] = free(SCROLL);
   const { num } = scrolls!;
-  await answered(MagicalProxy.Ins.UpGradeMagicalRequest({ uuid, uuidInfo: [{ uuid: scrolls!.uuid, num: 5 }] }));
+  await outcome(MagicalProxy.Ins.UpGradeMagicalRequest({ uuid, uuidInfo: [{ uuid: scrolls!.uuid, num: 5 }] }));
   expect(Ins.getMagical(uuid)).toMatchObject({ level: 3, exp: 110 });
-  await answered(MagicalProxy.Ins.UpStarMagicalRequest({ uuid, pos: 2, uuidInfo: [{ uuid: copies[0]!.uuid, num: 1 }] }));
+  await outcome(MagicalProxy.Ins.UpStarMagicalRequest({ uuid, pos: 2, uuidInfo: [{ uuid: copies[0]!.uuid, num: 1 }] }));
   expect(entriesOf(uuid).map(({ level = 0 }) => level)).toEqual([0, 1, 0, 0]);
   const place = entriesOf(uuid).findIndex(({ id }) => id !== GUARDING);
-  await answered(MagicalProxy.Ins.EngraveMagicalRequest({ uuid, itemCode: SEAL, pos: place + 1 }));
+  await outcome(MagicalProxy.Ins.EngraveMagicalRequest({ uuid, itemCode: SEAL, pos: place + 1 }));
   expect(entriesOf(uuid)[place]).toMatchObject({ id: GUARDING, isShow: true });
   expect(BagModule.Ins.getItemNumByID(SEAL)).toBe(1);
   expectSame();
 
-  await answered(MagicalProxy.Ins.RollbackMagicalRequest({ uuid }));
+  await outcome(MagicalProxy.Ins.RollbackMagicalRequest({ uuid }));
   await closeReward();
   expect(free(SCROLL)[0]!.num).toBe(num);
   expect(free(BALL).some((one) => one.uuid === copies[0]!.uuid)).toBe(true);
@@ -100,7 +97,7 @@ test("a treasure is worn, fed, raised, engraved and reset, and what it took come
 test("whoever would engrave a seal that is there already is told so, and asked nothing", async () => {
   const treasure = free(BALL)[0]!;
   const place = entriesOf(treasure.uuid).findIndex(({ id }) => id !== GUARDING);
-  await answered(MagicalProxy.Ins.EngraveMagicalRequest({ uuid: treasure.uuid, itemCode: SEAL, pos: place + 1 }));
+  await outcome(MagicalProxy.Ins.EngraveMagicalRequest({ uuid: treasure.uuid, itemCode: SEAL, pos: place + 1 }));
   UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo: treasure });
   const panel = await pageOf("upLevelBtn");
   panel.find("tabbar")!.getComponent(TabBarComponent)!.setIndex(2);
@@ -233,25 +230,25 @@ test("a treasure with all its stars is reformed: levels, sections, a star; a res
     const { code = 0, reformSection = 0 } = target();
     const costs = reformSectionRow(code, reformSection + 1, ownRows)!.costs!;
     const material = all().find((one) => isMaterial(one) && fitsSection(costs, one.code!, 0, one.entry, ownRows))!;
-    if (step === ReformStep.Level) await answered(proxy.UpGradeReformMagicalRequest({ uuid }));
-    else if (step === ReformStep.Star) await answered(proxy.UpstarReformMagicalRequest({ uuid }));
-    else await answered(proxy.UpSectionReformMagicalRequest({ uuid, uuidInfos: [{ uuid: material.uuid, num: 1 }] }));
+    if (step === ReformStep.Level) await outcome(proxy.UpGradeReformMagicalRequest({ uuid }));
+    else if (step === ReformStep.Star) await outcome(proxy.UpstarReformMagicalRequest({ uuid }));
+    else await outcome(proxy.UpSectionReformMagicalRequest({ uuid, uuidInfos: [{ uuid: material.uuid, num: 1 }] }));
   }
   // What has been reformed keeps its stars.
-  await answered(proxy.RollbackMagicalRequest({ uuid }));
+  await outcome(proxy.RollbackMagicalRequest({ uuid }));
   expect(target()).toMatchObject({ starLevel: 5, reformLevel: 10, reformSection: 5, reformStar: 1 });
   expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual([before[0]! - 1600, before[1]! - 5]);
   expectSame();
 
-  await answered(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }));
+  await outcome(MagicalProxy.Ins.PutDownMagicalRequest({ uuid }));
   const rich = diamonds();
   for (const reset of [1, 2]) {
-    await answered(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
+    await outcome(MagicalProxy.Ins.RollbackMagicalReformRequest({ uuid }));
     await closeReward();
     expect([BagModule.Ins.getItemNumByID(DUST), Ins.uuid2MagicalMap.length]).toEqual(before);
     expect([target().reformLevel ?? 0, diamonds()]).toEqual([0, rich - 100 * reset]);
     expectSame();
-    await answered(proxy.UpGradeReformMagicalRequest({ uuid }));
+    await outcome(proxy.UpGradeReformMagicalRequest({ uuid }));
   }
 });
 

@@ -44,14 +44,14 @@ test("a vehicle makes its rider stronger; levels make everybody stronger, and ar
   expect([skills.includes(first!.code), locked.some(({ code }) => skills.includes(code))]).toEqual([true, false]);
 
   before = [power(rider), power(walker)];
-  const [step, oil, price] = [Ins.horseMainLevel, BagModule.Ins.getItemNumByID(OIL), Ins.upLevelCosts(RACER)[0]![2]];
+  const [level, oil, price] = [Ins.horseMainLevel, BagModule.Ins.getItemNumByID(OIL), Ins.upLevelCosts(RACER)[0]![2]];
   VehicleProxy.Ins.vehicleUpGradeRequest({ lv: 3 });
   await until(() => power(rider) > before[0]! && power(walker) > before[1]!);
-  expect([Ins.horseMainLevel, BagModule.Ins.getItemNumByID(OIL)]).toEqual([step + 3, oil - 3 * price]);
+  expect([Ins.horseMainLevel, BagModule.Ins.getItemNumByID(OIL)]).toEqual([level + 3, oil - 3 * price]);
 
   const asked = VehicleProxy.Ins.vehicleUpGradeRequest({ lv: 200 });
   await until(() => asked.outcome !== undefined);
-  expect([asked.outcome, Ins.horseMainLevel]).toEqual([Outcome.Refused, step + 3]);
+  expect([asked.outcome, Ins.horseMainLevel]).toEqual([Outcome.Refused, level + 3]);
 });
 
 test("a hero who gets on gets off the other one, and takes it from its rider", async () => {
