@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { mainTables } from "@/config/mainTables";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
 
-test("tables cost what the frame budget was laid out for", () => {
+test("reading a row of each table costs what the budget of a frame was planned with", () => {
   const costs = {
     ActivityImgLO: 31, ActivityLangLO: 9, ActivityTaskLO: 11, ArenaChallengeRewardLO: 6, AvatarLO: 48, CanyonAchievementLO: 13,
     CanyonLevelLO: 4, ChampionLO: 41, DailyFortressStageLO: 40, EliminationArenaConstLO: 12, EliminationArenaQuizLO: 5, FishColorLO: 7,

@@ -58,7 +58,7 @@ function bundle(steps = 10): BinaryReader {
   return new BinaryReader(packBundle([KindsLO, EmptyLO, StepLO], files, { branch: "trunk", version: 12 }).slice());
 }
 
-/** Where the length of a text in the last table stands. */
+/** Place of a text's length in the last table: ten rows of 15 bytes end the file, each with 4 bytes of level before the text. */
 const stepText = (bytes: Uint8Array): number => bytes.length - 9 * 15 + 4;
 
 /** Runs a parse to its end and gives the events that the parser raised. */

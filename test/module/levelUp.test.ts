@@ -23,6 +23,7 @@ import { expectSameHoldings, startGame, touch } from "../support/game";
 import { at, drag, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
+/** Each tenth level opens a window, others have a banner. */
 const game = startGame("demo", undefined, ({ world: { demo } }) => Object.assign(demo.holdings, { level: 48 }));
 
 test("new levels are celebrated once the player has seen what brought them, and their reward counts once", async () => {
@@ -59,7 +60,7 @@ test("between the tens a new level is a banner, which takes no tap", async () =>
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
 });
 
-test("over a page that the player uses any is", async () => {
+test("over a page that the player uses any new level is a banner", async () => {
   const playerInfo = Object.assign(PlayerModule.Ins.playerInfo!, { level: 50 });
   await openScreen("MailMainPanel", until);
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo.level, clientReward: {} });

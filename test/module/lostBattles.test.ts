@@ -36,7 +36,7 @@ import { answered, closeReward, expectSameHoldings, outcome, press, reconnected,
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
 const game = startGame("demo", () => CanyonModule.Ins.stageInfo && MineClearanceModule.Ins.getModuleData(), undefined, FRIDAY);
-/** The team rests at home: a battle of its own would go in place of the one that is to be lost. */
+/** No idle battles: one of them would be lost in place of the one that a test loses. */
 beforeEach(() => void Object.assign(HangUpModule.Ins, { areBattlesDue: false }));
 
 /** The link breaks meanwhile, and comes back. */
@@ -128,6 +128,7 @@ test("a challenge of the guild's boss and one for an ad, begun at once, are both
 });
 
 test("who goes on from one floor to the next is back at the tower of glory, and may go on from there", async () => {
+  // An unopened box would hold up the climb.
   Object.assign(game.demo.records.Champion as object, { opened: [10] });
   await outcome(ChampionProxy.Ins.ChampionRequest([]));
   const floor = ChampionModule.Ins.floor;

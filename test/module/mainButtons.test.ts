@@ -218,7 +218,7 @@ test("what has just begun stands in the row before what began earlier", () => {
   fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1]` })));
   for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5], [1019, 15]] as const) run(code, {}, undefined, start);
   run(341, { targeted: [1] }, [[1], [2]], 30);
-  // The first one has no countdown.
+  // What has no countdown comes first, whenever it began.
   const standing = [BTN_ID.Activity415, BTN_ID.Activity407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn];
   expect(captions(hub().scene, "RIGHT3")).toEqual([...standing.map(String), "清凉夏日"]);
 });

@@ -60,7 +60,7 @@ test("who has joined by himself introduces himself beside the heroes of a draw, 
 });
 
 test("a note that comes meanwhile leaves his face free", async () => {
-  // The machine's buttons take the top of the screen beneath.
+  // The buttons at the top of this screen send the note elsewhere.
   await openScreen("GashaponMainView", until);
   TaskModule.Ins.announce({ titleStr: "", descStr: "", curValue: 1, maxValue: 1 });
   await onScreen("TaskPopMsgView");

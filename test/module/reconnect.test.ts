@@ -61,7 +61,7 @@ test("whom the servers don't take back begins anew", async () => {
   const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
   const ui = await lose();
   game.server.world.accounts[AgentMgr.Ins.account]!.token = "";
-  // Who sends the question away still waits for the game.server.
+  // Who sends the question away still waits for the server.
   SDKMgr.Ins.androidBackBtn();
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);

@@ -225,5 +225,6 @@ test("runes taken apart in bulk give their dust; fine ones and worn ones stay", 
   await until(() => dust() > before);
   expect([codes(false), codes(true)]).toEqual([[70000604], worn]);
   expect(worn).toContain(FINE_FANG);
+  // Each level gives three times as much as the one below.
   expect(dust() - before).toBe(10 * (9 + 6) + 30 * (4 + 7) + 90 * (5 + 3 + 1 + 4));
 });

@@ -99,7 +99,7 @@ test("a word on a task leads to its tab, and those behind it wait while a game r
   const { code } = task.config;
   for (let i = 0; i < 2; i++) {
     TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: 0, isDone: false }] as never);
-    // As in a ranking, where the first place is 1.
+    // Done, though far from its target: its progress may be a place in a ranking.
     TaskModule.Ins.updateTasks(Type.SecondAchievement, [{ code, key: 1, isDone: true }] as never);
   }
   await onScreen("TaskPopMsgView");

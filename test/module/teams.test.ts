@@ -163,7 +163,7 @@ test("a resident gives the lead back to who is there", async () => {
 
 test("who applies waits for the captain, and seconds later leads the team: residents begin no fights", async () => {
   const { demo, notices, server: { world } } = game;
-  // Some residents say no.
+  // Every ninth resident says no.
   for (const team of allTeams(world, 1, TYPE)) if (team.leader % 9 === 0) team.isPublic = false;
   openScreen("TeamHallMainView", { teamType: TYPE });
   await touch("申请", "已申请");

@@ -59,9 +59,10 @@ describe("on the last evening", () => {
     const champion = (): number | undefined => root.getComponentInChildren(HighPVPPlayerItemComp)?.data.playerId;
     await until(() => arena().scheduleInfo());
     expect(champion()).toBeUndefined();
-    // Who had no rival has gone on, too, even twice.
+    // The champion's place comes first, then those of the last two, four and eight.
     const places = (): unknown[] => root.getComponentsInChildren(HighPVPPlayerItemComp).slice(0, 15).map(({ data }) => data.playerId);
     const before = places();
+    // Who had no rival has gone on, too, even twice.
     const [,,, lucky] = before;
     for (const match of [matchesOf(Stage.Elimination8)[0], matchesOf(Stage.Elimination16)[before.indexOf(lucky, 7) - 7]]) {
       Object.assign(match!, { challenger: 0, beChallenger: lucky, teamBattleRecords: undefined });

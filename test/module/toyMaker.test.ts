@@ -25,6 +25,7 @@ const count = (): number => HeroArtifactModule.Ins.artifactList.reduce((sum, { n
 test("ten advanced grabs cost ten tokens and hold a fine toy, which is there at once", async () => {
   TestProxy.Ins.AddRewardsRequest({ rewards: `[[3,${GOLD_COIN},1]]` });
   await closeReward();
+  // With the nine that the demo account has.
   expect(BagModule.Ins.getItemNumByID(GOLD_COIN)).toBe(10);
   const before = count();
   ToyMakerProxy.Ins.MakeRequest({ code: 2, num: 10 });

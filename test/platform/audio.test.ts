@@ -43,6 +43,7 @@ test("a sound that a device can't start ends within a second; one that plays on,
   vi.stubGlobal("document", { addEventListener() {} });
   const ended: string[] = [];
   const play = (name: string, loop = false): void => void audio.now.play({ duration: 3 }, 1, loop, () => ended.push(name));
+  // From its first use on it hears taps.
   void audio.now;
   heard.pointerdown!();
   play("once");

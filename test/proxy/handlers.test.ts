@@ -10,7 +10,7 @@ import { allMessages } from "../support/registered";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
-/** Lists with one record, records down to the third, and no figure in any. */
+/** A message without any figures, with one record in each list, nested three deep. */
 function bare(cls: MessageClass, depth = 0): object {
   const fields = Array.from(describe(cls) ?? [], ([, { n, ft, bt, refCls }]) => {
     if (ft === PFType.Map) return [n, new Dictionary()];

@@ -22,6 +22,7 @@ const blow: Cells = {
 };
 const plain: Cells = { id: BITE, action: 1, skillEffect: [10] };
 
+/** 1101 is the attackers' first fighter, 2102 the defenders' second; a trainer's id ends in 99, a torch's in 97. */
 const fighter = (entityId: number, attr: Attrs = {}, more: Partial<FighterInfo> = {}): FighterInfo => ({
   entityId, entityType: BattleEntityType.HERO, level: 1, life: 10_000, lifeMax: 10_000, anger: 0, angerMax: 100, skills: [BITE],
   attr: Object.entries({ Crit: 0, Atk: 1000, ...attr }).map(([name, value]) => [Attr[name as keyof typeof Attr], value]),

@@ -102,6 +102,7 @@ test.each(sources)("%s makes heroes stronger at once, and not if the request fai
   const weak = state();
   const failed = (): void => {
     act(player, uuid);
+    // What is computed meanwhile mustn't be remembered.
     state();
     throw new Error("refused");
   };
@@ -109,5 +110,6 @@ test.each(sources)("%s makes heroes stronger at once, and not if the request fai
   expect(state()).toEqual(weak);
   act(player, uuid);
   expect(state()).not.toEqual(weak);
+  // For a copy nothing is remembered.
   expect(heroRecords(player)).toEqual(heroRecords(structuredClone(player)));
 });
