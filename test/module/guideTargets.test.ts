@@ -20,7 +20,7 @@ import { openScreen } from "../support/screens";
 
 startGame("demo");
 
-/** Where the targets are that don't name their screen. */
+/** The screens of targets that don't name theirs. */
 const SCREENS: Record<string, string> = {
   trainerCard: "HeroMainView", trainerButton: "HeroMainView", heroCard: "HeroMainView",
   starButton: "HeroQuickTrainView", card: "CommonEntranceView", crystal: "CrystalTurntableMainView",

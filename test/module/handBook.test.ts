@@ -94,7 +94,7 @@ test("a transformation's milestones wait for the last star, and come one after a
   expect(stars).toEqual({ starLevel: 2, isTransform: true, isCanUpStar: true });
   await outcome(claim());
   expect(HandBookModule.Ins.score).toBe(score + starPoint!);
-  // The lowest milestone that can be claimed, or none.
+  // The lowest level whose reward can be claimed now; 0 is none.
   expect(HeroModule.Ins.checkHandBookTransformReward(1009)).toBe(24);
   expect(HeroModule.Ins.checkHandBookTransformReward(1010)).toBe(0);
   await outcome(HeroProxy.Ins.GetHeroStarHandBookPointRequest({ code: 41000940, transformLevel: 6 }));

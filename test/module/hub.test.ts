@@ -85,7 +85,7 @@ test.each<[seconds: number, heap: string, time: string, full: boolean]>([
   chest.dispose();
 });
 
-// Of the first sections some rounds have a report of their own, the fourth has one as a whole, later ones report each win.
+// Some rounds of the first three sections have a report of their own. The fourth has one for its last, later ones report each win.
 test.each<[section: number, round: number, report: string]>([
   [1, 2, "Challenge1_2Succ"],
   [3, 4, ""],

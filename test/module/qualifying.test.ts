@@ -133,7 +133,7 @@ test("who leaves a match and asks for one again before the answer has one battle
   expect(season().info!.cBattleTimes).toBe(CHALLENGES - 1);
 });
 
-test("what the season brings is had once: the day's battles, a stage, the idle hours, a like a player", async () => {
+test("what the season brings is had once: the day's battles, a stage, the idle hours, one like for each player", async () => {
   await since(1);
   const coins = (): number => game.demo.holdings.money[Currency.EPropertyTypeArena] ?? 0;
   const idle = () => QualifyingProxy.Ins.ReceiveHangUpRewardsRequest();

@@ -136,7 +136,7 @@ test("a VIP level's free gift has a dot until it's taken", async () => {
     PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
     await until(() => hasRedDot(Act.VipPrivilege) === isLeft);
   }
-  // A level may make all heroes stronger. The row far above the others says that this is shown.
+  // A level may make all heroes stronger. The row of level 999999 says that this is shown.
   vi.spyOn(VipLO, "get").mockImplementation((level) => new VipLO([level, 0, 0, 0, level > 100 ? "1" : "[[1,500],[2,300]]", 0, 0, 0]));
   expect(privilegesOf(1).map(({ desc }) => desc.replace(/<.*?>/g, ""))).toEqual(["全体狗将攻击+5，生命+3%"]);
 });

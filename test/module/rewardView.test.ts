@@ -22,6 +22,7 @@ import type { ICommonRewardData, RepeatConfig } from "@/module/common/entites/IC
 import { addRewardPresenter } from "@/module/common/ShownRewards";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { settled } from "../support/game";
 import { at, tap, tapAt } from "../support/scene";
@@ -30,12 +31,13 @@ import { startViews } from "../support/views";
 
 const BONE = 30000001;
 const [DIAMOND, GOLD] = [1, 2];
+const { EEntityTypeItem: ITEM, EEntityTypeEquip: EQUIP } = Entity;
 const money = (num: number, code = GOLD) => ({ money: List.of([{ type: 1, code, num }]) });
 const reward = (num: number, code = GOLD): ICommonRewardData => {
   const serverReward = EntityDataParser.Ins.getRewardFromSClientReward(money(num, code));
   return { entityList: serverReward.rewardList, serverReward };
 };
-const held = (): number => WalletModule.Ins.getCurrency(2);
+const held = (): number => WalletModule.Ins.getCurrency(GOLD);
 const wait = (seconds: number): void => UpdateMgr.Ins.onUpdate(seconds);
 /** The same frame by frame: one thing follows another. */
 function pass(seconds: number): void {
@@ -108,7 +110,7 @@ test("a reward isn't lost with a pop-up that can't open", async () => {
 });
 
 test("what a reward is opens over it, wherever that stands", async () => {
-  const entityList = EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]);
+  const entityList = EntityDataLoader.Ins.getRewardList([{ type: ITEM, code: BONE }]);
   const view = UIMgr.Ins.open(CommonRewardView, UILayerType.ExtGame, { entityList });
   await onScreen(CommonRewardView);
   pass(1);
@@ -118,7 +120,7 @@ test("what a reward is opens over it, wherever that stands", async () => {
 });
 
 test("a tap hurries the rewards, and a later one beside them closes", async () => {
-  const bones = Array.from({ length: 30 }, () => ({ type: 3, code: BONE }));
+  const bones = Array.from({ length: 30 }, () => ({ type: ITEM, code: BONE }));
   const view = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig: {} });
   const visible = (): number => view.ui.list.content.node.children.filter(({ opacity }) => opacity > 0).length;
   const beside = at(view.root, 0, 600);
@@ -141,7 +143,7 @@ test("so does a tap between the rewards, which their list takes", async () => {
 });
 
 test("the second one of two quick taps that hurry the rewards doesn't draw again", async () => {
-  const bones = Array.from({ length: 30 }, () => ({ type: 3, code: BONE }));
+  const bones = Array.from({ length: 30 }, () => ({ type: ITEM, code: BONE }));
   const confirmHandle = vi.fn();
   const mulConfig: RepeatConfig = { getTip2: () => "再抽十次", confirmHandle };
   const { ui } = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig });
@@ -157,8 +159,8 @@ test.each<[string, Partial<ICommonRewardData>, number, boolean]>([
   ["many wait to be read", {}, 10, false],
   ["so does another try", { mulConfig: {} }, 1, false],
 ])("%s", async (_title, more, num, isClosed) => {
-  const bones = Array.from({ length: num }, (_, i) => ({ type: 5, code: i }));
-  await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), ...more });
+  const rewards = Array.from({ length: num }, (_, i) => ({ type: EQUIP, code: i }));
+  await show({ entityList: EntityDataLoader.Ins.getRewardList(rewards), ...more });
   pass(2.5);
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(true);
   pass(2);
@@ -201,8 +203,8 @@ test("a tap where the window beneath has its way out leaves that as well", async
 
 test("what is new presents itself before it takes its place", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = addRewardPresenter(3, () => present);
-  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
+  const undo = addRewardPresenter(ITEM, () => present);
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: ITEM, code: BONE }]) });
   const cell = view.ui.list.getItemNodeByIndex(0)!;
   const close = (): void => UIMgr.Ins.dispatchEvent(UIEventType.Close, "HeroGetView");
   wait(5);
@@ -217,9 +219,9 @@ test("what is new presents itself before it takes its place", async () => {
 
 test("who taps hurries past the others, not past what is new", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = addRewardPresenter(3, () => present);
-  const others = Array.from({ length: 9 }, (_, code) => ({ type: 5, code }));
-  await show({ entityList: EntityDataLoader.Ins.getRewardList([...others, { type: 3, code: BONE }]) });
+  const undo = addRewardPresenter(ITEM, () => present);
+  const others = Array.from({ length: 9 }, (_, code) => ({ type: EQUIP, code }));
+  await show({ entityList: EntityDataLoader.Ins.getRewardList([...others, { type: ITEM, code: BONE }]) });
   expect(present).not.toHaveBeenCalled();
   tap({ x: 0, y: 600 });
   expect(present).toHaveBeenCalledOnce();
@@ -228,8 +230,8 @@ test("who taps hurries past the others, not past what is new", async () => {
 
 test("what comes by itself presents nobody while the player is busy", async () => {
   const present = vi.fn(() => "HeroGetView");
-  const undo = addRewardPresenter(3, () => present);
-  const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) };
+  const undo = addRewardPresenter(ITEM, () => present);
+  const record = { entityList: EntityDataLoader.Ins.getRewardList([{ type: ITEM, code: BONE }]) };
   let isFree = false;
   UIMgr.Ins.openUnasked(CommonRewardView, () => open(record), () => isFree);
   await settled();
@@ -258,8 +260,8 @@ test("what the player has bought shows at once, whatever joins it by itself whil
 });
 
 test("rewards that come meanwhile don't cover what presents itself", async () => {
-  const undo = addRewardPresenter(3, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
-  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: 3, code: BONE }]) });
+  const undo = addRewardPresenter(ITEM, () => () => UIMgr.Ins.open("CommonTipsDialog", UILayerType.View, {}).name);
+  const view = await show({ entityList: EntityDataLoader.Ins.getRewardList([{ type: ITEM, code: BONE }]) });
   await onScreen("CommonTipsDialog");
   rewardPorts.show(reward(5));
   expect(UIMgr.Ins.getTopView(UILayerType.View)!.name).toBe("CommonTipsDialog");
