@@ -107,7 +107,7 @@ test("a browser that can't read the code says so and stays", async () => {
   });
   await page.goto(server.url);
   await page.getByText("This browser can't show the game").waitFor();
-  // In which a page that has lost a script has come back.
+  // Long enough for a page that loads anew, as it does after a lost script.
   await page.waitForTimeout(4000);
   expect(visits).toBe(1);
 });

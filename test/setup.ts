@@ -12,7 +12,7 @@ globalThis.fetch = (address, options) => {
   return isPackaged ? Promise.reject(new Refusal(`${address}: nobody reads packaged files here`)) : fetch(address, options);
 };
 
-/** Chance is the same for a test each time, and another one for the next, whose ids differ so; SEED changes all. */
+/** Each test has its own chances and so its own ids, the same each time. SEED changes them all. */
 const { SEED = "" } = process.env;
 beforeEach(({ task }) => void (Math.random = seededRandom(seedOf(SEED + task.name))));
 

@@ -438,8 +438,8 @@ test("two absences are told of one after the other, though the first report was 
   await until(() => told.length > 1);
 });
 
-const HERALDS = [BattleBossDescView, BattleBossTipView];
-test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his announcement goes: $name", async (herald) => {
+const HERALDS = { BattleBossDescView, BattleBossTipView };
+test.each(Object.keys(HERALDS))("neither news nor an offer comes over a boss's fight as his announcement goes: %s", async (herald) => {
   await until(() => !isHomeBusy() && !secondsToCalm(2500));
   const fight = vi.spyOn(HangUpModule.Ins, "isBossFought", "get").mockReturnValue(true);
   for (const kind of [PopUp.News, PopUp.Offer]) {
@@ -458,14 +458,14 @@ test.each(HERALDS)("neither news nor an offer comes over a boss's fight as his a
   // Offers wait for the first tap.
   TouchDispatcher.Ins.touchedAt = Date.now();
   vi.spyOn(Date, "now").mockReturnValue(Date.now() + 600_000);
-  await openScreen(herald.name, until);
+  await openScreen(herald, until);
   UIMgr.Ins.close(herald, true);
   for (let i = 0; i < 60; i++) Stage.Ins.step(1 / 30);
   await settled();
   expect(offer).not.toHaveBeenCalled();
 });
 
-test.each(HERALDS)("a boss is announced wherever he is fought, until another screen opens: $name", async (herald) => {
+test.each(Object.entries(HERALDS))("a boss is announced wherever he is fought, until another screen opens: %s", async (_name, herald) => {
   CommonModule.Ins.switchMainState(Feature.Hero);
   await onScreen("HeroMainView");
   await settled();

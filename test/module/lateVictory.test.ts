@@ -90,7 +90,7 @@ async function fightUnseen(mode: Mode): Promise<string> {
   return boss;
 }
 
-/** Until when the link is away; in 400 seconds the team passes the boss by itself. */
+/** When the link comes back, and how many seconds that takes: in 400 the team passes the boss by itself. */
 const times = [["within his celebration", 0], ["after it", 0], ["much later", 400]] as const;
 
 test.each(

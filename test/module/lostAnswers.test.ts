@@ -41,7 +41,7 @@ interface Deed {
   data?: () => unknown;
   button: string;
   reply: MessageClass;
-  /** What comes after it. */
+  /** The screen that it leads to. */
   next?: string;
   /** So many more answers are lost on the way back. */
   lost?: number;

@@ -169,7 +169,7 @@ const GOLD = 30000401;
 const CARD = 30000402;
 const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
 
-/** Buys goods and answers what is asked; the question's price. */
+/** Buys goods, answers the question that comes, and gives its price. */
 async function offer(id: number, answer?: CommonTipsAnswer): Promise<CommonTipsData["cost"]> {
   let question: CommonTipsData | undefined;
   const { open } = UIMgr.Ins;

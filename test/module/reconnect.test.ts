@@ -15,7 +15,7 @@ import { click, diamonds, outcome, startGame } from "../support/game";
 
 const game = startGame();
 
-/** Takes the network away for as long as the player isn't asked. */
+/** Takes the network away until the player is asked what to do. */
 async function lose(): Promise<NetRecontentView["ui"]> {
   const reads = vi.spyOn(files, "read").mockRejectedValue(new Error("no network"));
   game.server.world.faults.cut = { after: 0, times: Infinity };

@@ -25,7 +25,7 @@ beforeEach(() => {
   answers = [];
 });
 
-/** Shows a question; none if it isn't asked. */
+/** Asks a question, and gives its dialog if one opens. */
 async function ask(question: CommonTipsData): Promise<CommonTipsDialog | undefined> {
   CommonModule.Ins.showCommonTip({ clickCB: ({ type }) => answers.push(type), ...question });
   const dialog = UIMgr.Ins.getView(CommonTipsDialog);
@@ -68,7 +68,7 @@ test("each button answers once; the close button and a tap beside the question c
   SDKMgr.Ins.androidBackBtn();
   for (const closeDoneCallBack of [true, false]) {
     await ask({ closeDoneCallBack });
-    // Too early, as the second one of who taps twice.
+    // Too early: it may be the second of two quick taps.
     tap(BESIDE);
     step(0.4);
     expect(UIMgr.Ins.isOpenAndShowed(CommonTipsDialog)).toBe(true);

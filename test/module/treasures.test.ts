@@ -38,7 +38,7 @@ const all = () => [...MagicalModule.Ins.uuid2MagicalMap.getValues(false)];
 const free = (wanted: number) => all().filter(({ code, heroUuid }) => code === wanted && !heroUuid);
 const entriesOf = (uuid?: string) => [...MagicalModule.Ins.getMagical(uuid)!.entry!].map(([, entry]) => entry);
 
-/** What both sides say that the player holds. */
+/** Client and server agree on the treasures that the player holds. */
 function expectSame(): void {
   const brief = ({ uuid = "", code, num, heroUuid = "", level = 0, exp = 0, starLevel = 0 }: Partial<Magical>) =>
     [uuid, code, num, heroUuid, level, exp, starLevel].join();
