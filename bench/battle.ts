@@ -6,7 +6,8 @@ import { rows } from "../server/tables";
 
 /** Ten heroes with all their skills. They hit weakly, so that the battle takes long. */
 const fighters = Array.from({ length: 10 }, (_, i): FighterInfo => ({
-  entityId: (i < 5 ? 1101 : 2096) + i, entityType: BattleEntityType.HERO, level: 30, life: 5000, lifeMax: 5000, anger: 0, angerMax: 100,
+  entityId: (i < 5 ? 1101 : 2101) + (i % 5), entityType: BattleEntityType.HERO, level: 30,
+  life: 5000, lifeMax: 5000, anger: 0, angerMax: 100,
   attr: [[Attr.Atk, 600], [Attr.Defence, 300], [Attr.Speed, 100 + i]],
   skills: [0, 1, 2, 3, 4].map((column) => 12010010 + i * 10 + column),
 }));
@@ -31,6 +32,6 @@ function bare(count: number): object[] {
 
 export const name = "a battle of ten heroes, against a loop that applies as many hits";
 /** Still thousands of battles a second on a current machine. */
-export const bar = 30;
+export const maxRatio = 30;
 export const ours = (): unknown => fight(seed++ % SEEDS);
 export const peer = (): unknown => bare(hits[turn++ % SEEDS]!);

@@ -50,6 +50,6 @@ const info = classInfo(Heroes);
 const body = BufferUtils.encode(info, { err: 0, heroes });
 
 export const name = "decode 300 heroes, against protobufjs";
-export const bar = 1;
+export const maxRatio = 1;
 export const ours = (): unknown => BufferUtils.decode(info, body);
 export const peer = (): unknown => schema.toObject(schema.decode(body), { longs: Number });

@@ -14,6 +14,6 @@ const packed = QuickLZ.compress(table.sourceBuffer);
 const deflated = deflateSync(table.sourceBuffer);
 
 export const name = "decompress 4 MB of tables, against inflate";
-export const bar = 1;
+export const maxRatio = 1;
 export const ours = (): unknown => QuickLZ.decompress(packed);
 export const peer = (): unknown => inflateSync(deflated, { out: new Uint8Array(table.length) });

@@ -49,7 +49,7 @@ const film = Array.from({ length: FRAMES }, () => {
 let frame = 0;
 
 export const name = `a frame of ${FIGURES} fighting figures, against the same ${sprites.length} sprites moved by bare PixiJS`;
-export const bar = 1.5;
+export const maxRatio = 1.5;
 export const ours = (): void => Stage.Ins.step(1 / 60);
 export const peer = (): void => {
   frame = (frame + 1) % FRAMES;

@@ -37,7 +37,7 @@ function cost(nodes: number): number {
 }
 
 export const name = "a frame in which nothing changes, with 10,000 sprites and labels against 10";
-export const bar = 1.3;
+export const maxRatio = 1.3;
 export function ratio(): number {
   cost(10);
   return cost(10_000) / cost(10);

@@ -41,6 +41,6 @@ function scroll(name: string, count: number): () => void {
 }
 
 export const name = "a frame of scrolling a list of 10,000 entries, against one of 100";
-export const bar = 1.2;
+export const maxRatio = 1.2;
 export const ours = scroll("long", 10_000);
 export const peer = scroll("short", 100);

@@ -59,7 +59,7 @@ const bare = tree<Container>(() => new pixi.Container());
 bare.root.enableRenderGroup();
 
 export const name = "a frame with 200 of 2,000 nodes changed, against bare PixiJS containers";
-export const bar = 2;
+export const maxRatio = 2;
 export const ours = (): void => {
   scene.move();
   Stage.Ins.step(1 / 60);

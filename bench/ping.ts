@@ -53,5 +53,5 @@ async function measure(accounts: number): Promise<number> {
 
 const [few, many] = [await measure(FEW), await measure(MANY)];
 export const name = `milliseconds a ping takes the server with ${MANY} accounts that have been played, ${few.toFixed(2)} with one`;
-export const bar = 1;
+export const maxRatio = 1;
 export const ratio = (): number => Math.max(few, many);

@@ -6,7 +6,7 @@ import { sampleBundle } from "../tools/tables/sample";
 const { bundle, json } = sampleBundle(100_000);
 
 export const name = "parse 100,000 table rows, against JSON.parse";
-export const bar = 2;
+export const maxRatio = 2;
 export function ours(): void {
   new ConfigParser().writeBinaryDataWhenRead(new BinaryReader(bundle));
   for (const table of mainTables) table.tryToInit();

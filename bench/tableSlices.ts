@@ -21,7 +21,7 @@ function frames(): number[] {
 }
 
 export const name = "the longest frame of a parse in slices, against 8 ms";
-export const bar = 1;
+export const maxRatio = 1;
 /** Takes the fastest of several parses for each frame, so that other load on the machine doesn't count. */
 export function ratio(): number {
   const parses = Array.from({ length: 7 }, frames);

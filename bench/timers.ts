@@ -8,6 +8,6 @@ function pass(timers: number): () => void {
 }
 
 export const name = "a frame's pass over 10,000 timers, against 10";
-export const bar = 1.3;
+export const maxRatio = 1.3;
 export const ours = pass(10_000);
 export const peer = pass(10);

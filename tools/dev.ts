@@ -4,11 +4,13 @@ import { watch } from "node:fs";
 import { devPages } from "./client";
 import start from "./start";
 
-const SERVED = ["art", "assets", "data", "server", "src/config", "src/proxy/proto", "src/rules", "texts"];
+/** Folders whose changes restart the server. */
+const SERVER_FOLDERS = ["art", "assets", "data", "server", "src/config", "src/proxy/proto", "src/rules", "texts"];
 /** Milliseconds to wait for an editor to save all files. */
 const PAUSE = 300;
 
 export default function dev(options: string[]): Promise<void> | void {
+  // The first process only starts this one, again after each change.
   if (process.send) {
     process.once("disconnect", () => process.kill(process.pid, "SIGTERM"));
     return start(options, devPages);
@@ -28,7 +30,7 @@ export default function dev(options: string[]): Promise<void> | void {
     if (child) child.kill();
     else run();
   };
-  for (const folder of SERVED) {
+  for (const folder of SERVER_FOLDERS) {
     watch(folder, { recursive: true }, () => {
       clearTimeout(timer);
       timer = setTimeout(restart, PAUSE);

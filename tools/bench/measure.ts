@@ -3,8 +3,7 @@ import { pathToFileURL } from "node:url";
 
 type Figure = {
   name: string;
-  /** The highest ratio that passes. */
-  bar: number;
+  maxRatio: number;
 } & ({ ours(): unknown; peer(): unknown } | { /** Measured by the figure itself. */ ratio(): number });
 
 const ROUNDS = 60;
@@ -37,5 +36,5 @@ function time(run: () => unknown, count: number): number {
 
 const figure = (await import(/* @vite-ignore */ pathToFileURL(process.argv[2]!).href)) as Figure;
 const ratio = "ratio" in figure ? figure.ratio() : compare(figure.ours, figure.peer);
-console.log(`${figure.name}: ${ratio.toFixed(2)} (${figure.bar})`);
-process.exit(ratio <= figure.bar ? 0 : 1);
+console.log(`${figure.name}: ${ratio.toFixed(2)} (${figure.maxRatio})`);
+process.exit(ratio <= figure.maxRatio ? 0 : 1);
