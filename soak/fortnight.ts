@@ -16,7 +16,8 @@ import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
 const [MONEY, GOLD] = [1, 2];
-const [DAYS, DAY] = [14, 1200];
+/** Days, and seconds of play on each. */
+const [DAYS, DAILY_PLAY] = [14, 1200];
 /** Up to this day, every day must bring something new. */
 const WEEK = 7;
 /** Currencies pile up above this amount, if more is left than was spent. */
@@ -28,7 +29,7 @@ const HEAP = 40;
  * Plays a new account for two weeks, twenty minutes a day. Reports what is new, what can be claimed, and what money is earned and spent.
  */
 export default async function fortnight(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
-  const [days, length] = rounds < DAY ? [1, rounds] : [DAYS, DAY];
+  const [days, length] = rounds < DAILY_PLAY ? [1, rounds] : [DAYS, DAILY_PLAY];
   const game = await StillWorld.begin(random);
   const hand = new Hand();
   const seen = new Set<string>();

@@ -37,14 +37,14 @@ export default async function hasty(random: Random, rounds: number, isOver = ():
   const found = new Map<string, string>();
   for (let i = 0; i < rounds / 150 && !isOver(); i++) {
     const screen = all.find(({ name }) => name === BUSY[i % (BUSY.length + 3)]) ?? random.pick(all);
-    const chance = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
-    const played = await habits.walk(chance, screen);
-    const first = played.done.some(({ asked }) => asked.length) && (await compare(played, chance));
+    const settings = { seed: random.int(2 ** 32), weekday: 1 + random.int(7), isWeak: !random.int(2) };
+    const played = await habits.walk(settings, screen);
+    const first = played.done.some(({ asked }) => asked.length) && (await compare(played, settings));
     // Failed attempts aren't among the steps, but may have changed something.
-    const finding = first && (await compare({ steps: first.steps, done: await play(first.steps, chance) }, chance));
+    const finding = first && (await compare({ steps: first.steps, done: await play(first.steps, settings) }, settings));
     if (!finding) continue;
     const key = keyOf(finding);
-    if (!found.has(key)) found.set(key, describeFinding(await shorten(finding, chance), chance));
+    if (!found.has(key)) found.set(key, describeFinding(await shorten(finding, settings), settings));
   }
   if (found.size) throw new Error([...found.values()].join("\n\n"));
 }
@@ -64,9 +64,9 @@ class Habits {
   ) {}
 
   /** Takes random steps that begin at a screen. */
-  async walk(chance: GameSettings, { name: home, bundle }: Screen): Promise<Played> {
+  async walk(settings: GameSettings, { name: home, bundle }: Screen): Promise<Played> {
     const { random } = this;
-    const tapper = await Tapper.begin(chance);
+    const tapper = await Tapper.begin(settings);
     // From a window with fixed content he may go on to a similar one.
     const isBeside = (screen: Screen): boolean => screen.bundle === bundle && isFixed(screen.name);
     const beside = isFixed(home) ? this.screens.filter(isBeside).map(({ name }) => name) : [];
@@ -75,31 +75,30 @@ class Habits {
     /** Buttons that led to each screen, and to the current one. */
     const ways = new Map<string, readonly string[]>();
     let trail: readonly string[] = [];
-    /** Steps to repeat. */
-    let again: Step[] = [];
+    let toRepeat: Step[] = [];
     /** Steps since the last request. */
     let idle = 0;
     /** Step of the last look at all answers, and whether a request has been sent since. */
-    let [seen, isDue] = [0, false];
+    let [lastLook, isLookDue] = [0, false];
     for (let tries = 0; steps.length < LENGTH && tries < 2 * LENGTH && isInGame(); tries++) {
       const view = front();
-      const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10, again: random.int(4) };
+      const pace = { lag: 8 + random.int(43), pause: (random.int(7) * random.int(7)) / 10, repeats: random.int(4) };
       const step: Step = { screen: view?.name ?? "", what: "look", ...pace };
       let id: string | undefined;
       const [last] = steps.slice(-1);
       const isElsewhere = last?.what === "open" && last.screen !== home;
-      if (isDue && steps.length > seen + 2 && random.int(3) < (isElsewhere ? 2 : 1)) {
-        [seen, isDue] = [steps.length, false];
-      } else if (isDue && beside.length && !random.int(4)) {
+      if (isLookDue && steps.length > lastLook + 2 && random.int(3) < (isElsewhere ? 2 : 1)) {
+        [lastLook, isLookDue] = [steps.length, false];
+      } else if (isLookDue && beside.length && !random.int(4)) {
         Object.assign(step, { screen: random.pick(beside), what: "open" });
       } else if (!view || view.name === HOME || idle > FAR) {
-        [trail, again, idle] = [[], [], 0];
+        [trail, toRepeat, idle] = [[], [], 0];
         Object.assign(step, { screen: home, what: "open" });
       } else {
-        const next = again.shift();
+        const next = toRepeat.shift();
         const node = next ? this.alike(next) : random.int(8) ? this.buttonOf(view.root) : undefined;
         if (next && node) step.screen = next.screen;
-        else again = [];
+        else toRepeat = [];
         trail = ways.get(step.screen) ?? trail;
         ways.set(step.screen, trail);
         id = node && pathTo(null, node);
@@ -114,11 +113,11 @@ class Habits {
       if (!id) continue;
       trail = [...trail, id];
       if (!one.asked.length) continue;
-      [idle, isDue] = [0, true];
+      [idle, isLookDue] = [0, true];
       for (const led of trail) this.leading.add(led);
-      if (again.length || !random.int(5)) continue;
+      if (toRepeat.length || !random.int(5)) continue;
       const way = steps.findLastIndex(({ what }) => what === "open" || what === "look");
-      again = steps.slice(Math.max(way + 1, steps.length - 1 - random.int(3)));
+      toRepeat = steps.slice(Math.max(way + 1, steps.length - 1 - random.int(3)));
     }
     await tapper.end();
     return { steps, done };
@@ -150,23 +149,23 @@ class Habits {
 }
 
 /** Plays the steps in a hurry. With a `model`, plays them patiently, with extra seconds for each. */
-async function play(steps: readonly Step[], chance: GameSettings, model?: readonly StepResult[], seconds = 0): Promise<StepResult[]> {
-  const tapper = await Tapper.begin(chance);
+async function play(steps: readonly Step[], settings: GameSettings, model?: readonly StepResult[], seconds = 0): Promise<StepResult[]> {
+  const tapper = await Tapper.begin(settings);
   const done: StepResult[] = [];
   for (const [i, step] of steps.entries()) done.push(await tapper.do(step, model?.[i], seconds));
   await tapper.end();
   return done;
 }
 
-async function compare({ steps, done }: Played, chance: GameSettings, noise?: readonly string[]): Promise<Finding | undefined> {
-  const patient = await play(steps, chance, done);
+async function compare({ steps, done }: Played, settings: GameSettings, noise?: readonly string[]): Promise<Finding | undefined> {
+  const patient = await play(steps, settings, done);
   const first = steps.findIndex((_, i) => differ(done[i]!, patient[i]!).some((one) => !noise?.includes(pathOf(one))));
   if (first < 0) return undefined;
   const until = steps.slice(0, first + 1);
   // Steps that failed in a hurry, or that the patient player isn't offered, are left out for both.
   const fair = until.filter((_, i) => isFair(done[i]!, patient[i]!));
-  if (fair.length < until.length) return compare({ steps: fair, done: await play(fair, chance) }, chance, noise);
-  noise ??= differ((await play(until, chance, done, LONG))[first]!, patient[first]!).map(pathOf);
+  if (fair.length < until.length) return compare({ steps: fair, done: await play(fair, settings) }, settings, noise);
+  noise ??= differ((await play(until, settings, done, LONG))[first]!, patient[first]!).map(pathOf);
   const left = differ(done[first]!, patient[first]!).filter((one) => !noise!.includes(pathOf(one)));
   return left.length ? { steps: until, done: done.slice(0, first + 1), differences: left, noise } : undefined;
 }
@@ -185,11 +184,11 @@ function differ(hasty: StepResult, patient: StepResult): string[] {
 }
 
 /** Removes all steps that the difference doesn't need. */
-async function shorten(finding: Finding, chance: GameSettings): Promise<Finding> {
+async function shorten(finding: Finding, settings: GameSettings): Promise<Finding> {
   for (let size = finding.steps.length >> 1; size; size >>= 1) {
     for (let from = 0; from < finding.steps.length; ) {
       const steps = finding.steps.toSpliced(from, size);
-      const shorter = await compare({ steps, done: await play(steps, chance) }, chance, finding.noise);
+      const shorter = await compare({ steps, done: await play(steps, settings) }, settings, finding.noise);
       if (shorter) finding = shorter;
       else from += size;
     }

@@ -67,14 +67,14 @@ export default async function logins(random: Random, rounds: number, isOver = ()
 }
 
 /** Presses buttons until the player is on the main screen. The network works again once an error message is shown. */
-async function play({ faults }: World, other?: string): Promise<void> {
+async function play({ faults }: World, otherAccount?: string): Promise<void> {
   await until(() => {
     PopMgr.Ins.show = (text) => void (text === GREETING || (faults.cut = undefined));
     if (LoginMgr.Ins.loginStageType === LoginStageType.ServerAway) faults.cut = undefined;
     if (canStart(LoginStageType.DoLoginSucc, LoginStageType.StartLoginFaild)) {
-      if (other) AgentMgr.Ins.login(other);
+      if (otherAccount) AgentMgr.Ins.login(otherAccount);
       else pressStart();
-      other = undefined;
+      otherAccount = undefined;
     }
     return isInGame();
   });

@@ -19,7 +19,7 @@ import { isInGame, screens, showScreen } from "../test/support/screens";
 import { simplifiedTexts } from "../test/support/simplified";
 import { differences } from "./support/differences";
 import { pathTo } from "./support/Hand";
-import { back, enter, touch } from "./support/hands";
+import { back, enter, touch } from "./support/actions";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 

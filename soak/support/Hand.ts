@@ -16,7 +16,7 @@ import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { at } from "../../test/support/scene";
-import { back, touch } from "./hands";
+import { back, touch } from "./actions";
 
 /** Seconds at home between two rounds through the menus. */
 const WATCH = 12;
@@ -47,7 +47,7 @@ const [PLACES, HABIT] = [new RegExp(`/LEFT_BOTTOM/|/entry${BTN_ID.FRIEND}/|tabba
 const THRIFT = 10;
 const SHOP = "ShopRefreshView";
 /** Drags that scroll through the whole shop, and where each begins and ends. */
-const [TURNS, LOW, HIGH] = [10, { x: 0, y: -250 }, { x: 0, y: 100 }];
+const [SHOP_DRAGS, LOW, HIGH] = [10, { x: 0, y: -250 }, { x: 0, y: 100 }];
 const MIDDLE = { x: 0, y: 0 };
 /** Screens that offer nothing. */
 const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
@@ -56,14 +56,15 @@ const IDLE = ["CommonRewardView", "HeroGetView", "PlayerInfoPanel"];
 export class Hand {
   isFighting = false;
   private now = 0;
-  private home = 0;
-  private left = 0;
+  private secondsAtHome = 0;
+  /** When the player was last at home, or busy with something that takes long. */
+  private awaySince = 0;
   /** What was tapped last. */
   private last: Node | undefined;
-  private turns = 0;
+  private shopDrags = 0;
   private readonly taps = new WeakMap<Node, { times: number; at: number }>();
-  private readonly looks = new Map<string, number>();
-  private readonly dots = new Map<string, { at: number; pause: number }>();
+  private readonly visits = new Map<string, number>();
+  private readonly tappedDots = new Map<string, { at: number; pause: number }>();
 
   act(now: number): void {
     this.now = now;
@@ -84,16 +85,15 @@ export class Hand {
     if (target) {
       // If the target opens another screen, the taps meant for enemies would hit that.
       this.isFighting &&= target.isUnder(front!.root);
-      // Restarts the time away from home.
-      this.left = now;
+      this.awaySince = now;
       return this.tap(target);
     }
-    this.home = this.isFighting ? this.home + 1 : 0;
-    if (this.isFighting) this.left = now;
-    else if (now - this.left > ERRAND) return back();
-    if (!front?.isInit || (this.isFighting && this.home < WATCH)) return;
+    this.secondsAtHome = this.isFighting ? this.secondsAtHome + 1 : 0;
+    if (this.isFighting) this.awaySince = now;
+    else if (now - this.awaySince > ERRAND) return back();
+    if (!front?.isInit || (this.isFighting && this.secondsAtHome < WATCH)) return;
     if (!IDLE.includes(front.name) && this.use(front, !!dialog)) return;
-    if (this.isFighting) this.home = 0;
+    if (this.isFighting) this.secondsAtHome = 0;
     else back();
   }
 
@@ -105,8 +105,8 @@ export class Hand {
     const step = buttons.find(isStep);
     const ten = buttons.find((node) => node.name === "a10Btn" && node !== this.last && step && holdsPrice(step, 10));
     const due = ten ?? step ?? (this.isFighting ? undefined : this.dotOf(markedIn(root)));
-    if (!due && name === SHOP && this.turns++ < TURNS) {
-      this.left = this.now;
+    if (!due && name === SHOP && this.shopDrags++ < SHOP_DRAGS) {
+      this.awaySince = this.now;
       touch(LOW, HIGH);
       return true;
     }
@@ -121,10 +121,10 @@ export class Hand {
   }
 
   private lookInto(places: readonly Node[]): Node | undefined {
-    const place = places.find((node) => this.now - (this.looks.get(placeOf(node)) ?? -HABIT) >= HABIT);
+    const place = places.find((node) => this.now - (this.visits.get(placeOf(node)) ?? -HABIT) >= HABIT);
     if (!place) return undefined;
-    this.looks.set(placeOf(place), this.now);
-    this.turns = 0;
+    this.visits.set(placeOf(place), this.now);
+    this.shopDrags = 0;
     return place;
   }
 
@@ -141,13 +141,13 @@ export class Hand {
 
   /** Returns the marked button that was tapped longest ago. Dots that stay lit are tapped less and less often. */
   private dotOf(dots: readonly Node[]): Node | undefined {
-    const tried = (node: Node) => this.dots.get(placeOf(node)) ?? { at: -PAUSE, pause: 0 };
+    const tried = (node: Node) => this.tappedDots.get(placeOf(node)) ?? { at: -PAUSE, pause: 0 };
     const due = dots.filter((node) => tried(node).at + tried(node).pause < this.now);
     const isFirst = (node: Node): number => Number(FIRST.test(pathTo(null, node)));
     const dot = due.sort((a, b) => isFirst(b) - isFirst(a) || tried(a).at - tried(b).at)[0];
     if (!dot) return undefined;
     const { at, pause } = tried(dot);
-    this.dots.set(placeOf(dot), { at: this.now, pause: this.now - at > PAUSE ? 2 : Math.min(2 * pause + 2, PAUSE) });
+    this.tappedDots.set(placeOf(dot), { at: this.now, pause: this.now - at > PAUSE ? 2 : Math.min(2 * pause + 2, PAUSE) });
     return dot;
   }
 }

@@ -23,7 +23,7 @@ import { takeDish } from "../../server/home/homes";
 import { at } from "../../test/support/scene";
 import { enterGame, showScreen } from "../../test/support/screens";
 import { buttonsOf, pathTo } from "./Hand";
-import { back, touch } from "./hands";
+import { back, touch } from "./actions";
 import { Random } from "./Random";
 import { StillWorld } from "./StillWorld";
 
@@ -68,7 +68,7 @@ export interface Step {
   lag: number;
   pause: number;
   /** How often a hasty player repeats a tap that seems to have no effect. */
-  again: number;
+  repeats: number;
 }
 
 /** Result of a step. */
@@ -161,7 +161,8 @@ export class Tapper {
   private reading: SentRequest[] = [];
   /** The window opened by the last tap, or "" if the player had seen the same just before. */
   private opened = "";
-  private readonly looks = new Set<string>();
+  /** What the player has seen since the last "look". */
+  private readonly seen = new Set<string>();
 
   private constructor(private readonly game: StillWorld) {}
 
@@ -196,7 +197,7 @@ export class Tapper {
     return this.game.end();
   }
 
-  async do(step: Step, model?: StepResult, rest = 0): Promise<StepResult> {
+  async do(step: Step, model?: StepResult, extraSeconds = 0): Promise<StepResult> {
     const { what, lag } = step;
     const isTap = what !== "open" && what !== "look";
     await this.skipBattles();
@@ -207,19 +208,19 @@ export class Tapper {
     if (what === "look") {
       await this.rest();
       const { opened } = this;
-      this.looks.clear();
+      this.seen.clear();
       return { ...none, saved: this.readSaved(), window: { name: opened, isShown: UIMgr.Ins.isOpenAndShowed(opened) } };
     }
     this.game.lag = model || !isTap ? FAST : lag;
     const done = isTap ? await this.tap(step, what, model) : { ...none, isDone: await this.show(step.screen) };
-    if (model) await this.rest(rest);
+    if (model) await this.rest(extraSeconds);
     return done;
   }
 
   private async show(screen: string): Promise<boolean> {
     // Its content depends on what the player holds.
     if (typeof demoOf(screen) === "function") await this.rest();
-    this.looks.add(visibleSigns());
+    this.seen.add(visibleSigns());
     const known = SocketMgr.Ins.pendingRequests;
     try {
       await this.game.until(showScreen(screen), 5);
@@ -233,7 +234,7 @@ export class Tapper {
     }
   }
 
-  private async tap({ screen, pause, again }: Step, what: Button | "back", model?: StepResult): Promise<StepResult> {
+  private async tap({ screen, pause, repeats }: Step, what: Button | "back", model?: StepResult): Promise<StepResult> {
     for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
     const view = front();
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
@@ -242,7 +243,7 @@ export class Tapper {
     const title = view.root.getComponentsInChildren(TextDrawable).find(({ node }) => node.name === "lb_title")?.string;
     const offer = { title, price: cost && `${cost.num} of ${cost.type}/${cost.code}` };
     const before = visibleSigns();
-    this.looks.add(before);
+    this.seen.add(before);
     const asked: string[] = [];
     for (let i = 0, isFelt = false; ; i++) {
       this.asked = [];
@@ -258,7 +259,7 @@ export class Tapper {
       this.noteOpened();
       await this.game.step(pause);
       // Repeats a tap without visible effect.
-      const isAgain = i < (model ? AGAIN : again) && (model ? model.isFelt && !isFelt : asked.length && visibleSigns() === before);
+      const isAgain = i < (model ? AGAIN : repeats) && (model ? model.isFelt && !isFelt : asked.length && visibleSigns() === before);
       if (!isAgain || !node || !UIMgr.Ins.isOpenAndShowed(screen)) return { isDone: true, isFelt, asked, offer };
       if (model) await this.game.step(WAIT);
     }
@@ -266,7 +267,7 @@ export class Tapper {
 
   private noteOpened(): void {
     const { name = "" } = front() ?? {};
-    this.opened = this.looks.has(visibleSigns()) || TELLING.test(name) ? "" : name;
+    this.opened = this.seen.has(visibleSigns()) || TELLING.test(name) ? "" : name;
   }
 
   private async goBack(): Promise<void> {
@@ -289,8 +290,8 @@ export class Tapper {
     return false;
   }
 
-  private async rest(more = 0): Promise<void> {
-    for (let calm = -more; calm < CALM; calm += 0.25) {
+  private async rest(extraSeconds = 0): Promise<void> {
+    for (let calm = -extraSeconds; calm < CALM; calm += 0.25) {
       if ((await this.skipBattles()) || !this.game.isQuiet || SocketMgr.Ins.pendingRequests.length) calm = Math.min(calm, 0);
       await this.game.step(0.25);
     }

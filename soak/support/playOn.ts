@@ -1,5 +1,5 @@
 import type { Hand } from "./Hand";
-import { enter, touch } from "./hands";
+import { enter, touch } from "./actions";
 import type { StillWorld } from "./StillWorld";
 
 /** Enters the game and lets a hand play it second by second, with taps on enemies in between. */

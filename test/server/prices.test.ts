@@ -8,7 +8,7 @@ import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import {
   type Amounts, ask, asMaterial, BALL, BONE, CHOICE, combine, DIAMOND, DOBERMAN, FANG, FINE_FANG, GENERAL, GOLD, having, HOURGLASS, HUSKY,
-  JACK, LAMP, type Message, openWorld, rival, SCROLL, setRecord, SHIBA, takeApart, unbind, uuidOf, withHero, withUuid,
+  JACK, LAMP, type Message, openWorld, rival, SCROLL, setRecord, SHIBA, takeApart, uuidOf, withBoundVoidHero, withHero, withUuid,
 } from "../support/asking";
 
 const { EEntityTypeItem: Item, EEntityTypeHeroArtifact: Toy } = Entity;
@@ -59,7 +59,7 @@ test.each<[request: string, message: Message, change: Amounts]>([
   ["shop.RefreshGoods", having("Shop", { 1: { goods: [], free: 0, freeDt: 1, paid: 3 } }, { type: 1 }), {}],
   ["summoner.UpGradeSummoner", { num: 2 }, { [GOLD]: -68_830 }],
   ["equip.EquipUpGrade", ({ holdings }) => ({ uuid: `${holdings.heroes[0]!.uuid}:1002`, num: 2 }), { [GOLD]: -5520 }],
-  ["hero.UnbindVoidHero", unbind, { [DIAMOND]: -200 }],
+  ["hero.UnbindVoidHero", withBoundVoidHero, { [DIAMOND]: -200 }],
   ["rune.CombineRune", combine([FINE_FANG], [FINE_FANG], [FINE_FANG]), { [DUST]: -50, [FINE_FANG]: -3, [FINE_FANG + 1]: 1 }],
   ["decompose.Decompose", takeApart(2, FANG), { [DUST]: 20, [FANG]: -2 }],
   [

@@ -7,7 +7,7 @@ import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import {
   ask, asMaterial, BALL, BONE, CHOICE, combine, DEMO, DIAMOND, DOBERMAN, FANG, FINE_FANG, FRIEND, GENERAL, having, HOURGLASS, HUSKY, JACK,
-  LAMP, type Message, openWorld, SCROLL, setRecord, SHIBA, takeApart, unbind, uuidOf, withHero, withUuid,
+  LAMP, type Message, openWorld, SCROLL, setRecord, SHIBA, takeApart, uuidOf, withBoundVoidHero, withHero, withUuid,
 } from "../support/asking";
 
 const { EEntityTypeHeroArtifact: Toy, EEntityTypeMagical: Treasure } = Entity;
@@ -38,7 +38,7 @@ test.each<[what: string, request: string, reason: number, message: Message]>([
   ["the next potential before this one is full", "hero.HeroFosterUpGrade", NotReached, withHero(GENERAL)],
   [
     "a second bond before the first one's end", "hero.BindVoidHero", BadRequest,
-    (demo) => ({ ...unbind(demo), boundHeroUuid: demo.holdings.heroes[1]!.uuid }),
+    (demo) => ({ ...withBoundVoidHero(demo), boundHeroUuid: demo.holdings.heroes[1]!.uuid }),
   ],
   ["a developer's letter with goods that nobody could take", "test.SendSystemMail", BadRequest, { rewards: "[1,1,5]" }],
   [

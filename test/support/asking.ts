@@ -70,8 +70,8 @@ export const combine = (...runes: [code: number, isWorn?: boolean][]) => (demo: 
 export const takeApart = (num: number, ...rune: [code: number, isWorn?: boolean]) => (demo: Player): object =>
   ({ info: { type: Entity.EEntityTypeRune, list: [{ uuid: uuidOf(demo, ...rune), num }] } });
 
-/** Binds the void hero to a partner and names it. */
-export function unbind(demo: Player): object {
+/** Binds the void hero to a partner. Returns the fields that name it. */
+export function withBoundVoidHero(demo: Player): object {
   const [partner, ...others] = demo.holdings.heroes;
   const { uuid: voidHeroUuid } = others.find(({ code }) => code === VOID)!;
   changeHero(demo, voidHeroUuid, { boundHeroUuid: partner!.uuid });

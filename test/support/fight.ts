@@ -39,7 +39,7 @@ export function startFight() {
     const side = entityId === FOE ? { camp: 2, campPosType: Camp.Right } : { camp: 1, campPosType: Camp.Left };
     return Object.assign(new BattleEntityData(), { entityId, ...side, life: 100, lifeMax: 100, pos, initPos: { ...pos } });
   });
-  const teams = [1, 2].map((camp) => Object.assign(new BattleTeamData(), { camp, sumHp: 300 - camp * 100, sumMaxHp: 300 - camp * 100 }));
+  const teams = [200, 100].map((life, i) => Object.assign(new BattleTeamData(), { camp: i + 1, sumHp: life, sumMaxHp: life }));
   const data = Object.assign(new BattleData(), { uuid: "b" });
   scene.setData({} as BattleVo, data, new List(...teams), List.of(entities));
   const told: unknown[] = [];
