@@ -19,6 +19,7 @@ test("only requests with the key's signature over all their values are answered"
 test.each(["dog", "__proto__", "toString"])("%s is an account like any other, for those who know its password", (username) => {
   const one = world();
   const login = (password: string) => ask(one, { action: "login", username, password });
+  // For registrations 0 is a success.
   expect(ask(one, { action: "register", username, password: "bone" })).toEqual({ success: 0 });
   expect(ask(one, { action: "register", username, password: "other" })).toMatchObject({ success: 1 });
   expect([login("bone"), login("other")]).toMatchObject([{ status: 1 }, { status: 0 }]);

@@ -72,6 +72,7 @@ test.each([
 
 test("a counted run that is on as the next event begins counts there", () => {
   const { world, player, session } = begin(2017, { hGrade: 300, isPlaying: true });
+  // Developers have all events at all times, so the next one follows at once.
   world.accounts.someone!.isDeveloper = true;
   world.skipTime(8 * DAY);
   const report = (grade: number): unknown => operate(session, 2017, JSON.stringify({ grade }));

@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { moles } from "@/rules/activity/moles";
 import { DAY } from "@/rules/serverZone";
@@ -9,6 +10,7 @@ import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { World } from "../../server/World";
 
+const LETTER = Number(Letter.EMailTypeRankingTypeActivity23Player);
 /** The days on which the moles and their first reskin come. */
 const [FIRST, SECOND, WEEK] = [11, 46, 7];
 
@@ -17,7 +19,7 @@ test("reskins share a leaderboard, which pays its places once as each of them en
   world.open([1, 2, 3].map((s_id) => ({ s_id })) as IServerData[]);
   const player = world.createPlayer(1);
   world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
-  const letters = (): number => mailbox(player).mails.filter(({ key }) => key === 186).length;
+  const letters = (): number => mailbox(player).mails.filter(({ key }) => key === LETTER).length;
   const place = () => ranksFor(player, world, RankType.RankingTypeWhac).selfRank;
   let today = 0;
   const goTo = (day: number): void => {

@@ -11,7 +11,7 @@ import type { Player } from "../../server/Player";
 import { records, resetDaily } from "../../server/records";
 import { rows } from "../../server/tables";
 
-const { RankingTypeArena: DAILY, RankingTypeTeamArena: COMMON, RankingTypeGuildLevel: GUILDS } = RankType;
+const { RankingTypeArena: DAILY, RankingTypeTeamArena: CROSS_SERVER, RankingTypeGuildLevel: GUILDS } = RankType;
 const own = records("Test", () => ({ day: 0, points: 0 }));
 
 let server: GameServer;
@@ -36,8 +36,8 @@ test("a board ranks who has a figure, residents by their stage, on one server or
   board(DAILY, (one) => own(one).points, { ofStage });
   own(player).points = 5;
   expect(ranked(DAILY)).toEqual({ own: [2, 5], line: [[1, 7], [2, 5]], servers: new Set([1]) });
-  board(COMMON, (one) => own(one).points, { isCrossServer: true, ofStage });
-  expect(ranked(COMMON).servers).toEqual(new Set([1, 2, 3]));
+  board(CROSS_SERVER, (one) => own(one).points, { isCrossServer: true, ofStage });
+  expect(ranked(CROSS_SERVER).servers).toEqual(new Set([1, 2, 3]));
 });
 
 test("residents stand on the board of stages where their cards say, and the best of them go on", () => {

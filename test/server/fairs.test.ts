@@ -51,7 +51,7 @@ test("who does a festival's tasks and pays nothing can try each of its draws and
       for (const { code, price } of games) tries.set(code, (tries.get(code) ?? 0) + held / games.length / price[2]);
       if (games.length && held) settle(player, [[3, coin, held]]);
     }
-    // Nothing else needs to happen meanwhile.
+    // Faster than `skipTime`, which also lets everybody else live through the day.
     vi.setSystemTime(Date.now() + 1000 * DAY);
   }
   expect(tries.size).toBeGreaterThan(20);

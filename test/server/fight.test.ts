@@ -23,7 +23,8 @@ import { ask, having, rival } from "../support/asking";
 import { startClient, until } from "../support/client";
 import { enterGame } from "../support/screens";
 
-const A_MINUTE = { seconds: 60, most: 2 };
+/** Replays are kept for a minute, and only two of each type. */
+const KEPT = { seconds: 60, most: 2 };
 
 let server: GameServer;
 afterEach(() => server.close());
@@ -36,7 +37,7 @@ test("a battle that the server has fought is seen to end with the lives that it 
   const { world } = server;
   const player = world.demo;
   const foes = [{ code: 9002007, level: 40, life: 4, atk: 2, isBoss: true }, { code: 9002101, level: 40 }, { code: 9002004, level: 40 }];
-  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { replay: A_MINUTE });
+  const { uuid, entityResults } = duel(world, Type.EBattleTypeEndlessTower, { player }, foes, { replay: KEPT });
 
   BattleReplays.Ins.play(uuid, Type.EBattleTypeEndlessTower);
   const main = () => UIMgr.Ins.getView(BattleReplayView)?.ui.battleLayer.getComponentInChildren(BattleMain);
@@ -57,12 +58,12 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   const { world } = server;
   const player = world.demo;
   const foe = { code: 9002007, level: 40, life: 40, isBoss: true };
-  const hit = (lives: Record<string, number>, hurt: number, kept?: typeof A_MINUTE) =>
-    duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, replay: kept });
-  const [tired, boss] = hit({}, 0).lives;
+  const fight = (lives: Record<string, number>, hurt: number, replay?: typeof KEPT) =>
+    duel(world, Type.EBattleTypeFriend, { player, lives }, [{ ...foe, hurt }], { maxRound: 2, replay });
+  const [tired, boss] = fight({}, 0).lives;
   const [fallen] = Object.keys(tired);
-  const whole = hit({}, 0, A_MINUTE);
-  const again = hit({ ...tired, [fallen!]: 0 }, 100_000, A_MINUTE);
+  const whole = fight({}, 0, KEPT);
+  const again = fight({ ...tired, [fallen!]: 0 }, 100_000, KEPT);
 
   expect(again.result).toBe(Result.EBattleResultLose);
   expect(again.entityResults.length).toBe(whole.entityResults.length - 1);
@@ -74,7 +75,7 @@ test("the wounds of a duel go on into the next one, and its replay begins with t
   expect(replayOf(new World(saved), again.uuid).entityResults).toEqual(again.entityResults);
   rmSync(folder, { recursive: true });
   world.skipTime(61);
-  hit({}, 0, A_MINUTE);
+  fight({}, 0, KEPT);
   expect(() => replayOf(world, again.uuid)).toThrow();
 });
 
@@ -85,7 +86,7 @@ test("heroes fight as they were, whoever holds them now; battles of another kind
   const heroes = lineUp(player);
   const weak = heroes.slice(0, 1).map((hero) => ({ ...heroRecord(player, { uuid: "", code: hero.code!, level: 1 }), pos: 3 }));
   const entitiesOf = ({ battle }: ReturnType<typeof duel>) => Array.from(battle.teams!, ({ entities }) => entities);
-  const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { replay: A_MINUTE });
+  const fight = (type: Type) => duel(world, type, { player, heroes }, { heroes: weak }, { replay: KEPT });
   const first = fight(Type.EBattleTypeQualifying);
   changeHoldings(player, { heroes: player.holdings.heroes.map((hero) => ({ ...hero, level: 1, pos: 0 })) });
 

@@ -8,6 +8,8 @@ import { settle } from "../../server/settle";
 import type { Session } from "../../server/Session";
 
 const [TICKET, DIAMOND, ONE, TEN] = [30000102, 1, 201, 210];
+const FIRST_FRIENDS = [41000201, 41000501, 41000601];
+const RED_HEROES = [41000401, 41000601, 41000801];
 const world = new World();
 
 interface Drawn {
@@ -21,10 +23,10 @@ test("ten draws hold a red hero, the first ones the friends to begin with; contr
   settle(player, [], [[3, TICKET, 10], [1, DIAMOND, 1500]]);
   const first = draw();
   expect(first.clientCost).toEqual({ items: [{ type: 3, code: TICKET, num: 10 }] });
-  expect(first.results.map(({ code }) => code)).toEqual(expect.arrayContaining([41000201, 41000501, 41000601]));
+  expect(first.results.map(({ code }) => code)).toEqual(expect.arrayContaining(FIRST_FRIENDS));
   const second = draw();
   expect(second.clientCost).toEqual({ money: [{ type: 1, code: DIAMOND, num: 1000 }] });
-  expect(second.results.some(({ type, code }) => type === 4 && [41000401, 41000601, 41000801].includes(code))).toBe(true);
+  expect(second.results.some(({ type, code }) => type === 4 && RED_HEROES.includes(code))).toBe(true);
   expect(draw).toThrow();
   expect(player.holdings.money[DIAMOND]).toBe(500);
   // Who is held already came as chips.
@@ -35,7 +37,7 @@ test("the friends to begin with also come one by one", () => {
   const player = newPlayer(1, 1, 0);
   settle(player, [], [[3, TICKET, 10]]);
   for (let i = 0; i < 10; i++) gashapon.handlers.MakeGashapon!({ code: ONE }, { player, world } as unknown as Session);
-  expect(player.holdings.heroes.map(({ code }) => code)).toEqual(expect.arrayContaining([41000201, 41000501, 41000601]));
+  expect(player.holdings.heroes.map(({ code }) => code)).toEqual(expect.arrayContaining(FIRST_FRIENDS));
 });
 
 test("one draw is free now and then, ten never are", () => {

@@ -4,7 +4,10 @@ import { join } from "node:path";
 import { expect, test } from "vitest";
 import { GuildLevelUpgradeLO, GuildSkillLO, GuildTranscriptLO } from "@/config/guild";
 import type { IServerData } from "@/core/agent/ServerData";
-import { EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
+import {
+  EGuildActionLogType_Guild_Enum as Log, EGuildOperationType_Guild_Enum as Deed, EGuildPositionType_Guild_Enum as Post,
+} from "@/proxy/proto/GuildProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { guildSkillCode } from "@/rules/guild";
 import { DAY } from "@/rules/serverZone";
 import { attempt } from "../../server/attempt";
@@ -23,7 +26,7 @@ import { settle } from "../../server/settle";
 import { constant, row, rows } from "../../server/tables";
 import { World } from "../../server/World";
 
-const [DIAMOND, DEVOTE] = [1, 4];
+const [DIAMOND, DEVOTE, BOSS_TICKET] = [1, 4, 30000184];
 const { EGuildPositionTypePresident: President, EGuildPositionTypeVicePresident: Vice, EGuildPositionTypePresbyter: Elder } = Post;
 const { EGuildPositionTypeOridinary: Member } = Post;
 
@@ -141,15 +144,15 @@ test("who has left waits before joining, and may found a guild of their own, who
   const world = open();
   const player = newcomer(world, 3);
   const own = { name: "Solo", notice: "Hi", icon: "guild/banner_red", avatar: "guild/sign_paw" };
-  const found = (more: object = {}): unknown => ask(guildFamily, "CreateGuild", player, world, { ...own, ...more });
-  expect(found()).toBe(ErrorCode.LackMoney);
+  const create = (more: object = {}): unknown => ask(guildFamily, "CreateGuild", player, world, { ...own, ...more });
+  expect(create()).toBe(ErrorCode.LackMoney);
   settle(player, [], [[1, 1, 300]]);
-  expect([found({ name: "Fresh Paws" }), found({ icon: "guild/banner_gold" }), found({ notice: "" })]).toEqual([
+  expect([create({ name: "Fresh Paws" }), create({ icon: "guild/banner_gold" }), create({ notice: "" })]).toEqual([
     ErrorCode.NameTaken, ErrorCode.Missing, ErrorCode.BadRequest,
   ]);
-  expect(found()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
+  expect(create()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
   // Another guild may have taken the player meanwhile: nothing is said of it.
-  expect([player.holdings.money[1], found()]).toEqual([100, ErrorCode.Outdated]);
+  expect([player.holdings.money[1], create()]).toEqual([100, ErrorCode.Outdated]);
   const { id } = guildOf(player, world)!;
   expect(operate(player, world, Deed.Quit)).toBe("done");
   expect(allGuilds(world).some((guild) => guild.id === id)).toBe(false);
@@ -239,11 +242,11 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
   expect(guild.hurt[id]![demo.playerId]).toBeGreaterThan(damage);
   expect(challenge({ id: guild.killed + 1, watchAd: true })).toBe(ErrorCode.BadRequest);
   for (let i = 0; guild.killed < id && i < 60; i++) {
-    settle(demo, [], [[3, 30000184, 1]]);
+    settle(demo, [], [[3, BOSS_TICKET, 1]]);
     challenge();
   }
   expect(guild.killed).toBe(id);
-  expect(mailbox(demo).mails.map(({ key }) => key).sort()).toEqual([5, 6]);
+  expect(mailbox(demo).mails.map(({ key }) => key).sort()).toEqual([Letter.EMailTypeGuildKillReward, Letter.EMailTypeGuildBossHurt]);
   const hurts = Array.from(bossInfo(guild, id, world).killInfo!, ({ hurt }) => hurt!);
   expect([hurts.length, hurts]).toEqual([6, [...hurts].sort((a, b) => b - a)]);
   expect(challenge()).toBe(ErrorCode.NotReached);
@@ -275,7 +278,7 @@ test("now and then a resident leaves a guild that residents lead, and joins anot
     world.skipTime(3600);
     for (const { log } of allGuilds(world)) for (const { logType } of log) logged.add(logType!);
   }
-  expect([...logged].sort()).toEqual([1, 2, 4]);
+  expect([...logged].sort()).toEqual([Log.Join, Log.Quit, Log.Devote]);
   const posts = allGuilds(world).flatMap((guild) => Object.keys(guild.posts));
   expect(new Set(posts).size).toBe(posts.length);
 });

@@ -83,6 +83,7 @@ test.each([
   const guild = guildOf(demo, world)!;
   if (isAlone) {
     guild.posts = { [demo.playerId]: guild.posts[demo.playerId]! };
+    // The weakest guild is left over if the others fill whole fields.
     setGuildsAField(world, [5, 7, 2, 3, 11].find((size) => allGuilds(world).length % size === 1)!);
   }
   const letters = (): unknown[] => mailbox(demo).mails.map(({ key }) => key);

@@ -13,6 +13,8 @@ import { World } from "../../server/World";
 /** Tests sell goods of no feature. */
 const [NONE, BONE] = [0, 30000001];
 const PRICED = -1;
+/** `module_id` of the packs that bring recharge gold. */
+const GOLD_PACK = 1012;
 (rows(RechargeLevelLO) as Map<unknown, Partial<RechargeLevelLO>>).set(PRICED, { costs: 6 });
 
 /** A world in which somebody plays who has recharge gold. */
@@ -27,7 +29,7 @@ function begin(): { world: World; player: Player } {
 // Who holds any is offered no other way to pay.
 test("all that is sold has a price in recharge gold, but for that itself", () => {
   const goods = goodsFor(undefined, new World()) as Goods[];
-  expect(goods.filter(({ id, module_id }) => module_id !== NONE && module_id !== 1012 && !rows(RechargeLevelLO).has(id))).toEqual([]);
+  expect(goods.filter(({ id, module_id }) => module_id !== NONE && module_id !== GOLD_PACK && !rows(RechargeLevelLO).has(id))).toEqual([]);
 });
 
 test("whoever sells says what comes and how often, and what has been paid for comes all the same", () => {

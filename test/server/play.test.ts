@@ -67,6 +67,7 @@ test("what the server refuses or can't do yet is told in words, and the game goe
   PlayerInfoProxy.Ins.GetMonthCardRewardRequest();
   PlayerInfoProxy.Ins.ChangeNameRequest({ name: "🐶" });
   await until(() => notices.length === 4);
+  // The first one welcomes the player.
   expect(notices.slice(1)).toEqual(["道具不足", "该功能暂未开放", "名字不可用"]);
   PlayerInfoProxy.Ins.ChangeNameRequest({ name: "小柴" });
   await until(() => PlayerModule.Ins.playerInfo!.name === "小柴");

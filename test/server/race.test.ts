@@ -16,6 +16,8 @@ import type { Session } from "../../server/Session";
 import { rows } from "../../server/tables";
 
 const CHEER = 34401001;
+const MATCHING_FAILED = 11628;
+const { EMailTypeHangUpComeptition: PLACE, EMailTypeHangUpComeptitionAchievement: REWARDS } = Letter;
 
 let server: GameServer;
 let player: Player;
@@ -30,9 +32,9 @@ function ask(name: string, message: object = {}): Record<string, never> {
     return { refused: (error as { code: number }).code } as never;
   }
 }
-const under = (): string => (pushed.at(-1) as { info: { uuid: string } }).info.uuid;
-const winAtOnce = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: under(), ...more });
-/** No round is shorter. */
+const lastBattle = (): string => (pushed.at(-1) as { info: { uuid: string } }).info.uuid;
+const winAtOnce = (more = {}) => ask("DealBattleResult", { result: Result.EBattleResultWin, battleUuid: lastBattle(), ...more });
+/** Wins a round after two seconds, the shortest that counts. */
 function win(more = {}): ReturnType<typeof ask> {
   server.world.skipTime(2);
   return winAtOnce(more);
@@ -69,7 +71,7 @@ test("one can enrol until the match's last hour; battles come while it lasts, an
   world.skipTime(2 * HOUR);
   expect(ask("GetHangUpCompetitionInfo").competitionInfo).toEqual({ hadEnrolled: false });
   world.skipTime(72 * HOUR + 10 * HOUR + 83 * HOUR);
-  expect(ask("Enrol")).toEqual({ refused: 11628 });
+  expect(ask("Enrol")).toEqual({ refused: MATCHING_FAILED });
 });
 
 test("the last rounds of a section drop its coins, and its boss has a reward that can be claimed once", () => {
@@ -146,8 +148,8 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
   world.skipTime(45 * HOUR);
   world.skipTime(7 * 24 * HOUR);
-  const letters = mailbox(player).mails.filter(({ key }) => key === 515 || key === 516);
-  expect(letters.map(({ key }) => key).sort()).toEqual([515, 516]);
+  const letters = mailbox(player).mails.map(({ key }) => key).filter((key) => key === PLACE || key === REWARDS);
+  expect(letters.sort()).toEqual([PLACE, REWARDS]);
 });
 
 test("the team has gone on in each absence from the match, though nobody asked in between, and only there", () => {
@@ -181,6 +183,5 @@ test("a fault in what one player has costs the others nothing as the match ends"
   Object.assign(raceOf(other, world), { hadEnrolled: true, record: 9, targeted: undefined });
   world.skipTime(7 * 24 * HOUR);
   expect(faults).not.toEqual([]);
-  const achieved = Number(Letter.EMailTypeHangUpComeptitionAchievement);
-  expect([player, other].map((one) => mailbox(one).mails.some(({ key }) => key === achieved))).toEqual([true, false]);
+  expect([player, other].map((one) => mailbox(one).mails.some(({ key }) => key === REWARDS))).toEqual([true, false]);
 });

@@ -64,7 +64,7 @@ function sorted(value: unknown): unknown {
   return Object.entries(value).sort(([one], [other]) => (one < other ? -1 : 1)).map(([field, inner]) => [field, sorted(inner)]);
 }
 
-test("a save that was cut short never was; the next ones follow the last whole one", () => {
+test("a save that was cut short never was; the next ones follow the last complete one", () => {
   const { earn } = open();
   earn(1);
   earn(2);
@@ -75,7 +75,7 @@ test("a save that was cut short never was; the next ones follow the last whole o
   expect([open().value.points, told]).toEqual([3, []]);
 });
 
-test("a new whole comes while others play, and a damaged one is made up for by the one before it", async () => {
+test("a new snapshot is written while others play, and a damaged one is made up for by the one before it", async () => {
   const first = open();
   for (const name of ["Luna", "Rex", "Bella"]) change(first.value.accounts, { [name]: { gold: 0 } });
   first.store.watch(first.value.accounts, "Rex");
@@ -103,7 +103,7 @@ test("a new whole comes while others play, and a damaged one is made up for by t
   expect(open).toThrow("Delete that folder to begin anew");
 });
 
-test("a server that was killed while a new whole was written goes on behind its last change", async () => {
+test("a server that was killed while a new snapshot was written goes on behind its last change", async () => {
   open().earn(1);
   fs.renameSync(file("0.log"), file("1.log"));
   writeFileSync(file("1.json.new"), '{"points":');
@@ -144,7 +144,7 @@ test.each(["0.log", "played"])("what waits for %s is saved as the server ends, t
   expect(open().value.points).toBe(2);
 });
 
-test("a new whole waits for the changes that it needs, and one that can't be written for the next", async () => {
+test("a new snapshot waits for the changes that it needs, and one that can't be written for the next", async () => {
   const { value, earn } = open();
   const grow = (): void => change(value, { shared: { Chat: value.points + "woof".repeat(3e6) } });
   const pass = async (): Promise<void> => {
@@ -176,7 +176,7 @@ test("a first start without room leaves nothing that the next one would take for
   expect(open().value).toEqual(begin);
 });
 
-test("a game whose wholes are gone isn't silently begun anew", () => {
+test("a game whose snapshots are gone isn't silently begun anew", () => {
   open().earn(1);
   rmSync(file("0.json"));
   expect(open).toThrow("Delete that folder to begin anew");
@@ -190,7 +190,7 @@ test.each([[[]], [["game"]], [["game", "game/photos"]]])(
   },
 );
 
-test("a copy begins again if the game has got a new whole meanwhile", () => {
+test("a copy begins again if the game has got a new snapshot meanwhile", () => {
   open().earn(1);
   writeFileSync(file("1.json.new"), JSON.stringify({ points: 2 }));
   const copy = vi.spyOn(fs, "cpSync").mockImplementationOnce(() => {

@@ -7,6 +7,7 @@ import type {
   GetEliminationArenaInfoR_EliminationArena_S2C as Info, GetHistoryTopDataR_EliminationArena_S2C as Hall,
   GetRanksR_EliminationArena_S2C as Ranks, GetRedPacketDataR_EliminationArena_S2C as Packets,
 } from "@/proxy/proto/EliminationArenaProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { checkResult2, openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
@@ -18,6 +19,9 @@ import { changeHoldings } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { arena, calendar } from "../../server/tournament/season";
 import { backgroundSteps } from "../../server/workAhead";
+
+/** Asks for the places of all players, in place of a group's. */
+const KNOCKOUT = 9;
 
 let server: GameServer;
 let opening: number;
@@ -39,13 +43,14 @@ const schedule = () => [...(ask<Schedule>("GetBattleScheduleList").battleSchedul
 
 test("sixty-four players fight in groups, then each stage's winners go on until one is left, who is paid and remembered", () => {
   go(1, 1);
-  const letters = (of = 227) => mailbox(server.world.demo).mails.filter(({ key }) => key === of);
+  const letters = (of = Letter.EMailTypeEliminationRank) => mailbox(server.world.demo).mails.filter(({ key }) => key === of);
   const before = letters().length;
   const { season, groupId } = info();
   expect([info().stage, info().selfStage]).toEqual([Stage.GroupStage, Stage.GroupStage]);
   const group = () => [...ask<Ranks>("GetRanks", { groupId }).ranks!].map(({ key }) => key!);
   expect(group()).toEqual(Array(8).fill(0));
   go(1, 20);
+  // Each of a group's 28 matches brings the winner three points, and the loser one.
   expect(group().reduce((sum, one) => sum + one)).toBe(28 * (3 + 1));
   expect(group()).toEqual(group().sort((a, b) => b - a));
   const [{ key, playerBaseInfo } = {}] = [...ask<Ranks>("GetRanks", { groupId }).ranks!];
@@ -53,6 +58,7 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   const [{ records } = {}] = [...ask<Battles>("GetBattleList", { playerId: first, stage: Stage.GroupStage }).roundBattleInfos!];
   expect(key).toBe([...records!].reduce((sum, match) => sum + (winnerOf(match) === first ? 3 : 1), 0));
   for (let stage = Stage.Elimination64; stage <= Stage.FinalStage; stage++) {
+    // The stages are numbered by the days on which they are fought.
     go(stage, 12);
     const rounds = schedule();
     expect(rounds.map((one) => [...one.records!].length)).toEqual([32, 16, 8, 4, 2, 1].slice(0, stage - 1));
@@ -72,10 +78,10 @@ test("sixty-four players fight in groups, then each stage's winners go on until 
   expect(info().stage).toBe(Stage.FinalStage);
   const top = [...ask<Hall>("GetHistoryTopData").historyTopData!].find((one) => one.season === season);
   expect([...top!.topDataInfo!].map(({ playerId }) => playerId)[0]).toBe(champion);
-  const { rank } = ask<Ranks>("GetRanks", { groupId: 9 }).selfRank!;
+  const { rank } = ask<Ranks>("GetRanks", { groupId: KNOCKOUT }).selfRank!;
   expect(letters().slice(before).map(({ propertys }) => JSON.parse(propertys!))).toEqual([[[expect.any(Number), rank]]]);
   // Chips that are left are worth something.
-  expect(letters(526)).toHaveLength(1);
+  expect(letters(Letter.EMailTypeEliminationBetSettlement)).toHaveLength(1);
   go(8, 1);
   expect(info().stage).toBe(0);
 });
@@ -114,7 +120,7 @@ test.each([["pays", true], ["is lost", false]])("from six to eight chips can be 
   const [past] = [...bets().playerInfo!.historyInfos!];
   const won = isWon ? Math.floor((40 * betRate) / 100) : 0;
   expect([past!.betResult, bets().playerInfo!.betChip]).toEqual([won, chips - 40 + won]);
-  expect(mailbox(server.world.demo).mails.at(-1)!.key).toBe(isWon ? 524 : 525);
+  expect(mailbox(server.world.demo).mails.at(-1)!.key).toBe(isWon ? Letter.EMailTypeEliminationBetWin : Letter.EMailTypeEliminationBetLose);
   // The day's matches can be seen again until midnight.
   const shown = () => [...bets().betInfos!].map(({ uuid, battleUuids }) => [uuid === first!.uuid, [...(battleUuids ?? [])].length > 0])[0];
   expect(shown()).toEqual([true, true]);

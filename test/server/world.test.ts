@@ -68,7 +68,7 @@ test("a server starts so many hours after a weekday's midnight; what holds for a
   await monday.close();
 });
 
-// The tournament's next Friday after the first of them is one of the ranked season's pause.
+// After the first of these dates, the tournament's next Friday lies in the ranked season's pause.
 test.each(["2026-02-14", "2026-03-11"])("a Friday after %s lies in both the ranked season and the tournament", async (day) => {
   vi.spyOn(Date, "now").mockReturnValue(Date.parse(day));
   onTestFinished(() => void vi.restoreAllMocks());
