@@ -12,6 +12,7 @@ import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } from "@/proxy/proto/CommonProto";
+import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChallengeR_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
@@ -30,6 +31,10 @@ const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins
 // On Sunday evenings they rest.
 const game = startGame("demo", () => local().chalList.length && cross().chalList.length, undefined, 3);
 const TICKET = 30000159;
+const {
+  EMailTypeSeasonArenaDailyRank: DAY_PLACE, EMailTypeSeasonArenaSeasonRank: WEEK_PLACE, EMailTypeServerArenaRankRewards: ZONE_PLACE,
+  EMailTypeServerArenaDemotion: FALL, EMailTypeServerArenaRise: RISE,
+} = Letter;
 const held = (): Holdings => game.demo.holdings as Holdings;
 /** Points by player, as the server has them. */
 function points(): Map<number, number> {
@@ -66,7 +71,7 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
 
 test("the server takes only rivals that it has offered, and a challenge whose answer is lost once", async () => {
   const offered = new Set(local().chalList.map(({ baseInfo }) => baseInfo!.playerId));
-  const other = game.server.world.players.find(({ playerId, serverId }) => serverId === 1 && !offered.has(playerId) && playerId < 1e5)!;
+  const other = game.server.world.residentsOf(1).find(({ playerId }) => !offered.has(playerId))!;
   expect(await outcome(SeasonArenaProxy.Ins.ChallengeRequest({ playerId: other.playerId }, []))).toBe(Outcome.Refused);
   const tickets = held().items[TICKET]!;
   game.server.world.faults.cut = { after: 0, times: 1, of: ChallengeR_SeasonArena_S2C };
@@ -96,7 +101,7 @@ test("of battles that are skipped each pays, also when the next result comes bef
     cross().challenge(cross().chalList[0]!.baseInfo!.playerId!);
     await until(() => cross().info!.dailyCount === left && UIMgr.Ins.isOpenAndShowed("BattleResultView"));
   }
-  await until(() => UIMgr.Ins.close("BattleResultView") ?? !UIMgr.Ins.isOpen("BattleResultView"));
+  await until(() => (UIMgr.Ins.close("BattleResultView"), !UIMgr.Ins.isOpen("BattleResultView")));
   expect(coins()).toBeGreaterThan(before);
   expect(WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena)).toBe(coins());
 });
@@ -157,23 +162,23 @@ test("a midnight pays the day's place, a Monday those of the week", () => {
   for (const session of sessions) session.leave();
   const letters = (): number[] => {
     const come = mailbox(game.demo).mails.splice(0);
-    return come.map(({ key }) => key).filter((key) => [173, 174, 195, 196, 197].includes(key)).sort();
+    return come.map(({ key }) => key).filter((key) => [DAY_PLACE, WEEK_PLACE, ZONE_PLACE, FALL, RISE].includes(key)).sort();
   };
   world.skipToWeekday(6);
   letters();
   world.skipTime();
-  expect(letters()).toEqual([173]);
+  expect(letters()).toEqual([DAY_PLACE]);
   world.skipTime();
-  expect([letters(), zoneOf(cross().info!.grade!)]).toEqual([[173, 174, 195, 197], Zone.Master]);
+  expect([letters(), zoneOf(cross().info!.grade!)]).toEqual([[DAY_PLACE, WEEK_PLACE, ZONE_PLACE, RISE], Zone.Master]);
   // A new season draws all points to the middle.
   world.skipToWeekday(7);
   letters();
   world.skipTime();
-  expect(letters()).toEqual([173, 174, 195, 196]);
+  expect(letters()).toEqual([DAY_PLACE, WEEK_PLACE, ZONE_PLACE, FALL]);
   world.skipToWeekday(7);
   letters();
   world.skipTime();
-  expect(letters()).toEqual([173, 174, 195]);
+  expect(letters()).toEqual([DAY_PLACE, WEEK_PLACE, ZONE_PLACE]);
 });
 
 test("the stronger the loser, the more the winner takes; points lead through the zones", () => {

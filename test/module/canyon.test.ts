@@ -162,23 +162,23 @@ test("the blessings of a sweep are offered once its rewards have been seen", asy
   await until(() => offered() === 3);
 });
 
-test.each([
+test.each<[when: string, buttons: string[], battles: number, stage: () => number | undefined]>([
   ["before the last one's blessing is known", ["challenge_btn"], 1, () => 2],
   ["while a sweep is under way, whose blessings come first", ["sweep_btn", "challenge_btn"], 0, () => canyon().stageInfo!.hStageId],
-])("the next stage isn't fought %s", async (_, steps, fought, stage) => {
+])("the next stage isn't fought %s", async (_when, buttons, battles, stage) => {
   await enter();
   await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
   await openScreen("CanyonBattleView", until);
   await answered();
   game.server.world.faults.delay = 50;
-  for (const step of steps) press("CanyonBattleView", step);
+  for (const button of buttons) press("CanyonBattleView", button);
   await until(() => {
     if (UIMgr.Ins.isOpenAndShowed("CommonRewardView")) UIMgr.Ins.close("CommonRewardView", true);
     press("CanyonBattleView", "challenge_btn");
     return UIMgr.Ins.isOpenAndShowed("CanyonSelectBuffView");
   });
   await answered();
-  expect([fights, canyon().stageInfo!.stageId]).toEqual([fought, stage()]);
+  expect([fights, canyon().stageInfo!.stageId]).toEqual([battles, stage()]);
 });
 
 test("the gate tells the price of another entry, and sells no more than the limit", async () => {

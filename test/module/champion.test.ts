@@ -34,6 +34,7 @@ const goFurther = (): Promise<Outcome> => {
   Object.assign(state(), { opened: [10] });
   return outcome(ChampionProxy.Ins.ChampionRequest([]));
 };
+
 test("the box on the roof has to be opened before the player leaps to the next tower", async () => {
   await openScreen("ChampionView", until);
   expect(await outcome(ChampionProxy.Ins.ChampionBattleRequest([]))).toBe(Outcome.Refused);

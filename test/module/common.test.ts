@@ -12,7 +12,7 @@ import { AnnouncementPanelType, CommonModule, CommonModuleEventType } from "@/mo
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { OrderCommendType } from "@/module/common/types/OrderCommend";
 import { isSeen, setStopped } from "@/module/common/announcements";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import "@/screens";
 import { fillTable } from "../support/tables";
 
@@ -93,7 +93,7 @@ test.each(USELESS)("the answer %s announces nothing, and says so to who asked", 
 });
 
 test("features are announced as they open, not those that were open at the login", () => {
-  fillTable(UnlockLO, [{ id: 1 }, { id: 2, lockType: 5, condition: "[7]" }]);
+  fillTable(UnlockLO, [{ id: 1 }, { id: 2, lockType: UnlockType.HangUpSection, condition: "[7]" }]);
   fillTable(ModuleOpenLO, [1, 2].map((id) => ({ id, moduleId: id, isOpen: 1, flyView: "HangUpView" })));
   const { Ins } = CommonModule;
   Ins.state = Feature.Risk;

@@ -1,23 +1,15 @@
 import { expect, test, vi } from "vitest";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { isHomeBusy } from "@/module/common/homecoming";
 import { HANDUP_BTN_GROUP_CONFIG } from "@/module/hangup/buttonGroups";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { BTN_ID, isUnlocked, MainBtnConfig, type MainBtnRow } from "@/module/main/MainBtnConfig";
 import { page } from "@/platform/page";
 import { skipGuides } from "../../server/families/loginGame";
-import { until } from "../support/client";
-import { logInAgain, startGame } from "../support/game";
-import { isLoading } from "../support/walk";
+import { logInAgain, settled, startGame } from "../support/game";
 
 const game = startGame();
-
-async function rest(): Promise<void> {
-  let quiet = 0;
-  await until(() => (quiet = isLoading() || SocketMgr.Ins.pendingRequests.length ? 0 : quiet + 1) === 15);
-}
 
 /** The buttons of the main screen. */
 function shown(): [string, MainBtnRow][] {
@@ -35,14 +27,14 @@ test.each([[1, 12], [2, 13], [8, 30]])("day %i, stage %i: each button of the mai
   for (let i = 1; i < day; i++) game.server.world.skipTime();
   Object.assign(player.records.HangUpSystem!, { sectionId: stage, record: stage - 1, round: 1 });
   await logInAgain(() => HangUpModule.Ins.sectionId === stage);
-  await rest();
+  await settled();
   const home = UIMgr.Ins.shownNames;
   const open = vi.fn();
   page.use({ ...page.now, open });
   const dead: string[] = [];
   for (const [name, row] of shown()) {
     row.clickFunc();
-    await rest();
+    await settled();
     if (!isHomeBusy() && !open.mock.calls.length) dead.push(name);
     open.mockClear();
     for (const view of UIMgr.Ins.shownNames) if (!home.includes(view)) UIMgr.Ins.close(view, true);

@@ -58,7 +58,7 @@ const game = startGame("demo", () => {
 const fishing = () => FishingModule.Ins;
 const caught = (code: number): number => fishing().fishList.getArray().filter((fish) => fish.code === code).length;
 
-/** What bites next is sure; the server is through with the last cast. */
+/** Casts for a fish of this kind, once the server allows another cast. */
 async function cast(code = PLAIN): Promise<void> {
   game.server.world.skipTime(20);
   TestProxy.Ins.FishingDebugFishingRequest({ code });
@@ -104,7 +104,7 @@ test("who was refused a cast can cast again at once", async () => {
   expect([refused.mock.calls[0]![0].err, fishing().waitingFishing]).toEqual([expect.any(Number), false]);
 });
 
-/** A breakthrough task that the next catch completes, whose level it stands for. */
+/** Makes the next catch complete a breakthrough task, as if it were the only one of the fisher's level. */
 function almostDone(): TaskVO {
   const tasks = [...TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)!.getValues()];
   const task = tasks.find((one) => one.config.subType === When.SucceedFish && !one.isDone)!;
@@ -249,7 +249,7 @@ test("the server sells no fish twice, none that lives with a hero, and takes no 
   ];
   expect(await Promise.all(asked.map(outcome))).toEqual(asked.map(() => Outcome.Refused));
   expect(owned()).toBe(before);
-  // Another piece has no such task yet.
+  // Unlike piece 3, the hook needs no task done first.
   const hook = fishingRecord(game.demo).gear[2]!;
   const { level } = hook;
   expect([await outcome(ask.FishingEquipUpGradeRequest({ code: 2 })), hook.level]).toEqual([Outcome.Reply, level + 1]);
@@ -375,7 +375,7 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   const equip = () => fishing().fishEquipInfoList.getArray()[0]!;
   const rolled = () => [...(equip().refreshAttr ?? [])].map(({ code }) => code);
   const [pending, now] = [rolled(), [...equip().currentAttr!]];
-  // The luck that waits is orange: the player is asked.
+  // The attributes that aren't saved yet are orange ones, so the player is asked before they are replaced.
   await touch("洗 练", "取 消", "洗 练");
   vi.spyOn(EntityDataLoader.Ins, "checkEnough").mockReturnValue(true);
   changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 0 } });
@@ -386,7 +386,7 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   await until(() => game.demo.holdings.items[WHETSTONE] === 7);
   expect([...equip().currentAttr!]).toEqual(now);
   const fresh = rolled();
-  // One more for each three levels.
+  // One, and another for each three levels of the piece.
   expect(fresh).toHaveLength(2);
   await touch("保 存");
   await until(() => !rolled().length);

@@ -56,7 +56,7 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
   // The winners' packets would lie on the last group's tab.
   const arePacketsShown = (): boolean => UIMgr.Ins.getView("HighPVPMainView")!.getElm("packetBtn")!.activeInHierarchy;
-  // After the leap in time they may have been asked for before the matches were fought, which the schedule has done.
+  // The first request for them may have come before the matches were fought.
   arena()._requestRedBagData();
   await until(arePacketsShown);
   await touch("当前赛程", "三十二强");
@@ -172,7 +172,7 @@ test("at the entrance, the way to one's teams leaves the text free, and the coun
 test("the invitation leads whoever isn't in the field to the entrance, too", async () => {
   arena()["cache"].info!.selfStage = 0;
   const isShown = showScreen("HighPVPPopView");
-  // The bets' new level comes first.
+  // A new level is told first.
   await until(() => (UIMgr.Ins.close("PlayerLevelUpPanel", true), isShown()));
   await touch("前往参与");
   await onScreen("HighPVPEntranceView");

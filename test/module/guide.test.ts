@@ -35,10 +35,10 @@ const letGo = (): void => void (TouchDispatcher.Ins.touchedAt = Date.now() - 500
 /** Home, and where the guide leads; whatever else opens is closed. */
 const WAY = ["HangUpView", "BagNonselectableItemUsePanel", "GashaponMainView"];
 
-/** Taps in which the finger may still come to what has opened. */
+/** Taps for which the guide's finger may take to reach what has opened, before the player closes that. */
 const PATIENCE = 6;
 
-/** Of a turn's frames he lets go for the first ones, which stories wait for: the game goes faster here than his finger. */
+/** In the first 80 of every 240 frames he doesn't tap, since stories wait for a pause. */
 const [TURN, REST] = [240, 80];
 
 /** Taps where the finger points; a keen new player goes on tapping there once it has gone. */
