@@ -19,7 +19,7 @@ import { isInGame, screens, showScreen } from "../test/support/screens";
 import { simplifiedTexts } from "../test/support/simplified";
 import { differences } from "./support/differences";
 import { pathTo } from "./support/Hand";
-import { back, enter, touch } from "./support/actions";
+import { back, enter, tapOrDrag } from "./support/actions";
 import type { Random } from "./support/Random";
 import { StillWorld } from "./support/StillWorld";
 
@@ -171,7 +171,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   const { scene, size } = Stage.Ins;
   if (kind < 12) {
     const [from, to] = [point(random), point(random)];
-    touch(from, to);
+    tapOrDrag(from, to);
     return `drags from ${show(from)} to ${show(to)}`;
   }
   const canvas = { x: -size.width / 2, y: -size.height / 2, ...size };
@@ -189,7 +189,7 @@ function act(random: Random, game: StillWorld, memory: Memory): string {
   const buttons = (front?.isInit ? front.root : scene!).getComponentsInChildren(GameButton).filter(onCanvas);
   const button = buttons.length && random.int(10) ? memory.next(buttons, random) : undefined;
   const place = button ? at(button.node) : point(random);
-  touch(place);
+  tapOrDrag(place);
   return `taps ${button ? `${button.node.name} at ` : ""}${show(place)} of ${UIMgr.Ins.shownNames.at(-1)}`;
 }
 

@@ -30,8 +30,8 @@ import { http } from "@/platform/http";
 import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
-import { click } from "./support/game";
-import { hit } from "./support/walk";
+import { trigger } from "./support/game";
+import { tryTap } from "./support/walk";
 import { canStart, enterGame, isInGame, pressStart } from "./support/screens";
 
 let server: GameServer;
@@ -119,7 +119,7 @@ test("who taps before the game's code has come waits for it, and who looks for n
   LoginMgr.Ins.showNews();
   const install = vi.fn();
   onTestFinished(installClient.fill(install));
-  click(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
+  trigger(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
   expect([news.mock.calls, install.mock.calls]).toEqual([[], []]);
   load();
   expect(news).toHaveBeenLastCalledWith("Channel", false);
@@ -236,7 +236,7 @@ test("a newcomer reads the agreement and enters by himself; who declines is aske
   start();
   const decline = async (): Promise<void> => {
     const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
-    click(ui.btn_reject);
+    trigger(ui.btn_reject);
     await until(() => !UIMgr.Ins.isOpen("NoticeBoardPanel") && canStart());
   };
   await screen("NoticeBoardPanel");
@@ -247,7 +247,7 @@ test("a newcomer reads the agreement and enters by himself; who declines is aske
   chooseServer(server.world.servers[0]!);
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
   expect(server.sessions.size).toBe(0);
-  click(ui.btn_agree);
+  trigger(ui.btn_agree);
   await until(isInGame);
 });
 
@@ -261,12 +261,12 @@ test.each([
   await onScreen(view);
   expect(LoginMgr.Ins.hasBegun).toBe(false);
   const { field } = UIMgr.Ins.getView(view) as WatermelonMinGameView;
-  if (!field.isPlaying) click(UIMgr.Ins.getView<WatermelonMinGameView>(view)!.ui.button_start);
+  if (!field.isPlaying) trigger(UIMgr.Ins.getView<WatermelonMinGameView>(view)!.ui.button_start);
   field["addScore"](7);
   field.end();
   const { ui } = await screen<WatermelonMinGameEndView>("WatermelonMinGameEndView");
   expect(ui.all_damage_lb.string).toBe("7");
-  click(ui.btn_enter);
+  trigger(ui.btn_enter);
   await until(() => canStart());
   expect(MinGameModule.Ins.minGameCache).toBe(name === "chess" ? 7 : 0);
   agentPorts.restart();
@@ -282,7 +282,7 @@ test.each([["who skips the game", "跳过", undefined], ["whose address blocks i
     switches = ["CloseAutoLogin:1", "FakeGame:watermelon"];
     host.use({ ...host.now, urlKV });
     Main.boot();
-    if (button) await until(() => hit(button));
+    if (button) await until(() => tryTap(button));
     await until(() => canStart());
     expect(UIMgr.Ins.isOpen("WatermelonMinGameView")).toBe(false);
   },
@@ -303,7 +303,7 @@ test("an automatic login that fails leads to the start button", async () => {
   start();
   const { ui } = await screen<NoticeBoardPanel>("NoticeBoardPanel");
   server.world.faults.cut = { after: 0, times: Infinity };
-  click(ui.btn_agree);
+  trigger(ui.btn_agree);
   await until(() => canStart());
   server.world.faults.cut = undefined;
   expect(told).toEqual(["连接服务器失败，请重试"]);
@@ -344,7 +344,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect([dialog.ui.lbWithImage.string, canStart()]).toEqual(["维护到十二点", true]);
 
   // Meanwhile it has opened again.
-  click(dialog.ui.btn_confirm);
+  trigger(dialog.ui.btn_confirm);
   await null;
   await until(() => canStart());
   const server1 = AgentMgr.Ins.selectServer!;
@@ -356,7 +356,7 @@ test("a closed server tells why and leaves the start button; one that isn't open
   expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.WaitServerOpen);
 
   // Who doesn't want to wait looks for another server in peace.
-  click(waiting.getElm("btn_close"));
+  trigger(waiting.getElm("btn_close"));
   await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
   const listed = vi.fn();
   AgentMgr.Ins.addListener(AgentEventType.GetAllServerListSuccess, listed);
@@ -366,13 +366,13 @@ test("a closed server tells why and leaves the start button; one that isn't open
   // The one that he picks isn't open either.
   chooseServer({ ...record });
   waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
-  click(waiting.getElm("btn_close"));
+  trigger(waiting.getElm("btn_close"));
   await until(() => !UIMgr.Ins.isOpen("WaitServerOpenPanel"));
   pressStart();
   waiting = await screen<WaitServerOpenPanel>("WaitServerOpenPanel");
 
   record.openTime = 1;
-  click(waiting.ui.btn_retry);
+  trigger(waiting.ui.btn_retry);
   await until(isInGame);
 });
 
@@ -479,7 +479,7 @@ test("who installs the client on the login screen is paid in the game", async ()
   agentPorts.addAccountRecord("demo");
   Main.boot();
   await until(() => canStart());
-  click(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
+  trigger(UIMgr.Ins.getView(BackGroundView)!.ui.install_exe_btn);
   await enterGame(until);
   await onScreen("CommonRewardView");
 });

@@ -14,7 +14,7 @@ import { GuildFortressMapBaseTileVo, readMap } from "@/rules/guildFortress/mapDa
 import { until } from "./support/client";
 import { startWar } from "./support/fortress";
 import { drag, tap } from "./support/scene";
-import { hit } from "./support/walk";
+import { tryTap } from "./support/walk";
 
 const files = new Map<string, Uint8Array | string>();
 const heard = new Set<(key: string, isDown: boolean) => boolean | void>();
@@ -101,13 +101,13 @@ test.each(["-3", "2.5", "100000", "", "wide"])("a map isn't %s tiles wide", asyn
   const inputs = UIMgr.Ins.getView(MapEditorCreateView)!.ui.InfoLayout.node.children;
   const { MapEditorInputItem } = await import("@/mapEditor/views/MapEditorInputViews");
   inputs[1]!.getComponent(MapEditorInputItem)!.ui.input.string = width;
-  await until(() => hit("创建"));
+  await until(() => tryTap("创建"));
   expect([UIMgr.Ins.isOpen(MapEditorCreateView), map().mapVo!.mapName]).toEqual([true, "drawn"]);
 });
 
 test("the path that is offered has a map, another one leaves it there; the right button lays the brush down", async () => {
   UIMgr.Ins.open(MapEditorLoadView, UILayerType.View);
-  await until(() => hit("加载"));
+  await until(() => tryTap("加载"));
   await until(isReady("map_01"));
   const told = vi.spyOn(PopMgr.Ins, "show");
   editor().loadMap("guildFortress/maps/none");

@@ -16,7 +16,7 @@ import { BTN_ID } from "@/module/main/MainBtnConfig";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { at } from "../../test/support/scene";
-import { back, touch } from "./actions";
+import { back, tapOrDrag } from "./actions";
 
 /** Seconds at home between two rounds through the menus. */
 const WATCH = 12;
@@ -75,7 +75,7 @@ export class Hand {
     const story = UIMgr.Ins.getView("StoryView");
     if (story) {
       const answer = buttonsOf(story.root).find(({ name }) => name !== "btn_skip");
-      return answer ? this.tap(answer) : touch(MIDDLE);
+      return answer ? this.tap(answer) : tapOrDrag(MIDDLE);
     }
     const { curStep } = GuideModule.Ins;
     const target = curStep && GuideModule.Ins.targetOf(curStep);
@@ -107,7 +107,7 @@ export class Hand {
     const due = ten ?? step ?? (this.isFighting ? undefined : this.dotOf(markedIn(root)));
     if (!due && name === SHOP && this.shopDrags++ < SHOP_DRAGS) {
       this.awaySince = this.now;
-      touch(LOW, HIGH);
+      tapOrDrag(LOW, HIGH);
       return true;
     }
     const offer = isDialog ? buttons.find(isOffer) : undefined;
@@ -131,7 +131,7 @@ export class Hand {
   private tap(node: Node): void {
     this.last = node;
     this.taps.set(node, { times: this.tapsOf(node) + 1, at: this.now });
-    touch(at(node));
+    tapOrDrag(at(node));
   }
 
   private tapsOf(node: Node): number {

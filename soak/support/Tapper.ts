@@ -23,7 +23,7 @@ import { takeDish } from "../../server/home/homes";
 import { at } from "../../test/support/scene";
 import { enterGame, showScreen } from "../../test/support/screens";
 import { buttonsOf, pathTo } from "./Hand";
-import { back, touch } from "./actions";
+import { back, tapOrDrag } from "./actions";
 import { Random } from "./Random";
 import { StillWorld } from "./StillWorld";
 
@@ -248,7 +248,7 @@ export class Tapper {
     for (let i = 0, isFelt = false; ; i++) {
       this.asked = [];
       const known = SocketMgr.Ins.pendingRequests;
-      if (node) touch(at(node));
+      if (node) tapOrDrag(at(node));
       else back();
       // An answer that arrives now would look like the effect of this tap.
       this.game.isHeld = true;
@@ -281,7 +281,7 @@ export class Tapper {
       const battle = Stage.Ins.scene!.getComponentsInChildren(BattleControls).find(({ ui }) => ui.panel.activeInHierarchy);
       const { name = "" } = front() ?? {};
       if (!battle && !REWARDS.includes(name)) return left < BATTLE;
-      if (battle?.ui.btn_skip.node.active) touch(at(battle.ui.btn_skip.node));
+      if (battle?.ui.btn_skip.node.active) tapOrDrag(at(battle.ui.btn_skip.node));
       // A battle leads away from the window.
       if (battle) this.opened = "";
       else if (UIMgr.Ins.isOpenAndShowed(name)) back();

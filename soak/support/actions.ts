@@ -17,7 +17,8 @@ export async function enter(game: StillWorld): Promise<void> {
   });
 }
 
-export function touch(from: Point, to = from): void {
+/** Taps a point, or drags from it to another. Runs no frames. */
+export function tapOrDrag(from: Point, to = from): void {
   const { Ins } = TouchDispatcher;
   Ins.input("start", from.x, from.y);
   for (let i = 1; i <= 4; i++) Ins.input("move", from.x + ((to.x - from.x) * i) / 4, from.y + ((to.y - from.y) * i) / 4);
@@ -31,6 +32,6 @@ const LEAVING = ["当前正在进行游戏，是否退出？", "确认不前往�
 export function back(): void {
   const question = UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog");
   const text = question?.isInit && !UIMgr.Ins.isCovered(question.root) ? question.ui.lb_text.string : "";
-  if (question && LEAVING.some((leaving) => text.includes(i18n(leaving)))) touch(at(question.ui.btn_confirm.node));
+  if (question && LEAVING.some((leaving) => text.includes(i18n(leaving)))) tapOrDrag(at(question.ui.btn_confirm.node));
   else SDKMgr.Ins.androidBackBtn();
 }

@@ -27,7 +27,7 @@ import { until } from "../support/client";
 import { loadFrame } from "../support/FakeFiles";
 import { files } from "@/platform/files";
 import { host } from "@/platform/host";
-import { at, show, step, tap, tapAt } from "../support/scene";
+import { at, show, step, tap, tapAtTime } from "../support/scene";
 import { startViews } from "../support/views";
 
 let told: string[];
@@ -236,15 +236,15 @@ test.each([
   ["a question over the game", UILayerType.Tooltip],
 ])("the next tap doesn't meet %s that the last one has just opened: nobody can have seen it yet", async (_what, layer) => {
   const clock = vi.spyOn(performance, "now").mockReturnValue(900);
-  tapAt({ x: 0, y: 0 }, 400);
+  tapAtTime({ x: 0, y: 0 }, 400);
   const panel = views.open(BusyPanel, layer);
   await until(() => views.isOpenAndShowed(BusyPanel));
   clock.mockRestore();
   const close = at(panel.ui.btn_close.node);
   // The first one waited for a slow frame.
-  for (const time of [520, 1100]) tapAt(close, time);
+  for (const time of [520, 1100]) tapAtTime(close, time);
   expect(views.isOpenAndShowed(BusyPanel)).toBe(true);
-  tapAt(close, 1200);
+  tapAtTime(close, 1200);
   expect(views.isOpenAndShowed(BusyPanel)).toBe(false);
 });
 
@@ -261,22 +261,22 @@ test.each([
   await until(() => views.isOpenAndShowed(BusyPanel));
   const close = at(panel.ui.btn_close.node);
   vi.spyOn(performance, "now").mockReturnValue(1060);
-  tapAt(close, 1000);
-  tapAt(close, 1200);
+  tapAtTime(close, 1000);
+  tapAtTime(close, 1200);
   expect([views.isOpen(BusyPanel), taps]).toEqual([true, []]);
   const beside = { x: close.x - 100, y: close.y };
-  tapAt(beside, 1250);
+  tapAtTime(beside, 1250);
   expect([views.isOpen(BusyPanel), taps]).toEqual([true, ["beneath"]]);
   node.pays = true;
-  tapAt(beside, 1400);
+  tapAtTime(beside, 1400);
   expect(taps).toHaveLength(1);
   step(0.3);
-  tapAt(close, 1600);
+  tapAtTime(close, 1600);
   expect(taps).toHaveLength(2);
   // Nor does one that comes by itself take any before it can be seen.
   TouchDispatcher.Ins.touchedAt = 0;
   views.open(FirstView, UILayerType.View);
-  tapAt(close, 2600);
+  tapAtTime(close, 2600);
   expect(taps).toHaveLength(3);
   node.destroy();
 });

@@ -9,7 +9,7 @@ import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { formations, lineUp, modeTeams } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSameHoldings, press, touch } from "../support/game";
+import { expectSameHoldings, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const [VOID, GENERAL, HUSKY] = [1011, 1009, 1002];
@@ -33,15 +33,14 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   BattleFormationModule.Ins.askData();
   await until(() => BattleFormationModule.Ins.getTeamHero(3, voidUuid));
   UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 3, heroUuid: voidUuid });
-  await touch("btn_void");
+  await waitAndTap("btn_void");
   await onScreen("HeroVoidBindPanel");
   const cells = () => UIMgr.Ins.getView(HeroVoidBindPanel)!.root.getComponentsInChildren(HeroVoidBindPanelItem);
   const cell = () => cells().find(({ data }) => data.hero.uuid === partner);
   await until(cell);
-  click(cell());
-  press("HeroVoidBindPanel", "btn_main");
-  await onScreen("HeroVoidBindPreviewPanel");
-  press("HeroVoidBindPreviewPanel", "btn_ok");
+  trigger(cell());
+  triggerOn("HeroVoidBindPanel", "btn_main");
+  await waitAndTrigger("HeroVoidBindPreviewPanel", "btn_ok");
   await onScreen("HeroVoidBindSuccessPanel");
   expect(hero(VOID)).toMatchObject({ code: 41001040, starLevel: 40, transformLevel: 30, boundHeroUuid: partner });
   const potentialOf = (boundHeroUuid: string | undefined) => HeroModule.Ins.getPotentialHero({ ...hero(VOID), boundHeroUuid })?.uuid;
@@ -51,11 +50,9 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(lineUp(demo, Feature.EndlessTower).map(({ uuid }) => uuid)).toEqual([partner]);
 
   UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
-  press("HeroVoidBindPanel", "btn_main");
-  await onScreen("HeroVoidUnbindPanel");
-  press("HeroVoidUnbindPanel", "btn_ok");
-  await onScreen("CommonTipsDialog");
-  press("CommonTipsDialog", "btn_confirm");
+  triggerOn("HeroVoidBindPanel", "btn_main");
+  await waitAndTrigger("HeroVoidUnbindPanel", "btn_ok");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => hero(VOID).code === 41001000);
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   await expectSameHoldings(demo);

@@ -18,7 +18,7 @@ import { changeHoldings } from "../../server/Player";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { onScreen, until } from "../support/client";
-import { expectSameHoldings, startGame, touch } from "../support/game";
+import { expectSameHoldings, startGame, waitAndTap } from "../support/game";
 
 const SHIBA = 1001;
 const STONE = 32000001;
@@ -40,7 +40,7 @@ test("the gear board raises all four pieces at one tap, for what the button says
   const { code, num = 0 } = btn_all.cost!;
   const guideTarget = (): unknown => GuideModule.Ins.runOperation("enhanceButton()");
   expect([btn_all.color, !!guideTarget()]).toEqual([BTN_COLOR.YELLOW, true]);
-  await touch("全部强化");
+  await waitAndTap("全部强化");
   await until(() => levels().every(([level], i) => level! > before[i]!));
   expect([code, BagModule.Ins.getItemNumByID(STONE)]).toEqual([STONE, stones - num]);
   // All wait for their hero now.
@@ -89,7 +89,7 @@ test("a piece rises to its section's end, through it and no further than its her
 
 test("a piece that is about to rise isn't reset from there", async () => {
   openScreen("HeroEquipUpSectionPanel", { equip: pieces()[2] });
-  await touch("nextEquip");
+  await waitAndTap("nextEquip");
   await onScreen(HeroEquipDetailView);
   expect(UIMgr.Ins.getView(HeroEquipDetailView)!.ui.btn_reset.node.active).toBe(false);
 });
@@ -97,9 +97,9 @@ test("a piece that is about to rise isn't reset from there", async () => {
 test("on a numbered team's page the piece that has been enhanced stays chosen", async () => {
   openScreen("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: hero().uuid });
   await onScreen("BattleFormationTeamHeroTrainView");
-  await touch("装备", "equipItem2");
+  await waitAndTap("装备", "equipItem2");
   const team = BattleFormationModule.Ins.getTeam(1);
-  await touch("upLevelBtn");
+  await waitAndTap("upLevelBtn");
   await until(() => BattleFormationModule.Ins.getTeam(1) !== team);
   const items = UIMgr.Ins.getView("BattleFormationTeamHeroTrainView")!.root.getComponentsInChildren(HeroEquipSubViewItem);
   expect(items.map(({ data }) => data.selected)).toEqual([false, true, false, false]);

@@ -27,7 +27,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, placesOf } from "../../server/hero/lineUps";
 import { onScreen, until } from "../support/client";
-import { click, expectSameHoldings, startGame, touch } from "../support/game";
+import { expectSameHoldings, startGame, trigger, waitAndTap } from "../support/game";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
@@ -56,7 +56,7 @@ async function edit(data?: object): Promise<void> {
 }
 
 const cells = (): Cell[] => openEditor.root.getComponentsInChildren(Cell);
-const tapHero = (subType: number): void => click(cells().find(({ data }) => data.hero.uuid === uuidOf(subType))!.node);
+const tapHero = (subType: number): void => trigger(cells().find(({ data }) => data.hero.uuid === uuidOf(subType))!.node);
 
 function drag(from: number, to: number): void {
   const place = (pos: number) => openEditor.ui.formation.posNodes[pos - 1]!.toWorld();
@@ -71,8 +71,8 @@ async function decide(button: string, heir?: number): Promise<void> {
   const heirs = () => screen("HeroSelectView").getComponentsInChildren(HeroBagViewItem);
   const find = () => heirs().find(({ data }) => data.heroInfo!.uuid === uuidOf(heir!));
   if (heir) await until(find);
-  if (heir) click(find()!.node);
-  click(screen("HeroSelectView").find(button));
+  if (heir) trigger(find()!.node);
+  trigger(screen("HeroSelectView").find(button));
 }
 
 test("dogs dragged to other positions change places, on the server too", async () => {
@@ -147,7 +147,7 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   const lenders = () => screen("BattleFormationMapChangePanel").getComponentsInChildren(BattleFormationMapChangePanelHeroItem);
   const lender = () => lenders().find(({ data }) => data.heroInfo.uuid === uuidOf(HUSKY));
   await until(lender);
-  click(lender()!.node);
+  trigger(lender()!.node);
   const shown = () => BattleFormationModule.Ins.getTeamHero(2, uuidOf(DOBERMAN));
   await until(shown);
   const { level, sectionLevel } = HeroModule.Ins.getHeroBySubType(HUSKY)!;
@@ -157,7 +157,7 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
   expect(game.notices).toContain("该狗将的等级已共享给队伍中的狗将，不能上阵");
   expect(Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(2))).toEqual([uuidOf(DOBERMAN)]);
   expect(lineUp(game.demo, mode)).toHaveLength(5);
-  click(openEditor.root.find("btn_use"));
+  trigger(openEditor.root.find("btn_use"));
   await until(() => BattleFormationModule.Ins.getTeamId(mode) === 2);
   expect(lineUp(game.demo, mode).map(({ uuid, level: own }) => [uuid, own])).toEqual([[uuidOf(DOBERMAN), level]]);
   expect(lineUp(game.demo)).toHaveLength(5);
@@ -167,13 +167,13 @@ test("who replaces a dog of a numbered team has its place and level; one of the 
   const places = () => placesOf(game.demo, 1).map(({ heroUuid, pos, originalHeroUuid }) => [heroUuid, pos, originalHeroUuid]);
   const [[first, pos, lender], [second, ...rest], ...others] = places() as [string, number, string][];
   const choose = async (uuid: string): Promise<boolean> => {
-    await touch("更换狗将");
+    await waitAndTap("更换狗将");
     await onScreen("BattleFormationMapChangePanel");
     const cells = () => screen("BattleFormationMapChangePanel").getComponentsInChildren(BattleFormationMapChangePanelHeroItem);
     const cell = () => cells().find(({ data }) => data.heroInfo.uuid === uuid);
     await until(cell);
     const isMarked = cell()!.ui.onPosImg.active;
-    click(cell()!.node);
+    trigger(cell()!.node);
     await until(() => places().some(([one, at]) => one === uuid && at === pos));
     return isMarked;
   };
@@ -211,7 +211,7 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
   new MultiFormationSelecter(1).tryPutDownHero(uuid);
   await onScreen("HeroSelectView");
-  click(screen("HeroSelectView").find("origin"));
+  trigger(screen("HeroSelectView").find("origin"));
   await onScreen("CommonHeroInfoDetailView");
   expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ data: { runeList: { length: 2 }, equipList: { length: 4 } } });
   for (const name of ["CommonHeroInfoDetailView", "HeroSelectView"]) UIMgr.Ins.close(name, true);
@@ -223,7 +223,7 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   openEditor.ui.teamList.getItemCompByIndex<HeroFormationViewMultiTeamItem>(1)!.node.emit(NodeEvent.TouchEnd);
   await onScreen("TeamNamePanel");
   (UIMgr.Ins.getView("TeamNamePanel") as TeamNamePanel).ui.input.enter("汪汪队");
-  click(screen("TeamNamePanel").find("btn_confirm"));
+  trigger(screen("TeamNamePanel").find("btn_confirm"));
   await until(() => team().teamName === "汪汪队" && !UIMgr.Ins.isOpen("TeamNamePanel"));
 });
 
@@ -240,12 +240,12 @@ test("a team for the screen's opener stays as the player has lined it up until i
   tapHero(PRINCESS);
   expect(cells().map(({ data }) => data.hero.uuid)).toEqual(heroes.map(({ uuid }) => uuid));
   HeroModule.Ins.addHero({ ...heroes[0]! });
-  click(openEditor.root.find("confirmBtn"));
+  trigger(openEditor.root.find("confirmBtn"));
   expect([board().slice(0, 2), confirmed[0]?.length, UIMgr.Ins.isOpen("CommonSimpleFormationView")]).toEqual([[PRINCESS, HUSKY], 2, true]);
   CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "another");
   expect(board()[0]).toBe(PRINCESS);
   CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, "war");
   expect(board().slice(0, 2)).toEqual([undefined, HUSKY]);
-  click(openEditor.root.find("confirmBtn"));
+  trigger(openEditor.root.find("confirmBtn"));
   await until(() => !UIMgr.Ins.isOpen("CommonSimpleFormationView"));
 });

@@ -33,7 +33,7 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { startGame, trigger } from "../support/game";
 import { at, drag, step, tap } from "../support/scene";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
@@ -54,8 +54,8 @@ test("chips that a dot tells of call a hero, who is introduced; two quick taps c
   let sent = 0;
   const { CompoundRequest } = BagProxy.Ins;
   BagProxy.Ins.CompoundRequest = (...args) => (sent++, CompoundRequest.apply(BagProxy.Ins, args));
-  click(cells[0]!.node);
-  click(cells[0]!.node);
+  trigger(cells[0]!.node);
+  trigger(cells[0]!.node);
   await onScreen("HeroGetView");
   expect([sent, HeroModule.Ins.hasHeroBySubType(1004)]).toEqual([1, true]);
   await until(() => !isTold());
@@ -93,9 +93,9 @@ test("a hero goes through its section, stars up after awakening, and each succes
   const hero = HeroModule.Ins.getHeroBySubType(1002)!;
   const train = await openView(HeroQuickTrainView, { hero, heroList, subViewType: HeroQuickTrainSubViewType.UpLevel });
   await until(() => train.root.find("upLevelBtn")?.activeInHierarchy);
-  click(train.root.find("upLevelBtn"));
+  trigger(train.root.find("upLevelBtn"));
   await onScreen("HeroUpSectionView");
-  click(UIMgr.Ins.getView("HeroUpSectionView")!.root.find("upSectionButton"));
+  trigger(UIMgr.Ins.getView("HeroUpSectionView")!.root.find("upSectionButton"));
   await onScreen("HeroUpSectionSuccessView");
   const success = UIMgr.Ins.getView("HeroUpSectionSuccessView")!;
   expect(success.root.find("lb_right")!.activeInHierarchy).toBe(true);
@@ -105,24 +105,24 @@ test("a hero goes through its section, stars up after awakening, and each succes
 
   await openView(HeroQuickTrainView, { hero: HeroModule.Ins.getHeroBySubType(1001), heroList });
   await until(() => train.root.find("ColorCostBtn_awake")?.activeInHierarchy);
-  click(train.root.find("ColorCostBtn_awake"));
+  trigger(train.root.find("ColorCostBtn_awake"));
   await onScreen("HeroAwakeSuccessView");
   UIMgr.Ins.close("HeroAwakeSuccessView", true);
   await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
-  click(train.root.find("upStarBtn"));
+  trigger(train.root.find("upStarBtn"));
   await onScreen("HeroUpStarSuccessView");
 });
 
 test("who can't pay for a section is shown where there is more", async () => {
   BagModule.Ins.updateItemInfo(new List());
   const view = await openView(HeroUpSectionView, { hero: HeroModule.Ins.getHeroBySubType(1002) });
-  click(view.root.find("upSectionButton"));
+  trigger(view.root.find("upSectionButton"));
   await onScreen("ItemDetailView");
 });
 
 test("the tip of a skill to awaken has its mark, and tells the section that it still waits for", async () => {
   const { root } = await openView(HeroAwakeView, { ...HeroModule.Ins.getHeroBySubType(1002), sectionLevel: 1 });
-  click(root.find("skill"));
+  trigger(root.find("skill"));
   await onScreen("HeroSkillAwakeDetailView");
   const { ui: { lb_unlock }, root: tip } = UIMgr.Ins.getView(HeroSkillAwakeDetailView)!;
   expect([lb_unlock.node, tip.find("awakeShow")!].map((mark) => mark.activeInHierarchy)).toEqual([true, true]);
@@ -134,7 +134,7 @@ test("the trainer, first of the team's list, rises from there", async () => {
   const rows = (): HeroMainViewItem[] => main.root.getComponentsInChildren(HeroMainViewItem);
   await until(() => rows().length > 3);
   const { level } = SummonerModule.Ins;
-  click(rows()[0]!.ui.btn_up.node);
+  trigger(rows()[0]!.ui.btn_up.node);
   await until(() => rows()[0]!.ui.lb_level.string === `Lv.${level + 1}`);
 });
 
@@ -154,7 +154,7 @@ test("an own hero's details show what it wears, and change none of it", async ()
   const view = await openView(CommonHeroInfoDetailView, { hero: HeroModule.Ins.getHeroBySubType(1007) });
   (view as unknown as CommonHeroInfoDetailView).ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
   await until(() => ["equipItem4", "artifactItem"].every((item) => view.root.find(item)?.activeInHierarchy));
-  click(view.root.find("toySlot"));
+  trigger(view.root.find("toySlot"));
   await onScreen("ToyDetailView");
   expect(UIMgr.Ins.getView("ToyDetailView")!.root.find("buttons")!.activeInHierarchy).toBe(false);
 });

@@ -26,7 +26,7 @@ import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, startClient, until } from "../support/client";
-import { click, expectSameHoldings, press, touch } from "../support/game";
+import { expectSameHoldings, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { enterGame } from "../support/screens";
 
 let server: GameServer;
@@ -56,13 +56,13 @@ async function openHub(): Promise<void> {
 test("the last break ends the transformation", async () => {
   endWait();
   await openHub();
-  press("TransformMainView", "btn_transform");
+  triggerOn("TransformMainView", "btn_transform");
   await onScreen("HeroTransformFinishView");
   expect(jack().transformLevel).toBe(30);
   const finished = UIMgr.Ins.getView(HeroTransformFinishView)!;
   expect(finished.ui.stars.stars.map(({ source }) => source)).toEqual(HeroDataLoader.of(jack()).starInfo(true).customStarImg);
   await until(() => finished.isClickMaskerToClose);
-  await touch("btn_sure");
+  await waitAndTap("btn_sure");
   await until(() => !UIMgr.Ins.isOpen("HeroTransformFinishView"));
   expect(UIMgr.Ins.getView("TransformMainView")!.root.find("btn_transform")!.active).toBe(false);
   await expectSameHoldings(demo);
@@ -76,10 +76,10 @@ test("who is fully transformed isn't asked for another step", async () => {
   changeHero(demo, jack().uuid!, { transformLevel: 30 });
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await until(() => jack().transformLevel === 30);
-  press("TransformMainView", "btn_choose");
+  triggerOn("TransformMainView", "btn_choose");
   await onScreen("HeroTransformChoosePanel");
   const cells = UIMgr.Ins.getView("HeroTransformChoosePanel")!.root.getComponentsInChildren(HeroTransformChoosePanelItem);
-  click(cells.find(({ data }) => data.heroInfo.uuid === jack().uuid)!);
+  trigger(cells.find(({ data }) => data.heroInfo.uuid === jack().uuid)!);
   expect(told).toEqual(["英雄改造已完成"]);
   expect(UIMgr.Ins.isOpen("HeroTransformChoosePanel")).toBe(true);
 });
@@ -89,7 +89,7 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   TransformHeroProxy.Ins.FinishTransformHeroRequest({});
   await until(() => jack().transformLevel === 6);
   await openHub();
-  press("TransformMainView", "btn_transform");
+  triggerOn("TransformMainView", "btn_transform");
   await onScreen("HeroTransformBreakView");
   const { fightCap } = jack();
   expect([jack().transformLevel, Math.ceil(HeroTransformModule.Ins.leftTime / 600)]).toEqual([7, 8]);
@@ -98,7 +98,7 @@ test("a step waits for its time, which hourglasses shorten, and makes the hero s
   // Two are enough: more are refused, and so is one after them.
   for (const num of [3, 2, 1]) TransformHeroProxy.Ins.ReduceTransformingTimeByItemRequest({ num });
   await until(() => !HeroTransformModule.Ins.leftTime);
-  press("TransformMainView", "btn_transform");
+  triggerOn("TransformMainView", "btn_transform");
   await until(() => jack().transformLevel === 8 && jack().fightCap! > fightCap!);
   expect(hourglasses - BagModule.Ins.getItemNumByID(30000170)).toBe(2);
   let isOver = false;
@@ -127,9 +127,8 @@ test("gears that are short come of a red hero's universal chips", async () => {
   BagProxy.Ins.GetPlayerItemRequest();
   await until(() => BagModule.Ins.getItemNumByID(TRANSFORM_ITEM) === 2 && HeroModule.Ins.getHero(uuid)!.transformLevel === 6);
   await openHub();
-  press("TransformMainView", "btn_transform");
-  await onScreen("HeroUpStarAutoExchangePanel");
-  press("HeroUpStarAutoExchangePanel", "btn_use");
+  triggerOn("TransformMainView", "btn_transform");
+  await waitAndTrigger("HeroUpStarAutoExchangePanel", "btn_use");
   await onScreen("CommonRewardView");
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => BagModule.Ins.getItemNumByID(TRANSFORM_ITEM) === 12);
@@ -143,7 +142,7 @@ test("tasks bring gears for transformations", async () => {
   const rows = () => UIMgr.Ins.getView("HeroTransformTaskPanel")?.root?.getComponentsInChildren(TaskItem) ?? [];
   await until(() => rows()[0]?.data.taskVo.isDone);
   const before = BagModule.Ins.getItemNumByID(TRANSFORM_ITEM);
-  click(rows()[0]!.ui.go_btn);
+  trigger(rows()[0]!.ui.go_btn);
   await until(() => rows().some(({ data }) => data.taskVo.isTarget));
   UIMgr.Ins.close("CommonRewardView", true);
   expect(BagModule.Ins.getItemNumByID(TRANSFORM_ITEM)).toBe(before + 8);
@@ -157,7 +156,7 @@ test("a finished section offers one of two talents, which the hero then has", as
   await onScreen("HeroTransformSkillPanel");
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
   expect(rows().map(({ data }) => data.leftState)).toEqual([State.CanChoose, State.CanChoose, State.Lock, State.Lock, State.Lock]);
-  click(rows()[1]!.ui.right);
+  trigger(rows()[1]!.ui.right);
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
   await until(() => rows()[1]!.data.rightState === State.Chosen);

@@ -24,7 +24,7 @@ import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import type { Holdings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, expectSameHoldings, outcome, settled, startGame, touch } from "../support/game";
+import { closeReward, expectSameHoldings, outcome, settled, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
@@ -49,7 +49,7 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   BattleMgr.Ins.addListener(local().battleType, (_event, [uuid]) => void ([battle, shownAtFirst] = [uuid, shownPoints()]));
   const { baseInfo } = local().chalList[0]!;
   const [before, tickets] = [points(), held().items[TICKET]!];
-  await touch("挑 战", "btn_challenge");
+  await waitAndTap("挑 战", "btn_challenge");
   await until(() => battle);
   const change = points().get(game.demo.playerId)! - before.get(game.demo.playerId)!;
   expect(Math.abs(change)).toBeGreaterThan(0);
@@ -58,14 +58,14 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   await onScreen("BattleShellView");
   expect([shownAtFirst, shownPoints()]).toEqual([before.get(game.demo.playerId), local().points]);
   BattleMgr.Ins.endBattle(battle);
-  await touch("对战记录", "回 放");
+  await waitAndTap("对战记录", "回 放");
   await onScreen("BattleReplayView");
   for (const name of ["BattleReplayView", "SeasonArenaBattleRecordView"]) UIMgr.Ins.close(name, true);
 
   delete held().items[TICKET];
   held().money[1] = 0;
   Object.defineProperty(local(), "tickets", { value: 0 });
-  await touch("挑 战", "btn_challenge");
+  await waitAndTap("挑 战", "btn_challenge");
   await onScreen("CommonBuyTimesPanel");
 });
 

@@ -20,7 +20,7 @@ import { DAY } from "@/rules/serverZone";
 import { copiesOf } from "../../server/modes/copies";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, press, startGame } from "../support/game";
+import { answered, outcome, startGame, triggerOn } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const { Reply, Refused } = Outcome;
@@ -171,10 +171,10 @@ test.each<[when: string, buttons: string[], battles: number, stage: () => number
   await openScreen("CanyonBattleView", until);
   await answered();
   game.server.world.faults.delay = 50;
-  for (const button of buttons) press("CanyonBattleView", button);
+  for (const button of buttons) triggerOn("CanyonBattleView", button);
   await until(() => {
     if (UIMgr.Ins.isOpenAndShowed("CommonRewardView")) UIMgr.Ins.close("CommonRewardView", true);
-    press("CanyonBattleView", "challenge_btn");
+    triggerOn("CanyonBattleView", "challenge_btn");
     return UIMgr.Ins.isOpenAndShowed("CanyonSelectBuffView");
   });
   await answered();
@@ -193,7 +193,7 @@ test("the gate tells the price of another entry, and sells no more than the limi
   endHours();
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
   expect([shown()[1], countdown_tip_lb.string]).toEqual([false, "距离开启还剩："]);
-  press("CanyonMainView", "challenge_btn");
+  triggerOn("CanyonMainView", "challenge_btn");
   expect(game.notices).toEqual(["暂未开启"]);
 });
 

@@ -19,7 +19,7 @@ import {
 } from "@/proxy/proto/ChampionProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, startGame, touch } from "../support/game";
+import { closeReward, outcome, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const TYPE = BattleType.EBattleTypeChampion;
@@ -38,7 +38,7 @@ const goFurther = (): Promise<Outcome> => {
 test("the box on the roof has to be opened before the player leaps to the next tower", async () => {
   await openScreen("ChampionView", until);
   expect(await outcome(ChampionProxy.Ins.ChampionBattleRequest([]))).toBe(Outcome.Refused);
-  await touch("rewardBox");
+  await waitAndTap("rewardBox");
   await onScreen("CommonRewardView");
   const { playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
   const { y } = playerModel.node;
@@ -58,11 +58,11 @@ test("the battle screen stays as long as the player goes on, and closes when no 
   const goOn = async (): Promise<void> => {
     BattleMgr.Ins.showBattleResulet(battles.at(-1)!);
     await onScreen("BattleResultView");
-    await touch("nextBattleBtn");
+    await waitAndTap("nextBattleBtn");
   };
-  await touch("挑 战");
+  await waitAndTap("挑 战");
   await onScreen("CommonStageInfoView");
-  await touch("btn_challenge");
+  await waitAndTap("btn_challenge");
   await onScreen("BattleShellView");
   expect([state().id, state().power, BattleModule.Ins.getBattleByUUID(battles[0]!)!.result]).toEqual([12, 4, Result.EBattleResultWin]);
   await goOn();
@@ -82,13 +82,13 @@ test("after a cut the trainer stands where the server has him, and what was aske
   const top = (): number => towerContent.dataProvider[0].cfg.id;
   const cut = (of: MessageClass): void => void (game.server.world.faults.cut = { after: 0, times: 1, of });
   cut(ChampionAchievementR_Champion_S2C);
-  await touch("rewardBox");
+  await waitAndTap("rewardBox");
   await closeReward();
   await until(() => top() === 20);
   const { y } = playerModel.node;
-  await touch("挑 战");
+  await waitAndTap("挑 战");
   cut(ChampionBattleR_Champion_S2C);
-  await touch("btn_challenge");
+  await waitAndTap("btn_challenge");
   await until(() => playerModel.node.y > y);
   expect([state().id, state().power, UIMgr.Ins.isOpen("BattleShellView")]).toEqual([12, 4, false]);
 });

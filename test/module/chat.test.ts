@@ -36,8 +36,8 @@ import { guildOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 import { addLine, linesIn } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
-import { click, outcome, startGame } from "../support/game";
-import { step, tap, tapAt } from "../support/scene";
+import { outcome, startGame, trigger } from "../support/game";
+import { step, tap, tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
 
@@ -51,14 +51,14 @@ const lines = ({ ui }: TalkView): (string | undefined)[] =>
 
 function say(talk: TalkView, text: string): void {
   talk.ui.input_edt.enter(text);
-  click(talk.ui.send_btn);
+  trigger(talk.ui.send_btn);
 }
 
 test("what the player says reaches everybody once, somebody answers, and who is blocked falls silent", async () => {
   await openScreen("ChatView", until);
   const chat = view<ChatView>("ChatView");
   say(chat, "hello <b>idiot</b>");
-  click(chat.ui.send_btn);
+  trigger(chat.ui.send_btn);
   await until(() => lines(chat).includes("hello <b>*****</b>"));
   await until(() => !chat.ui.input_edt.string);
   say(chat, "too soon");
@@ -72,7 +72,7 @@ test("what the player says reaches everybody once, somebody answers, and who is 
   const friend = row.data.info.fromPlayer!.playerId!;
   const isHeard = (): boolean => chat.messages.some(({ info }) => info.fromPlayer?.playerId === friend);
   expect(isHeard()).toBe(true);
-  click(row.ui.btn_block);
+  trigger(row.ui.btn_block);
   await until(() => !isHeard());
   MailProxy.Ins.TickOutMailBlackListRequest({ blackId: friend });
   await until(isHeard);
@@ -86,10 +86,10 @@ test("a quick tap on a message and one on its sender's head block nobody, though
   const { playerHead_node, touchArea, btn_gp, btn_block } = rows.at(-2)!.ui;
   const blocked = vi.spyOn(MailProxy.Ins, "JoinMailBlackListRequest");
   vi.spyOn(performance, "now").mockReturnValue(5000);
-  tapAt(touchArea.node, 5000);
-  for (const one of [playerHead_node, btn_block]) tapAt(one.node, 5200);
+  tapAtTime(touchArea.node, 5000);
+  for (const one of [playerHead_node, btn_block]) tapAtTime(one.node, 5200);
   expect([btn_gp.active, blocked.mock.calls]).toEqual([true, []]);
-  tapAt(btn_block.node, 5600);
+  tapAtTime(btn_block.node, 5600);
   expect(blocked).toHaveBeenCalledTimes(1);
 });
 
@@ -144,7 +144,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   const [partner] = game.server.world.players.filter(({ name }) => name === "露娜");
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
   await onScreen("OtherPlayerInfoPanel");
-  click(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
+  trigger(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
   await onScreen("ChatPmView");
   const talk = view<ChatPmView>("ChatPmView");
   say(talk, "你好 /07");
@@ -154,7 +154,7 @@ test("a private talk begins on the other player's card, is answered, and ends wi
   await until(() => !ChatModule.Ins.hasUnReadMsg(partner!.playerId));
   for (let left = 3; left; left--) {
     const heads = talk.ui.pm_head_list.dataProvider.length;
-    click(talk.ui.pm_head_list.getItemByIndex(heads - 2)!.getComponent(ChatPmPlayerItem)!.ui.rm_btn);
+    trigger(talk.ui.pm_head_list.getItemByIndex(heads - 2)!.getComponent(ChatPmPlayerItem)!.ui.rm_btn);
     await until(() => !UIMgr.Ins.isOpen("ChatPmView") || talk.ui.pm_head_list.dataProvider.length < heads);
   }
   expect(UIMgr.Ins.isOpen("ChatPmView")).toBe(false);
@@ -203,7 +203,7 @@ test("the head of who wrote last stands on the home screen and opens the talk, u
   const bubble = (): Node => view<HangUpView>("HangUpView").root.find("btn_pm")!;
   await until(() => bubble().active);
   const writer = ChatModule.Ins.lastUnread;
-  click(bubble());
+  trigger(bubble());
   await onScreen("ChatPmView");
   expect(view<ChatPmView>("ChatPmView").messages.at(-1)!.info.fromPlayer!.playerId).toBe(writer);
   await until(() => !bubble().active);
@@ -314,11 +314,11 @@ test("one menu is open at a time, and each message can be reported once in five 
   });
   await openScreen("ChatView", until);
   const [first, second] = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
-  click(first!.ui.touchArea);
+  trigger(first!.ui.touchArea);
   expect(first!.ui.btn_gp.active).toBe(true);
   second!.ui.touchArea.dispatchEvent(BtnEventType.OnTouchStart);
   expect(first!.ui.btn_gp.active).toBe(false);
-  for (const { ui } of [first!, second!, first!]) click(ui.btn_jubao);
+  for (const { ui } of [first!, second!, first!]) trigger(ui.btn_jubao);
   expect(reported).toEqual([first, second].map((row) => row!.data.info.content));
   expect(game.notices).toContain("操作频繁，请稍后5s后再试");
 });
@@ -360,7 +360,7 @@ test("translations asked for together each get their own answer, which shows bel
   SDKMgr.Ins.sdk.translateContent = ({ content }) => void asked.push(String(content));
   await openScreen("ChatView", until);
   const rows = [0, 1].map((i) => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
-  for (const { ui } of rows) click(ui.btn_translate);
+  for (const { ui } of rows) trigger(ui.btn_translate);
   for (const [i, { data, ui }] of rows.entries()) {
     await until(() => asked.length === i + 1);
     SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: `<${i}>` });

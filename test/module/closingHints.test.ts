@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 import { step } from "../support/scene";
 
@@ -22,6 +22,6 @@ test.each([
   await openScreen(name, until);
   // No tap closes it before it has stood for a moment, nor one that follows others.
   step(1);
-  await touch(hint);
+  await waitAndTap(hint);
   expect(UIMgr.Ins.isOpen(name)).toBe(false);
 });

@@ -14,8 +14,8 @@ import type { CommunityData } from "@/rules/activity/community";
 import { DAY } from "@/rules/serverZone";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, startGame, touch } from "../support/game";
-import { hit } from "../support/walk";
+import { closeReward, diamonds, startGame, waitAndTap } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const data = (): CommunityData | undefined => ActivityModule.Ins.getData(Act.GameCommunityTask);
 const isLit = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
@@ -28,15 +28,15 @@ test("a visit to the forum brings its gift by letter once; each day there counts
   openScreen("CommunityWelfareEntrance");
   await onScreen("CommunityWelfareEntrance");
   expect(isLit(NoticeType.COMMUNITY_WELFARE_TASK)).toBe(false);
-  const go = (): Promise<void> => touch("btn_go");
+  const go = (): Promise<void> => waitAndTap("btn_go");
   for (const times of [1, 2]) {
-    await touch("way");
+    await waitAndTap("way");
     await until(() => letters(Letter.EMailTypeCommunityWelfare1) === 1 && data()!.mails.length === 1);
     expect(pages).toHaveBeenCalledTimes(times);
   }
   expect(game.notices).toEqual(["您已领取该份奖励，请查看信件"]);
 
-  await touch("签到论坛");
+  await waitAndTap("签到论坛");
   await go();
   await until(() => isLit(NoticeType.COMMUNITY_WELFARE_SIGN));
   const before = diamonds();
@@ -57,10 +57,10 @@ test("a lost link during a claim neither costs the gift nor brings it twice", as
   openScreen("CommunityWelfareEntrance");
   await onScreen("CommunityWelfareEntrance");
   world.faults.cut = { after: 0, times: 1 };
-  await touch("way");
+  await waitAndTap("way");
   await until(() => !world.faults.cut!.times);
-  await until(() => (hit("way"), data()!.mails.length === 1));
-  await until(() => (hit("way"), game.notices.includes("您已领取该份奖励，请查看信件")));
+  await until(() => (tryTap("way"), data()!.mails.length === 1));
+  await until(() => (tryTap("way"), game.notices.includes("您已领取该份奖励，请查看信件")));
   expect(letters(Letter.EMailTypeCommunityWelfare1)).toBe(1);
 });
 
@@ -70,14 +70,14 @@ test("a share pays once a week, ten seconds after the first tap", async () => {
   const share = vi.spyOn(SDKMgr.Ins.sdk, "share");
   const letter = Letter.EMailTypeCommunityWelfare3;
   openScreen("CommunityWelfareEntrance");
-  await touch("分享有礼", "way", "way");
+  await waitAndTap("分享有礼", "way", "way");
   expect(share).toHaveBeenCalledTimes(2);
   await until(() => letters(letter) === 1);
   await until(() => data()!.eventDt);
-  await touch("way");
+  await waitAndTap("way");
   expect(ActivityModule.Ins.isSharePolitelyGetting()).toBe(true);
   world.skipTime(7 * DAY);
   await until(() => isClaimable(CommunityWelfareModule.Ins.rows.find((row) => row.letter === letter)!));
-  await touch("way");
+  await waitAndTap("way");
   await until(() => letters(letter) === 2);
 });

@@ -21,8 +21,8 @@ import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { enableDeveloperOrders } from "../../server/developerOrders";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
-import { press, startGame, touch } from "../support/game";
-import { hit } from "../support/walk";
+import { startGame, triggerOn, waitAndTap } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const game = startGame(undefined, undefined, enableDeveloperOrders);
 
@@ -37,12 +37,12 @@ async function enter(name: string, ...texts: string[]): Promise<void> {
   // What came of the command before is shown over the console.
   await until(() => {
     for (const shown of ["CommonRewardView", "HeroGetView"]) UIMgr.Ins.close(shown, true);
-    return hit("btn_ok");
+    return tryTap("btn_ok");
   });
 }
 
 test("a newcomer jumps to a stage, calls a team, takes items and goes to the next day", async () => {
-  await touch("btn_gm");
+  await waitAndTap("btn_gm");
   await enter("HangUpSkipLayer", "24");
   await until(() => HangUpModule.Ins.sectionId === 24);
   await enter("allNStartHero", "3");
@@ -86,7 +86,7 @@ test("orders change what the server holds, and the client hears of it", async ()
 });
 
 test("the hub's hidden spot takes five taps within a second, and begins at none", async () => {
-  const spot = (): void => press("HangUpView", "NewNodeGM2");
+  const spot = (): void => triggerOn("HangUpView", "NewNodeGM2");
   expect(UIMgr.Ins.isOpen("GMButton")).toBe(true);
   for (let i = 0; i < 4; i++) spot();
   const { timestamp } = TimeMgr.Ins;

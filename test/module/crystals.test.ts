@@ -16,7 +16,7 @@ import { settle } from "../../server/settle";
 import { row } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, closeReward, settled, startGame } from "../support/game";
+import { closeReward, settled, startGame, trigger } from "../support/game";
 import { step, tap } from "../support/scene";
 
 const GREEN = 34200001;
@@ -37,7 +37,7 @@ async function turntable(): Promise<CrystalTurntableMainView> {
 test("ten crystals are opened at once, and their points fly to the bar", async () => {
   const [crystals, before] = [held(), points()];
   const { ui } = await turntable();
-  click(ui.btn_ope);
+  trigger(ui.btn_ope);
   await until(() => ui.drift_parent.children.length);
   expect(ui.drift_parent.children).toHaveLength(10);
   await onScreen("CommonRewardView");
@@ -50,7 +50,7 @@ test("ten crystals are opened at once, and their points fly to the bar", async (
 test("crystals may bring nothing but points", async () => {
   vi.spyOn(row(ItemLO, GREEN), "effect", "get").mockReturnValue('{"pool":[]}');
   const { ui } = await turntable();
-  click(ui.btn_ope);
+  trigger(ui.btn_ope);
   await closeReward();
   await until(() => !ui.drift_parent.children.length);
   expect(ui.block_panel.active).toBe(false);
@@ -58,7 +58,7 @@ test("crystals may bring nothing but points", async () => {
 
 test.each(["break", "are asked for"])("who leaves while crystals %s still sees what they bring, and opens no more", async (moment) => {
   const view = await turntable();
-  click(view.ui.btn_ope);
+  trigger(view.ui.btn_ope);
   const crystals = held();
   if (moment === "break") await until(() => held() < crystals);
   view.close();
@@ -131,9 +131,9 @@ test("once crystals of a colour have run out, none of another are opened until t
   BagProxy.Ins.GetPlayerItemRequest();
   await until(() => held() === 2);
   const view = await turntable();
-  click(view.ui.btn_ope);
+  trigger(view.ui.btn_ope);
   await closeReward();
   await until(() => !view.isPlayingAnimation);
-  click(view.ui.btn_ope);
+  trigger(view.ui.btn_ope);
   expect([view.getSelectCrystalQuality, view.ui.btn_ope.string, game.notices]).toEqual([1, "没有宝箱", ["暂无宝箱"]]);
 });

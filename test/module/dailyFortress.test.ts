@@ -7,7 +7,7 @@ import { weekday } from "@/module/entrance/PveEntranceConfig";
 import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FORTRESS, isOpenOn, stagesOf } from "@/rules/fortress";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, startGame, touch } from "../support/game";
+import { closeReward, outcome, startGame, waitAndTap } from "../support/game";
 
 const { Reply, Refused } = Outcome;
 const fortress = () => DailyFortressModule.Ins;
@@ -44,7 +44,7 @@ test("a battle plays in the ruins; who has left them sees its reward alone", asy
   await closeReward();
   fortress().jumpToDailyFortressView();
   await onScreen("DailyFortressMainView");
-  await touch("布阵");
+  await waitAndTap("布阵");
   await onScreen("HeroFormationView");
   UIMgr.Ins.close("HeroFormationView", true);
   await fight();

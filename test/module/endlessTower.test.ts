@@ -19,7 +19,7 @@ import { REWARD_STATUS } from "@/rules/rewardStatus";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { click, closeReward, outcome, settled, startGame, touch } from "../support/game";
+import { closeReward, outcome, settled, startGame, trigger, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 
 const tower = () => EndlessTowerModule.Ins;
@@ -68,7 +68,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   };
   const place = (): number[] => [summonerModel.node.x, summonerModel.node.y].map(Math.round);
   const walk = async (): Promise<CommonStageInfoView> => {
-    click(challengeBtn);
+    trigger(challengeBtn);
     pass(1.5);
     await onScreen("CommonStageInfoView");
     return UIMgr.Ins.getView(CommonStageInfoView)!;
@@ -84,7 +84,7 @@ test("the trainer walks to the next guardian, goes back when nothing comes of it
   const { level } = tower();
   let uuid = "";
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, args) => void (uuid = args[0] as string));
-  click((await walk()).ui.btn_challenge);
+  trigger((await walk()).ui.btn_challenge);
   await until(() => uuid && tower().level === level + 1);
   BattleModule.Ins.dispatchEvent(BattleModuleEventType.BattleViewClose, BattleModule.Ins.getBattleByUUID(uuid)!);
   pass(3);
@@ -135,7 +135,7 @@ test("a tap on a floor's reward claims that one alone, and once, over a lost lin
   await outcome(EndlessTowerProxy.Ins.EndlessTowerRequest());
   await openScreen("EndlessTowerLevelRewView", until);
   game.server.world.faults.cut = { after: 0, times: 1, of: EndlessTowerAchievementR_EndlessTower_S2C };
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   const { list } = UIMgr.Ins.getView(EndlessTowerLevelRewView)!.ui;
   const taken = (): RewardRow[] => (list.dataProvider as RewardRow[]).filter((row) => row.state === REWARD_STATUS.RECEIVED);

@@ -11,7 +11,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { ownRows } from "@/rules/rows";
 import { ticketOf } from "@/rules/tickets";
 import { onScreen, until } from "../support/client";
-import { press, startGame } from "../support/game";
+import { startGame, triggerOn } from "../support/game";
 
 const [LAMP_TICKET, FANG_TICKET, GREEN_TICKET] = [34100021, 34000011, 34000012];
 const [LAMP, BALL] = [80000001, 80000002];
@@ -25,13 +25,13 @@ test("a ticket turns the treasure that was chosen into its own, once", async () 
   const [, treasure] = held(BALL);
   UIMgr.Ins.open(ItemBeItemView, UILayerType.View, [...BagModule.Ins.allItems].find(({ code }) => code === LAMP_TICKET));
   await onScreen(ItemBeItemView);
-  press("ItemBeItemView", "slot");
+  triggerOn("ItemBeItemView", "slot");
   await onScreen(BagConverSelectView);
   const offered = UIMgr.Ins.getView(BagConverSelectView)!.ui.ScrollView.dataProvider as Candidate[];
   const { itemInfo, onClick } = offered.find((one) => one.itemInfo.uuid === treasure!.uuid)!;
   onClick(itemInfo);
-  press("ItemBeItemView", "ColorBtn");
-  press("ItemBeItemView", "ColorBtn");
+  triggerOn("ItemBeItemView", "ColorBtn");
+  triggerOn("ItemBeItemView", "ColorBtn");
   await until(() => !UIMgr.Ins.isOpen(ItemBeItemView) && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => held(LAMP).length > lamps);

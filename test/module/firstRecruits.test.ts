@@ -5,7 +5,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { HeroGetView } from "@/module/hero/views/HeroGetView";
 import { onScreen, until } from "../support/client";
-import { diamonds, pressOn, startGame } from "../support/game";
+import { diamonds, startGame, waitAndTrigger } from "../support/game";
 
 const TICKET = 30000102;
 
@@ -21,19 +21,19 @@ startGame(undefined, () => BagModule.Ins.getItemNumByID(TICKET), ({ world }) => 
 
 test("new heroes introduce themselves, though the client knows them before the machine has stopped shaking", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_ten");
+  await waitAndTrigger("GashaponMainView", "btn_ten");
   await until(() => UIMgr.Ins.isOpenAndShowed(HeroGetView));
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(true);
 });
 
 test("who is short of tickets is asked before diamonds pay", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_once");
+  await waitAndTrigger("GashaponMainView", "btn_once");
   await until(() => BagModule.Ins.getItemNumByID(TICKET) === 9);
   await onScreen("CommonRewardView");
-  await pressOn("CommonRewardView", "open_crystal_btn");
+  await waitAndTrigger("CommonRewardView", "open_crystal_btn");
   await onScreen("CommonTipsDialog");
   expect(diamonds()).toBe(1000);
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => diamonds() < 1000);
 });

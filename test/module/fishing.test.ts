@@ -38,7 +38,7 @@ import { fishingRecord } from "../../server/fishing/fisher";
 import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, press, reconnected, startGame, touch } from "../support/game";
+import { answered, outcome, reconnected, startGame, triggerOn, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -186,7 +186,7 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => new SentRequest());
   fishing().startFishing();
   // Whoever waits casts nothing more.
-  press("FishingMainView", "btn_fishing");
+  triggerOn("FishingMainView", "btn_fishing");
   expect(sent).toHaveBeenCalledTimes(1);
   await until(() => sent.mock.calls.length === 2);
   fishing().onUpdateData();
@@ -338,7 +338,7 @@ test("the last of a day's tasks is done at the water, and pays once", async () =
   expect([fishing().isReady(last()), await claim()]).toEqual([false, Outcome.Refused]);
   countDeed({ player: game.demo, world: game.server.world }, subType, Number(target));
   await until(() => fishing().isReady(last()));
-  await touch(last().config.desc);
+  await waitAndTap(last().config.desc);
   await onScreen("FishingDailyTaskView");
   expect([await claim(), await claim(), last().isTarget]).toEqual([Outcome.Reply, Outcome.Refused, true]);
 });
@@ -376,24 +376,24 @@ test("new attributes wait to be saved; a refused roll leaves the button alive", 
   const rolled = () => [...(equip().refreshAttr ?? [])].map(({ code }) => code);
   const [pending, now] = [rolled(), [...equip().currentAttr!]];
   // The attributes that aren't saved yet are orange ones, so the player is asked before they are replaced.
-  await touch("洗 练", "取 消", "洗 练");
+  await waitAndTap("洗 练", "取 消", "洗 练");
   vi.spyOn(EntityDataLoader.Ins, "checkEnough").mockReturnValue(true);
   changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 0 } });
-  await touch("确 定");
+  await waitAndTap("确 定");
   expect(rolled()).toEqual(pending);
   changeHoldings(game.demo, { items: { ...game.demo.holdings.items, [WHETSTONE]: 8 } });
-  await touch("洗 练", "确 定");
+  await waitAndTap("洗 练", "确 定");
   await until(() => game.demo.holdings.items[WHETSTONE] === 7);
   expect([...equip().currentAttr!]).toEqual(now);
   const fresh = rolled();
   // One, and another for each three levels of the piece.
   expect(fresh).toHaveLength(2);
-  await touch("保 存");
+  await waitAndTap("保 存");
   await until(() => !rolled().length);
   expect([...equip().currentAttr!].map(({ code }) => code)).toEqual(fresh);
   // What is rolled for a piece that the server's list has left out shows, too.
   fishing().fishEquipInfoList.clear();
-  await touch("洗 练");
+  await waitAndTap("洗 练");
   await until(() => fishing().fishEquipInfoList.length);
   expect(rolled()).toHaveLength(2);
 });

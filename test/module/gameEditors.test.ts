@@ -9,7 +9,7 @@ import { editorDesk } from "@/platform/editorDesk";
 import { flow, type Pipe, placeOf } from "@/rules/pipes";
 import { placeOf as cellAt } from "@/rules/saveGoat/board";
 import { onScreen, until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { finger, tap } from "../support/scene";
 
 startGame("demo");
@@ -29,9 +29,9 @@ test("a figure is drawn point by point, no line twice, and can be tried out", as
   const { board, pad, lb_stroke } = (await open<LineEditor>("LineEditor", 99)).ui;
   for (const place of [[1, 1], [1, 5], [5, 5], [1, 5]] as const) tap(pad.toWorld(board.placeOf(place)));
   expect(lb_stroke.string).toBe("11 15 55");
-  await touch("撤回", "保存");
+  await waitAndTap("撤回", "保存");
   expect([...files]).toEqual([["line_99.txt", "11 15"]]);
-  await touch("试玩");
+  await waitAndTap("试玩");
   for (const place of [[1, 5], [1, 1]] as const) tap(pad.toWorld(board.placeOf(place)));
   await until(() => pad.active);
   UIMgr.Ins.close("LineEditor", true);
@@ -45,11 +45,11 @@ test("a water level is laid as it's solved, and saved with its pieces out of pla
   view["choose"](3);
   // A straight piece that is turned leaks, until it has gone half round.
   put();
-  await touch("保存");
+  await waitAndTap("保存");
   expect(files.size).toBe(0);
   put();
   put();
-  await touch("保存");
+  await waitAndTap("保存");
   await until(() => files.size);
   const rows = JSON.parse(files.get("pipe_3.json")!) as { type: number; angle: number; posion: number; correctPos: number }[];
   const at = (home: boolean): Pipe[] =>
@@ -74,9 +74,9 @@ test("a goat's level is saved with the stroke that solved it, which a change mak
   put(2, [6, 9]);
   put(4, [2, 2]);
   expect(editLayer.rows.slice(9, 11)).toEqual(["......G.......", ".....###......"]);
-  await touch("保存");
+  await waitAndTap("保存");
   expect(files.size).toBe(0);
-  await touch("试玩");
+  await waitAndTap("试玩");
   await until(() => board.isReady);
   const line = [[-80, -90], [-80, 0], [-25, 30], [30, 0], [30, -90]].map(([x, y]) => board.ui.touchNode.toWorld({ x: x!, y: y! }));
   const one = finger();
@@ -85,7 +85,7 @@ test("a goat's level is saved with the stroke that solved it, which a change mak
   one.up(line.at(-1)!);
   for (let left = 120 * 8; left; left--) board.step(1 / 120);
   await until(() => editLayer.editMode);
-  await touch("保存");
+  await waitAndTap("保存");
   const { points, mapData } = JSON.parse(files.get("goat_99.json")!) as { points: number[]; mapData: string[] };
   expect([points.slice(0, 4), mapData]).toEqual([[-80, -90, -80, 0], editLayer.rows]);
   put(0, [1, 1]);
@@ -96,9 +96,9 @@ test("a goat's level is saved with the stroke that solved it, which a change mak
 test("the bird's settings can be changed; a flight out of the sky says so", async () => {
   const { game, et_life, lb_life, lb_result } = (await open<MGFlyBirdView>("MGFlyBirdView")).ui;
   et_life.string = "3";
-  await touch("重置");
+  await waitAndTap("重置");
   expect([game.life, lb_life.string]).toEqual([3, "生命：3"]);
-  await touch("开始");
+  await waitAndTap("开始");
   await until(() => lb_result.string);
   expect([lb_result.string, lb_life.string, game.isPlaying]).toEqual(["出界了", "生命：0", false]);
   UIMgr.Ins.close("MGFlyBirdView", true);

@@ -14,10 +14,10 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { answered, click, settled, skipTime, startGame, touch, touchCard } from "../support/game";
+import { answered, scrollAndTapCard, settled, skipTime, startGame, trigger, waitAndTap } from "../support/game";
 import { at, tap } from "../support/scene";
 import { openScreen, showScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
 
@@ -33,25 +33,25 @@ test("bets count until eight, then the matches are fought, and at nine the next 
     const stakes = [...(arena()["cache"].bets?.playerInfo?.betPlayerId ?? [])].filter(([, chips]) => chips);
     return stakes[0]?.[1];
   };
-  await touch("副本");
-  await touchCard("武神大会");
-  await touch("进入大会", "布阵");
+  await waitAndTap("副本");
+  await scrollAndTapCard("武神大会");
+  await waitAndTap("进入大会", "布阵");
   expect(game.notices.at(-1)).toBe("已锁阵");
-  await touch("竞猜对阵", "下注", "+10", "btn_buy");
+  await waitAndTap("竞猜对阵", "下注", "+10", "btn_buy");
   await until(() => stake() === 11);
-  await touch("下注", "+10", "btn_buy");
+  await waitAndTap("下注", "+10", "btn_buy");
   await until(() => stake() === 21);
 
-  await touch("下注");
+  await waitAndTap("下注");
   await skipTime(2 * HOUR);
   await until(() => !UIMgr.Ins.isOpen("HighPVPGuessUseView"));
-  await touch("BetBtnLeft");
+  await waitAndTap("BetBtnLeft");
   expect(game.notices.filter((text) => text === "竞猜已结束")).toHaveLength(2);
-  await touch("当前赛程");
+  await waitAndTap("当前赛程");
   expect(arena().getPVPCurStage()).toBe(Stage.Elimination32);
   await skipTime(HOUR);
   await until(() => arena().getPVPCurStage() === Stage.Elimination16);
-  await touch("赛程总览");
+  await waitAndTap("赛程总览");
   await until(() => arena().scheduleInfo()?.length === 3);
   expect(UIMgr.Ins.isOpenAndShowed("HighPVPMainView")).toBe(true);
   // The winners' packets would lie on the last group's tab.
@@ -59,13 +59,13 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   // The first request for them may have come before the matches were fought.
   arena()._requestRedBagData();
   await until(arePacketsShown);
-  await touch("当前赛程", "三十二强");
+  await waitAndTap("当前赛程", "三十二强");
   await until(() => !arePacketsShown());
 });
 
 test("who goes on without a fight has his place in the group's bracket", async () => {
   await openScreen("HighPVPMainView", until);
-  await touch("赛程总览");
+  await waitAndTap("赛程总览");
   await until(() => arena().scheduleInfo());
   const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
   const winners = (): unknown[] => {
@@ -90,7 +90,7 @@ test("the captions below the buttons of one's own matches can be tapped, too", a
 
 test("whoever looks on as bets end learns how the matches went, and which come next", async () => {
   await openScreen("HighPVPMainView", until);
-  await touch("竞猜对阵");
+  await waitAndTap("竞猜对阵");
   const [card] = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(HighPVPGuessItemComp) as [HighPVPGuessItemComp];
   expect(card.data.battleData.battleResult).toBeUndefined();
   await game.passTime(2 * HOUR);
@@ -102,7 +102,7 @@ test("whoever looks on as bets end learns how the matches went, and which come n
 test("who has one match in the knockout is told that there is no other", async () => {
   arena()["cache"].info!.selfStage = arena().getPVPCurStage()!;
   await openScreen("HighPVPMainView", until);
-  await until(() => hit("暂无对阵"));
+  await until(() => tryTap("暂无对阵"));
 });
 
 test("a ranking shows only what it has asked for", async () => {
@@ -133,15 +133,15 @@ test("a like marks whom the answer names, also if two are tapped at once", async
   const hall = UIMgr.Ins.getView("HighPVPHistoryRankView")!;
   const places = ["useNode1", "useNode2", "useNode3"].map((name) => hall.getElm(name)!.getComponent(HighPVPHistoryRankItemComp)!);
   await until(() => places.every(({ data }) => data));
-  for (const i of [1, 0]) click(places[i]!.ui.btn_like);
+  for (const i of [1, 0]) trigger(places[i]!.ui.btn_like);
   await answered();
   const liked = (): boolean[] => places.map(({ data }) => (data as unknown as { isAdd: boolean }).isAdd);
   expect(liked()).toEqual([true, true, false]);
   // One whose answer is lost shows once the link is back.
   game.server.world.faults.cut = { after: 0, times: 1, of: EliminationArenaThumbsUpR_EliminationArena_S2C };
-  click(places[2]!.ui.btn_like);
+  trigger(places[2]!.ui.btn_like);
   await until(() => liked()[2]);
-  click(hall.getElm("btn_close")!.getComponent(GameButton)!);
+  trigger(hall.getElm("btn_close")!.getComponent(GameButton)!);
   await onScreen("HighPVPEntranceView");
 });
 
@@ -174,6 +174,6 @@ test("the invitation leads whoever isn't in the field to the entrance, too", asy
   const isShown = showScreen("HighPVPPopView");
   // A new level is told first.
   await until(() => (UIMgr.Ins.close("PlayerLevelUpPanel", true), isShown()));
-  await touch("前往参与");
+  await waitAndTap("前往参与");
   await onScreen("HighPVPEntranceView");
 });

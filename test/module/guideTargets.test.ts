@@ -15,7 +15,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 startGame("demo");
@@ -88,25 +88,25 @@ test("a mode that opens while its card is on the screen can be entered", async (
   skipTo(OPENS_AFTER);
   await until(() => HangUpModule.Ins.sectionId === OPENS_AFTER);
   await openScreen("CommonEntranceView", until);
-  skipTo(OPENS_AFTER + 1);
-  await until(() => HangUpModule.Ins.sectionId > OPENS_AFTER);
-  await touch("远古遗迹");
+  skipTo(OPENS + 1);
+  await until(() => HangUpModule.Ins.sectionId > OPENS);
+  await waitAndTap("远古遗迹");
   await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });
 
 test("no tip lies over a list that is unfolded", async () => {
   const front = (): unknown => GuideModule.Ins.runOperation("front()");
   await until(() => front() === "HangUpView");
-  await touch("更多");
+  await waitAndTap("更多");
   await until(() => front() === "");
-  await touch("更多");
+  await waitAndTap("更多");
   await until(() => front() === "HangUpView");
-  await touch("btn_left_bottom");
+  await waitAndTap("btn_left_bottom");
   await until(() => front() === "LEFT");
   // Nor does one overtake what is to be announced once the list has folded.
   openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo), PopUp.Deed);
   expect([front(), UIMgr.Ins.isOpen("ModuleOpenView")]).toEqual(["", false]);
-  await touch("btn_left_bottom");
+  await waitAndTap("btn_left_bottom");
   await until(() => front() === "ModuleOpenView");
   UIMgr.Ins.close("ModuleOpenView", true);
   await until(() => front() === "HangUpView");

@@ -19,8 +19,8 @@ import { admit, allGuilds, dismiss, guildOf } from "../../server/guild/guilds";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, logInAgain, startGame, touch } from "../support/game";
-import { hit } from "../support/walk";
+import { answered, closeReward, logInAgain, startGame, waitAndTap } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const type = (screen: string, box: string, text: string): void => {
   UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
@@ -51,22 +51,22 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   const player = await unlockGuilds();
   const { world } = game.server;
   world.accountOf(player)!.language = "en";
-  await touch("联盟");
+  await waitAndTap("联盟");
   type("GuildApplicationView", "searchEdt", "nobody");
-  await touch("searchBtn", "没有找到联盟");
+  await waitAndTap("searchBtn", "没有找到联盟");
   type("GuildApplicationView", "searchEdt", "");
-  await touch("searchBtn", "人数已满");
+  await waitAndTap("searchBtn", "人数已满");
   expect(notices).toContain("人数已满");
   type("GuildApplicationView", "searchEdt", "Alpha");
-  await touch("searchBtn", "requireBtn");
+  await waitAndTap("searchBtn", "requireBtn");
   expect(notices).toContain("您的战力不符合需求");
   expect(allGuilds(world).some(({ applicants }) => player.playerId in applicants)).toBe(false);
   type("GuildApplicationView", "searchEdt", "Snooze");
-  await touch("searchBtn", "applyBtn");
+  await waitAndTap("searchBtn", "applyBtn");
   world.skipTime(15);
   await until(() => notices.includes("Snooze Lodge谢绝了你的申请"));
   type("GuildApplicationView", "searchEdt", "fresh");
-  await touch("searchBtn", "applyBtn", "取 消", "applyBtn");
+  await waitAndTap("searchBtn", "applyBtn", "取 消", "applyBtn");
   expect(GuildModule.Ins.isApplied(easyGuild().id)).toBe(true);
   const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
   world.skipTime(15);
@@ -77,15 +77,15 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   await answered();
   expect(notices).not.toContain("功能尚未解锁");
 
-  await touch("管理中心", "signBtn");
+  await waitAndTap("管理中心", "signBtn");
   await closeReward();
-  await touch("signBtn");
+  await waitAndTap("signBtn");
   expect(notices).toContain("今日已签到");
-  await touch("leaveBtn", "confirmBtn");
+  await waitAndTap("leaveBtn", "confirmBtn");
   await until(() => !GuildModule.Ins.isJoinGuild);
   expect(UIMgr.Ins.shownNames.filter((name) => name.startsWith("Guild"))).toEqual([]);
   expect(notices).not.toContain("你被踢出了联盟");
-  await touch("联盟", "applyBtn");
+  await waitAndTap("联盟", "applyBtn");
   expect(notices).toContain("退出联盟后10分钟内无法加入其他联盟");
 });
 
@@ -109,17 +109,17 @@ test.each(["at once", "after a lost link"])("who is thrown out of a guild is tol
 test("a guild is founded once, however often its button is tapped and whatever happens to the answer", async () => {
   const player = await unlockGuilds();
   const { world } = game.server;
-  await touch("联盟", "createBtn", "创建联盟");
+  await waitAndTap("联盟", "createBtn", "创建联盟");
   expect([notices.at(-1), guildOf(player, world)]).toEqual(["道具不足", undefined]);
   settle(player, [], [[1, 1, 500]]);
   const { length } = allGuilds(world);
   await begin(() => GuildModule.Ins.playerGuild);
-  await touch("联盟", "createBtn");
+  await waitAndTap("联盟", "createBtn");
   type("GuildCreationView2", "nameEdt", "Solo Paws");
   world.faults.cut = { after: 0, times: 1, of: CreateGuildR_Guild_S2C };
-  await touch("confirmBtn");
+  await waitAndTap("confirmBtn");
   // Another frame may have been lost before the request was sent.
-  await until(() => (GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView")) || void hit("confirmBtn"));
+  await until(() => (GuildModule.Ins.isJoinGuild && UIMgr.Ins.isOpenAndShowed("GuildMainView")) || void tryTap("confirmBtn"));
   expect([allGuilds(world).length, player.holdings.money[1]]).toEqual([length + 1, 300]);
   expect(guildOf(player, world)).toMatchObject({ name: "Solo Paws", posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
   expect(PlayerModule.Ins.playerInfo!.playerId).toBe(player.playerId);

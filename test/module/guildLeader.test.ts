@@ -19,7 +19,7 @@ import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
-import { answered, closeReward, logInAgain, startGame, touch } from "../support/game";
+import { answered, closeReward, logInAgain, startGame, waitAndTap } from "../support/game";
 
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
@@ -27,7 +27,7 @@ const guild = () => guildOf(game.demo, game.server.world)!;
 /** Whatever has opened by itself makes way. */
 async function enter(...names: string[]): Promise<void> {
   JumpMgr.Ins.jumpTo(Feature.Guild);
-  await touch(...names);
+  await waitAndTap(...names);
 }
 const type = (screen: string, box: string, text: string): void => {
   UIMgr.Ins.getView(screen)!.getElm(box)!.getComponent(EditBox)!.string = text;
@@ -37,14 +37,14 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   const [applicant] = Object.keys(guild().applicants).map(Number);
   await enter("管理中心", "applyBtn", "acceptBtn");
   expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypeOridinary);
-  await touch("rejectBtn", "暂无申请");
+  await waitAndTap("rejectBtn", "暂无申请");
   UIMgr.Ins.close("GuildApplicantListView", true);
   const member = (): object => ({ ...GuildModule.Ins.getMemberByPlayerId(applicant!) });
   const choose = async (deed: string): Promise<void> => {
     GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, member());
     let frames = 0;
     await until(() => frames++ > 2);
-    await touch(deed);
+    await waitAndTap(deed);
   };
   const isMenuOpen = (): boolean => UIMgr.Ins.getView("GuildManagerCenterView")!.getElm("operationGp")!.active;
   GuildModule.Ins.dispatchEvent(Event.SelectGuildMemberOperateBtn, member());
@@ -56,18 +56,18 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   await choose("任命长老");
   expect(guild().posts[applicant!]).toBe(Post.EGuildPositionTypePresbyter);
   await choose("踢出联盟");
-  await touch("确 定");
+  await waitAndTap("确 定");
   expect(guild().posts[applicant!]).toBeUndefined();
 
-  await touch("nameBtn");
+  await waitAndTap("nameBtn");
   type("GuildUpdateNameView", "nameEdt", "Top Dogs");
-  await touch("confirmBtn", "noticeBtn");
+  await waitAndTap("confirmBtn", "noticeBtn");
   type("GuildUpdateNoticeView", "noticeEdt", "Good dogs only");
-  await touch("confirmBtn", "flagBtn", "旗帜图标");
+  await waitAndTap("confirmBtn", "flagBtn", "旗帜图标");
   const pieces = UIMgr.Ins.getView("GuildUpdateRecruitmentView2")!.getElm("pieces")!.getComponent(ListView)!;
   const { avatar } = pieces.dataProvider[4].guildAvatarCfg;
   GuildModule.Ins.dispatchEvent(Event.SelectGuildAvatar, pieces.dataProvider[4].guildAvatarCfg);
-  await touch("保 存");
+  await waitAndTap("保 存");
   await until(() => !UIMgr.Ins.isOpen("GuildUpdateRecruitmentView2"));
   expect(guild()).toMatchObject({ name: "Top Dogs", notice: "Good dogs only", avatar });
 
@@ -92,7 +92,7 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   const { challenge_btn } = UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!.ui;
   expect(challenge_btn.cost).toMatchObject({ code: TICKET, num: 1 });
   GuildModule.Ins.guildTranscriptInfo = today;
-  await touch("challenge_btn");
+  await waitAndTap("challenge_btn");
   const fast = (): void => {
     const { frame } = BattleModule.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript) ?? {};
     if (frame) frame.speed = 20;
@@ -144,7 +144,7 @@ test("members leave packets, of which one can open so many a day", async () => {
   await enter("redEnvelopeBtn");
   for (let left = GuildModule.Ins.getRedEnvelopeNum(); left > 0; left--) {
     expect(GuildModule.Ins.getRedEnvelopeNum()).toBe(left);
-    await touch("openBtn");
+    await waitAndTap("openBtn");
     await closeReward();
   }
   await until(() => !UIMgr.Ins.isOpen("GuildRedEnvelopeView"));

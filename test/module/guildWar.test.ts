@@ -21,8 +21,8 @@ import { GuildWarProxy } from "@/proxy/proxy/GuildWarProxy";
 import { GuildWarBattleStatus as Status, LANES, ROUND_SECONDS, roundAt, ROUNDS, spanOf } from "@/rules/guildWar";
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
-import { click, outcome, startGame, touch } from "../support/game";
-import { at, step, tap, tapAt } from "../support/scene";
+import { outcome, startGame, trigger, waitAndTap } from "../support/game";
+import { at, step, tap, tapAtTime } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
 /** A round in which the guild of the demo account may enrol. */
@@ -53,11 +53,11 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await until(() => hub.find(`entry${BTN_ID.Guild}`)!.find("bubble")!.active);
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");
-  await touch("报名");
+  await waitAndTap("报名");
   await until(() => war().self?.selfEnrolled);
   expect(war().canEnrol).toBe(false);
   const before = myLane()!;
-  await touch(`lane_${before}`);
+  await waitAndTap(`lane_${before}`);
   await onScreen("GuildWarRouteInfoView");
   // The last one there is the player.
   const rows = UIMgr.Ins.getView("GuildWarRouteInfoView")!.getElm("team_list")!.children;
@@ -69,11 +69,11 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await until(() => board.getCurFormationState().formation.length === 5);
   shown.close();
   await until(() => !UIMgr.Ins.isOpen("GuildWarFormationShowView"));
-  click(rows.at(-1)!.find("change_route_btn"));
-  await touch("choice");
+  trigger(rows.at(-1)!.find("change_route_btn"));
+  await waitAndTap("choice");
   await until(() => myLane() !== before);
   UIMgr.Ins.close("GuildWarRouteInfoView", true);
-  await touch("use_lighting_btn", "rocket_2");
+  await waitAndTap("use_lighting_btn", "rocket_2");
   await onScreen("GuildWarMemberView");
   const others = UIMgr.Ins.getView("GuildWarMemberView")!.root;
   await until(() => others.find("lane_lb")?.getComponent(GameLabel)!.string === "中路");
@@ -82,7 +82,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await goTo(Phase.Battle, 8);
   await until(() => LANES.some((lane) => war().getRouteStatueByRouteIndex(lane) === Status.Fighting));
   await until(() => UIMgr.Ins.getView("GuildWarMain2View")!.getElm("fighting_panel")!.children.some(({ active }) => active));
-  await touch("战况", "回放");
+  await waitAndTap("战况", "回放");
   await onScreen("BattleReplayView");
   const end = vi.fn();
   war().addListener(GuildWarEventType.GuildWarOver, end);
@@ -99,7 +99,7 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   expect(["胜利", "失败", "平局"]).toContain(words);
   // The best fighters are known by then.
   await until(() => UIMgr.Ins.getView("GuildWarResultView")!.getElm("mask")!.scaleY === 1);
-  await touch("mvp_btn_r");
+  await waitAndTap("mvp_btn_r");
   await onScreen("GuildWarMvpView");
   await until(() => war().getMvpInfoByRound(war().curRoundPhaseTiemInfo!.roundNum!, war().opponent!.guild!.id!));
 });
@@ -208,10 +208,10 @@ test("a quick tap that meets the menu of another fighter moves nobody, nor does 
   vi.spyOn(performance, "now").mockReturnValue(5000);
   const button = ui.team_list.node.children.at(-1)!.find("change_route_btn")!;
   // Its edge stays beside the menu.
-  for (const time of [5000, 5150]) tapAt(at(button, button.width / 2 - 4), time);
-  tapAt(ui.operateGp.node.children[0]!, 5200);
+  for (const time of [5000, 5150]) tapAtTime(at(button, button.width / 2 - 4), time);
+  tapAtTime(ui.operateGp.node.children[0]!, 5200);
   expect([ui.operateGp.node.active, moved.mock.calls.length]).toEqual([true, 0]);
-  tapAt(ui.operateGp.node.children[0]!, 5600);
+  tapAtTime(ui.operateGp.node.children[0]!, 5600);
   expect(moved).toHaveBeenCalledTimes(1);
 });
 

@@ -21,9 +21,9 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { outcome, touch } from "../support/game";
+import { outcome, waitAndTap } from "../support/game";
 import { enterGame } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const DIAMOND = 1;
 
@@ -58,7 +58,7 @@ test("a tap claims the next star of its entry, and leaves the others", async () 
   const waiting = heroEntries().filter(isDue);
   const { score } = HandBookModule.Ins;
   openScreen("HandBookMainView");
-  await touch("领 取");
+  await waitAndTap("领 取");
   expect(HandBookModule.Ins.score).toBe(score + faceOf(waiting[0]!).starPoint!);
   expect(heroEntries().filter(isDue).length).toBeGreaterThanOrEqual(waiting.length - 1);
   // It stays under the finger, to be seen.
@@ -66,7 +66,7 @@ test("a tap claims the next star of its entry, and leaves the others", async () 
   expect(dataProvider.slice(0, 3).map(({ subType }) => subType)).toEqual(waiting.slice(0, 3).map(({ subType }) => subType));
   // A profession hides others from the list, not from the count.
   const { string: count } = upPart.ui.hero_have_lb;
-  await touch("战士");
+  await waitAndTap("战士");
   expect(upPart.ui.hero_have_lb.string).toBe(count);
 });
 
@@ -81,7 +81,7 @@ test("a hero among rewards opens what it can become, one that is held itself", a
 
 test("the handbook tells what a skill does, and what its awakening makes of it", async () => {
   openScreen("HandBookHeroDetailView", { code: 41000401 });
-  await touch("主动");
+  await waitAndTap("主动");
   await onScreen("HeroSkillAwakeDetailView");
   const { lb_desc, lb_awakeDesc } = UIMgr.Ins.getView(HeroSkillAwakeDetailView)!.ui;
   const [share, awakened] = [lb_desc, lb_awakeDesc].map(({ string }) => Number(/\d+(?=%)/.exec(string)));
@@ -117,7 +117,7 @@ test("the chest bursts before its reward shows, which also counts for who leaves
   const { rewards } = HandBookModule.Ins.nextTier!;
   openScreen("HandBookMainView");
   await onScreen("HandBookMainView");
-  await until(() => hit("btnGet"));
+  await until(() => tryTap("btnGet"));
   await until(() => UIMgr.Ins.getView("HandBookMainView")!.root.find("chestBurst")!.active);
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
   UIMgr.Ins.close("HandBookMainView");

@@ -32,7 +32,7 @@ import { enableDeveloperOrders } from "../../server/developerOrders";
 import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, click, outcome, startGame, touch } from "../support/game";
+import { answered, outcome, startGame, trigger, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
@@ -55,7 +55,7 @@ test("a dish that is fed burns, and there is one less", async () => {
   const dish = (): HangupTorchItemData => list.dataProvider[0];
   const held = (): number => dish().info!.hasNum;
   const before = held();
-  click(btn_use);
+  trigger(btn_use);
   await until(() => dish().isUsing);
   expect([held(), HangUpModule.Ins.torochEnableCode, throwsAlone()]).toEqual([before - 1, 1, true]);
 });
@@ -69,18 +69,18 @@ test("a face is activated, worn, seen over the trainer and taken off; one that i
   const choose = (code: number): void => list.setSelect(code, true);
   const { hangupInfo } = HangUpModule.Ins;
   choose(9);
-  click(btnUse);
+  trigger(btnUse);
   await until(() => HangUpModule.Ins.isEmojiActivated(9));
-  click(btnUse);
+  trigger(btnUse);
   const effects = vi.spyOn(EffectManager.prototype, "add");
   await until(() => hangupInfo!.emoji === 9);
   expect(food_pop_icon!.source).toBe(ResPathUtils.getShuzhiPath(SummonerEmojiLO.get(9)!.icon));
   // The torch throws what it says.
   for (const name of ["torch", "hit_fire"]) await until(() => effects.mock.calls.some(([path]) => path.endsWith(`/${name}`)));
   choose(12);
-  click(btnUse);
+  trigger(btnUse);
   choose(0);
-  click(btnUse);
+  trigger(btnUse);
   await until(() => !hangupInfo!.emoji);
   expect([HangUpModule.Ins.isEmojiActivated(12), btnUse.node.active]).toEqual([false, false]);
 });
@@ -104,7 +104,7 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   const { gp_bottom, creepLayer, runner } = report.ui;
   await until(() => creepLayer.children.length);
   expect(gp_bottom.node.active).toBe(false);
-  await touch("hurry");
+  await waitAndTap("hurry");
   expect(gp_bottom.node.active).toBe(true);
   await until(() => !creepLayer.children.length && runner.action !== "gongji");
   expect(runner.action, "the run is over").toBe("shengli");

@@ -31,10 +31,10 @@ import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
-import { settled, startGame, touch } from "../support/game";
+import { settled, startGame, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 import { openScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 /** Off the screen: a tap there hits nothing, but the finger isn't at rest. */
 const NOWHERE = { x: 0, y: 5000 };
@@ -282,9 +282,9 @@ test("a victory doesn't come over the party, over a list that is out, nor over w
   UIMgr.Ins.close("MinGameFull", true);
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
-  await touch("更多");
+  await waitAndTap("更多");
   await celebrate(970);
-  await touch("更多");
+  await waitAndTap("更多");
   await onScreen("HangupBattleResultView");
   UIMgr.Ins.closeByLayerType(UILayerType.View);
   openAtHome("ModuleOpenView", () => UIMgr.Ins.open("ModuleOpenView", UILayerType.View, ModuleOpenView.demo));
@@ -319,18 +319,18 @@ test("the party hides the battle and its bosses, keeps what explains a prize abo
   await onScreen("MinGameFull");
   await until(() => hud()!.isBackground);
   expect(isAnnounced()).toBe(false);
-  await touch("prize");
+  await waitAndTap("prize");
   const [, bubble] = UIMgr.Ins.viewsOn(UILayerType.ExtGame);
   expect([bubble?.name, UIMgr.Ins.isOpenAndShowed("MinGameFull")]).toEqual([expect.any(String), true]);
   bubble!.close(true);
   // The way back calls off what is still on its way, and the party goes on.
-  await until(() => hit("btn_store"));
+  await until(() => tryTap("btn_store"));
   await until(() => UIMgr.Ins.isOpen("MidAutumnStoreView"));
   SDKMgr.Ins.androidBackBtn();
   await until(() => !UIMgr.Ins.isOpen("MidAutumnStoreView"));
-  await touch("btn_store");
+  await waitAndTap("btn_store");
   await onScreen("MidAutumnStoreView");
-  expect([UIMgr.Ins.isOpenAndShowed("MinGameFull"), hit("btn_close")]).toEqual([false, expect.anything()]);
+  expect([UIMgr.Ins.isOpenAndShowed("MinGameFull"), tryTap("btn_close")]).toEqual([false, expect.anything()]);
   UIMgr.Ins.close("MidAutumnStoreView", true);
   await until(() => UIMgr.Ins.isOpenAndShowed("MinGameFull"));
 });
@@ -348,11 +348,11 @@ test("an offer that was still loading doesn't come over what the player has open
   });
   whenHome("CommonRewardPreviewView", preview, PopUp.News);
   await until(() => UIMgr.Ins.willOpen("CommonRewardPreviewView"));
-  await until(() => hit("更多"));
+  await until(() => tryTap("更多"));
   arrive();
   await settled();
   expect([UIMgr.Ins.isOpenAndShowed("CommonRewardPreviewView"), UIMgr.Ins.getTopView(UILayerType.View)]).toEqual([false, undefined]);
-  await touch("更多");
+  await waitAndTap("更多");
   await onScreen("CommonRewardPreviewView");
 });
 
@@ -483,36 +483,36 @@ test.each(Object.entries(HERALDS))("a boss is announced wherever he is fought, u
 
 test("neither a boss nor an offer comes over a list that is out", async () => {
   const offer = vi.fn();
-  await touch("btn_left_bottom");
+  await waitAndTap("btn_left_bottom");
   await until(() => isHomeBusy() && !isAnnounced());
-  await touch("btn_left_bottom");
+  await waitAndTap("btn_left_bottom");
   await until(() => !isHomeBusy() && isAnnounced());
   // Who leaves it out still sees all that comes.
-  await touch("btn_left_bottom");
+  await waitAndTap("btn_left_bottom");
   await until(() => !isHomeBusy() && isAnnounced());
-  await touch("更多");
+  await waitAndTap("更多");
   whenHome("ActView406", offer);
   expect([isAnnounced(), isHomeBusy()]).toEqual([false, true]);
-  await touch("更多");
+  await waitAndTap("更多");
   await until(() => offer.mock.calls.length);
 });
 
 test("the list at the left comes out once more where something else waits in it, and goes by itself", async () => {
-  await touch("btn_left_bottom", "邮件");
+  await waitAndTap("btn_left_bottom", "邮件");
   await onScreen("MailMainPanel");
   expect(isUnfolded("LEFT")).toBe(false);
   UIMgr.Ins.close("MailMainPanel");
   await until(() => isUnfolded("LEFT"));
   await until(() => !isUnfolded("LEFT"));
   // Another way leads back to the battle.
-  await touch("btn_left_bottom", "黑市");
+  await waitAndTap("btn_left_bottom", "黑市");
   await onScreen("ShopRefreshView");
   UIMgr.Ins.close("ShopRefreshView", true);
   expect(isUnfolded("LEFT")).toBe(false);
-  await touch("btn_left_bottom", "邮件");
+  await waitAndTap("btn_left_bottom", "邮件");
   // So does the last thing that waits in the list.
   vi.spyOn(NoticeMgr.Ins, "isNoticeShow").mockImplementation((key) => key === NoticeType.MailMain);
   UIMgr.Ins.close("MailMainPanel", true);
-  await touch("btn_left_bottom", "任务");
+  await waitAndTap("btn_left_bottom", "任务");
   await onScreen("TaskView");
 });

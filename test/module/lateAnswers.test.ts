@@ -37,7 +37,7 @@ import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { onScreen, until } from "../support/client";
-import { answered, click, outcome, press, startGame } from "../support/game";
+import { answered, outcome, startGame, trigger, triggerOn } from "../support/game";
 
 const lists = (): { length: number }[] => [toys(), RuneModule.Ins.runeList, HeroModule.Ins.heroList, HorseModule.Ins.getHorseList];
 const game = startGame("demo", () => lists().every(({ length }) => length));
@@ -162,7 +162,7 @@ test("a screen's own answer counts, too, when it comes so late that nothing tell
   openScreen("ToyUpStarView", { toyInfo: starred() });
   await onScreen("ToyUpStarView");
   await answered();
-  press("ToyUpStarView", "btn_star");
+  triggerOn("ToyUpStarView", "btn_star");
   const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
   // Nothing arrives in the meantime.
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
@@ -180,10 +180,10 @@ test.each([
   await onScreen(screen);
   await until(() => shown(screen, "upLevelBtn").length);
   const hasGains = async (): Promise<boolean> => (await answered(), shown(screen, "attrTip").length > 0);
-  click(shown(screen, "upLevelBtn")[0]);
-  press(screen, "btn_next");
+  trigger(shown(screen, "upLevelBtn")[0]);
+  triggerOn(screen, "btn_next");
   expect(await hasGains()).toBe(false);
-  click(shown(screen, "upLevelBtn")[0]);
+  trigger(shown(screen, "upLevelBtn")[0]);
   expect(await hasGains()).toBe(true);
 });
 
@@ -194,7 +194,7 @@ test("a hero's last transformation is celebrated as his, though another one has 
   await outcome(TransformHeroProxy.Ins.FinishTransformHeroRequest({}));
   openScreen("TransformMainView");
   await until(() => UIMgr.Ins.isOpenAndShowed("TransformMainView") && shown("TransformMainView", "btn_transform").length);
-  click(shown("TransformMainView", "btn_transform")[0]);
+  trigger(shown("TransformMainView", "btn_transform")[0]);
   TransformHeroProxy.Ins.TransformHeroRequest({ uuid: next.uuid });
   await onScreen("HeroTransformFinishView");
   const { string: name } = UIMgr.Ins.getView("HeroTransformFinishView")!.getElm("lb_name")!.getComponent(GameLabel)!;
@@ -208,7 +208,7 @@ test("a star of the handbook counts once for the entry that was tapped, though a
   const left = toyEntries().filter(isDue).length;
   const { starPoint } = faceOf(heroEntries()[0]!);
   const { btnGet } = root.getComponentInChildren(HandBookItemComp)!.ui;
-  for (const button of [btnGet, btnGet]) click(button);
+  for (const button of [btnGet, btnGet]) trigger(button);
   tabBar.setIndex(HandBook_Type.Toy);
   await answered();
   expect([flyingPoints.string, toyEntries().filter(isDue).length, game.notices]).toEqual([`+${starPoint}`, left, []]);

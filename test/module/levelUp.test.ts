@@ -19,7 +19,7 @@ import { files } from "@/platform/files";
 import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
-import { expectSameHoldings, startGame, touch } from "../support/game";
+import { expectSameHoldings, startGame, waitAndTap } from "../support/game";
 import { at, drag, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -66,7 +66,7 @@ test("over a page that the player uses any new level is a banner", async () => {
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo.level, clientReward: {} });
   await onScreen("CommonEffectView");
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(false);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await until(() => !UIMgr.Ins.isOpen("MailMainPanel"));
 });
 

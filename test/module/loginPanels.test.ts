@@ -36,7 +36,7 @@ import { SettingModule } from "@/module/setting/SettingModule";
 import { page } from "@/platform/page";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { click } from "../support/game";
+import { trigger } from "../support/game";
 import { canStart, enterGame } from "../support/screens";
 import { step, tap } from "../support/scene";
 
@@ -146,7 +146,7 @@ test("whoever waits for a server asks for it every five seconds at most", async 
   const asks = vi.spyOn(AgentMgr.Ins, "getServerList").mockImplementation(() => {});
   let panel = await open(WaitServerOpenPanel);
   expect(texts(panel.root)).toEqual(expect.arrayContaining(["2031年2月1日0点", "点击空白区域进入游戏"]));
-  click(panel.ui.btn_retry);
+  trigger(panel.ui.btn_retry);
   UIMgr.Ins.close(WaitServerOpenPanel, true);
 
   now.mockReturnValue(1e12 + 2300);
@@ -157,7 +157,7 @@ test("whoever waits for a server asks for it every five seconds at most", async 
     tips.push(panel.ui.lb_tips.string);
   }
   expect(tips).toEqual([...[3, 2, 1].map((left) => `进入游戏失败，请稍后重试(${left}秒)`), "点击空白区域进入游戏"]);
-  click(panel.ui.btn_retry);
+  trigger(panel.ui.btn_retry);
   expect([asks.mock.calls.length, told, UIMgr.Ins.isOpen(WaitServerOpenPanel)]).toEqual([1, ["点击频繁， 请稍后重试"], true]);
 });
 

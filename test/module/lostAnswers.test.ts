@@ -26,8 +26,8 @@ import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
-import { answered, press, reconnected, startGame } from "../support/game";
-import { hit } from "../support/walk";
+import { answered, reconnected, startGame, triggerOn } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const game = startGame("demo", () => {
   const lists = [HeroModule.Ins.heroList, HorseModule.Ins.getHorseList, MagicalModule.Ins.treasures];
@@ -69,7 +69,7 @@ test.each<Deed>([
   await onScreen(screen);
   const { faults } = game.server.world;
   faults.cut = { after: 0, times: 1, of: reply };
-  press(screen, button);
+  triggerOn(screen, button);
   await until(() => !faults.cut!.times);
   faults.cut = { after: 0, times: lost };
   expect(UIMgr.Ins.isOpen(screen)).toBe(true);
@@ -82,7 +82,7 @@ test("so it does when the answer comes after its time, over the same link", asyn
   await onScreen("HeroUpSectionView");
   await answered();
   const { loginCount } = SocketMgr.Ins;
-  await until(() => hit("upSectionButton"));
+  await until(() => tryTap("upSectionButton"));
   // Nothing arrives in the meantime.
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
   expect(game.notices).toContain("服务器没有回应，请检查网络");

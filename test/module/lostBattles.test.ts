@@ -31,7 +31,9 @@ import { standingOf } from "../../server/modes/ladder";
 import type { Maze } from "../../server/modes/maze";
 import { changeHoldings, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSameHoldings, outcome, press, reconnected, settled, startGame, touch } from "../support/game";
+import {
+  answered, closeReward, expectSameHoldings, outcome, reconnected, settled, startGame, waitAndTap, waitAndTrigger,
+} from "../support/game";
 
 /** The canyon and the maze are open. */
 const FRIDAY = 5;
@@ -58,13 +60,13 @@ test("the tower's trainer stands where the server has him, and climbs on", async
   await onScreen("EndlessTowerView");
   await settled();
   const { level } = EndlessTowerModule.Ins;
-  await touch("challengeBtn");
-  await loseNext(() => touch("btn_challenge"));
+  await waitAndTap("challengeBtn");
+  await loseNext(() => waitAndTap("btn_challenge"));
   await until(() => EndlessTowerModule.Ins.level === level + 1);
   // What it has brought is shown.
   await closeReward();
   await settled();
-  await touch("challengeBtn");
+  await waitAndTap("challengeBtn");
   await onScreen("CommonStageInfoView");
 });
 
@@ -76,7 +78,7 @@ test("the canyon's run goes on to the next stage", async () => {
   UIMgr.Ins.open("CanyonBattleView", UILayerType.FullScreen, {});
   await onScreen("CanyonBattleView");
   const stage = CanyonModule.Ins.stageInfo!.stageId!;
-  await loseNext(() => touch("challenge_btn"));
+  await loseNext(() => waitAndTap("challenge_btn"));
   await until(() => CanyonModule.Ins.stageInfo!.stageId === stage + 1 && !CanyonModule.Ins.challengeInfo.isFought);
 });
 
@@ -93,7 +95,7 @@ test("the maze shows who has fallen, and lets the player go on", async () => {
   const view = UIMgr.Ins.getView<MineClearanceView>("MineClearanceView")!;
   view["onTap"](guard);
   await onScreen("CommonStageInfoView");
-  await loseNext(() => touch("btn_challenge"));
+  await loseNext(() => waitAndTap("btn_challenge"));
   await until(() => view["cells"][guard - 1]!.grid!.isDone);
 });
 
@@ -102,10 +104,10 @@ test("a challenge of the guild's boss shows what it has brought, be its battle l
   await onScreen("GuildTranscriptMainView");
   const { times_lb } = UIMgr.Ins.getView<GuildTranscriptMainView>("GuildTranscriptMainView")!.ui;
   const shown = times_lb.string;
-  await loseNext(() => touch("challenge_btn"));
+  await loseNext(() => waitAndTap("challenge_btn"));
   await closeReward();
   await until(() => times_lb.string !== shown);
-  await touch("challenge_btn");
+  await waitAndTap("challenge_btn");
   await onScreen("BattleShellView");
   await loseLink(() => game.server.sessions.forEach((session) => session.close()));
   BattleMgr.Ins.endBattle(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeGuildTranscript).firstBattle());
@@ -115,8 +117,7 @@ test("a challenge of the guild's boss shows what it has brought, be its battle l
 
 test("a challenge of the guild's boss and one for an ad, begun at once, are both paid", async () => {
   UIMgr.Ins.open("GuildTranscriptMainView", UILayerType.FullScreen);
-  await onScreen("GuildTranscriptMainView");
-  press("GuildTranscriptMainView", "challenge_btn");
+  await waitAndTrigger("GuildTranscriptMainView", "challenge_btn");
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.GuildTranscriptChallenge });
   await answered();
   await onScreen("BattleShellView");
@@ -133,15 +134,15 @@ test("who goes on from one floor to the next is back at the tower of glory, and 
   await outcome(ChampionProxy.Ins.ChampionRequest([]));
   const floor = ChampionModule.Ins.floor;
   UIMgr.Ins.open("ChampionView", UILayerType.FullScreen);
-  await touch("挑 战", "btn_challenge");
+  await waitAndTap("挑 战", "btn_challenge");
   await onScreen("BattleShellView");
   BattleMgr.Ins.showBattleResulet(BattleMgr.Ins.getRuntime(BattleType.EBattleTypeChampion).firstBattle());
   await onScreen("BattleResultView");
-  await loseNext(() => touch("nextBattleBtn"));
+  await loseNext(() => waitAndTap("nextBattleBtn"));
   await until(() => !UIMgr.Ins.isOpen("BattleShellView"));
   expect(ChampionModule.Ins.floor).toBe(floor + 2);
   await closeReward();
-  await touch("挑 战", "btn_challenge");
+  await waitAndTap("挑 战", "btn_challenge");
   await onScreen("BattleShellView");
 });
 

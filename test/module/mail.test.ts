@@ -13,7 +13,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { sendMail } from "../../server/mails";
 import { onScreen, until } from "../support/client";
-import { click, diamonds, startGame } from "../support/game";
+import { diamonds, startGame, trigger } from "../support/game";
 
 /** In place of a uuid: all mails of a tab. */
 const [ALL_OF_FIRST, ALL_OF_PETS] = ["", "FriendPet"];
@@ -67,7 +67,7 @@ test("a new mail arrives while the player plays, and goes when its time is over,
   TestProxy.Ins.MakeTestOperRequest({ cmd: "serverCrossDay", extra: JSON.stringify({ hours: 25 }) });
   await until(() => !hasCome());
   const { rt_content, btn_ope } = (UIMgr.Ins.getView("MailDetailPanel") as MailDetailPanel).ui;
-  click(btn_ope);
+  trigger(btn_ope);
   expect([rt_content.string, game.notices.at(-1)]).toEqual([expect.stringContaining("hello"), "邮件已过期"]);
 });
 
@@ -79,12 +79,12 @@ test("a letter is written by answering one, and answered in its turn", async () 
   };
   UIMgr.Ins.open("MailDetailPanel", UILayerType.View, { uuid: letters()[0]!.uuid });
   const { btn_reply } = (await open<MailDetailPanel>("MailDetailPanel")).ui;
-  click(btn_reply);
+  trigger(btn_reply);
   const { et_input, btn_send } = (await open<MailPrivateSendPanel>("MailPrivateSendPanel")).ui;
-  click(btn_send);
+  trigger(btn_send);
   et_input.enter("Thank you!\nWoof");
-  click(btn_send);
-  click(btn_send);
+  trigger(btn_send);
+  trigger(btn_send);
   await until(() => !UIMgr.Ins.isOpen("MailPrivateSendPanel"));
   game.server.world.skipTime(21);
   await until(() => letters().length > 1);

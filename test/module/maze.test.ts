@@ -21,7 +21,7 @@ import { COLUMNS, distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
 import { changeLives, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { outcome, press, pressOn, startGame } from "../support/game";
+import { outcome, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { at, drag, step } from "../support/scene";
 
 const FRIDAY = 5;
@@ -141,7 +141,7 @@ test("a chest that is tapped again before it has opened is asked about no more o
   view["onTap"](chest);
   await onScreen("CommonTipsDialog");
   game.server.world.faults.delay = 100;
-  press("CommonTipsDialog", "btn_confirm");
+  triggerOn("CommonTipsDialog", "btn_confirm");
   view["onTap"](chest);
   expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
   await until(() => maze().getMapInfo().get(chest)!.isDone);
@@ -186,8 +186,8 @@ test.each<[string, spoil: () => void]>([
   UIMgr.Ins.open("MineFormationView", UILayerType.View);
   await onScreen("MineFormationView");
   await until(() => [...maze().getFormationHeroList()].length);
-  press("MineFormationView", "enter_btn");
-  await pressOn("TipsView", "yesBtn");
+  triggerOn("MineFormationView", "enter_btn");
+  await waitAndTrigger("TipsView", "yesBtn");
   spoil();
   await onScreen("MineClearanceView");
 });

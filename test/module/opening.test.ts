@@ -8,7 +8,7 @@ import { GuideModule } from "@/module/guide/GuideModule";
 import { files } from "@/platform/files";
 import { type GameServer, startServer } from "../../server";
 import { onScreen, startClient, until } from "../support/client";
-import { press } from "../support/game";
+import { triggerOn } from "../support/game";
 import { canStart, pressStart } from "../support/screens";
 
 let server: GameServer;
@@ -29,11 +29,11 @@ test("a new player sees the opening story to its end before the game begins, and
   await begin();
   await onScreen("GuideOpenView");
   await until(() => texts().includes("骨头呢？！"));
-  press("GuideOpenView", "bg_shell");
+  triggerOn("GuideOpenView", "bg_shell");
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(true);
   await until(() => UIMgr.Ins.getView("GuideOpenView")!.getElm("lb_next_tips")!.active);
   expect(texts()).not.toContain("骨头呢？！");
-  press("GuideOpenView", "bg_shell");
+  triggerOn("GuideOpenView", "bg_shell");
   expect(UIMgr.Ins.isOpen("LoginEmptyView")).toBe(false);
 
   agentPorts.restart();

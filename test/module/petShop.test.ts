@@ -19,7 +19,7 @@ import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { DAY } from "@/rules/serverZone";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, outcome, press, pressOn, startGame } from "../support/game";
+import { answered, diamonds, outcome, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { at } from "../support/scene";
 
 const [PLAIN, FINE] = [30000101, 30000102];
@@ -29,7 +29,7 @@ const game = startGame(
 
 test("who skips the animation beside what came out skips it in the shop, too", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_once");
+  await waitAndTrigger("GashaponMainView", "btn_once");
   await onScreen(CommonRewardView);
   expect(shop.ui.togg_skip.isOn).toBe(false);
   const { togg_btn_node: toggle } = UIMgr.Ins.getView(CommonRewardView)!.ui;
@@ -40,12 +40,12 @@ test("who skips the animation beside what came out skips it in the shop, too", a
 
 test("drawn again beside what came out, the next capsule is seen to come", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_once");
+  await waitAndTrigger("GashaponMainView", "btn_once");
   await onScreen(CommonRewardView);
   // A new dog presents itself until somebody taps.
   await until(() => !UIMgr.Ins.getView(CommonRewardView)!.ui.block_node.active || void UIMgr.Ins.close("HeroGetView"));
   const button = at(shop.ui.btn_once.node);
-  press("CommonRewardView", "sure_btn");
+  triggerOn("CommonRewardView", "sure_btn");
   await until(() => shop.ui.capsule.node.active && shop.ui.capsule.node.scaleX > 0.5);
   expect(at(shop.ui.btn_once.node)).toEqual(button);
   expect(UIMgr.Ins.isOpen(CommonRewardView)).toBe(false);
@@ -54,8 +54,8 @@ test("drawn again beside what came out, the next capsule is seen to come", async
 
 test("who taps both draws at once makes one, and sees what it brings", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_once");
-  press("GashaponMainView", "btn_ten");
+  await waitAndTrigger("GashaponMainView", "btn_once");
+  triggerOn("GashaponMainView", "btn_ten");
   await onScreen(CommonRewardView);
   await answered();
   expect(UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider).toHaveLength(1);
@@ -64,16 +64,16 @@ test("who taps both draws at once makes one, and sees what it brings", async () 
 test("the toy shop stays closed until the player has come so far", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
   const lock = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
-  await pressOn("GashaponMainView", "btn_toy");
+  await waitAndTrigger("GashaponMainView", "btn_toy");
   expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(false);
   lock.mockRestore();
-  press("GashaponMainView", "btn_toy");
+  triggerOn("GashaponMainView", "btn_toy");
   expect(UIMgr.Ins.isOpen("ToyMakerView")).toBe(true);
 });
 
 test("who comes back from the toy shop hears the pet shop's music until it closes, too", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_toy");
+  await waitAndTrigger("GashaponMainView", "btn_toy");
   await onScreen("ToyMakerView");
   const music = vi.spyOn(AudioMgr.Ins, "playBgm");
   for (const shop of ["ToyMakerView", "GashaponMainView"]) {
@@ -87,7 +87,7 @@ test("each recruited dog is there, or marked as shards", async () => {
   const heroes = (): number => game.demo.holdings.heroes.length;
   const before = heroes();
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_ten");
+  await waitAndTrigger("GashaponMainView", "btn_ten");
   await onScreen(CommonRewardView);
   const cells = UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider as RewardCell[];
   const dogs = cells.filter(({ entityLoader }) => entityLoader.type === Entity.EEntityTypeHero);
@@ -97,13 +97,13 @@ test("each recruited dog is there, or marked as shards", async () => {
 
 test("plain contracts draw by themselves, and the shop offers it only to who has some", async () => {
   const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_kind");
+  await waitAndTrigger("GashaponMainView", "btn_kind");
   const { btn_kind, btn_ten } = shop.ui;
   expect(btn_ten.cost?.code).toBe(PLAIN);
-  press("GashaponMainView", "btn_ten");
+  triggerOn("GashaponMainView", "btn_ten");
   await onScreen(CommonRewardView);
   expect(BagModule.Ins.getItemNumByID(PLAIN)).toBe(0);
-  press("GashaponMainView", "btn_kind");
+  triggerOn("GashaponMainView", "btn_kind");
   expect([btn_ten.cost?.code === PLAIN, btn_kind.node.active]).toEqual([false, false]);
 });
 
@@ -117,7 +117,7 @@ test("a free recruit waits with a dot, costs nothing, and comes again after thre
   await until(isNoticed);
   const before = diamonds();
   const price = (): number | undefined => btn_once.cost?.num;
-  await pressOn("GashaponMainView", "btn_once");
+  await waitAndTrigger("GashaponMainView", "btn_once");
   await onScreen(CommonRewardView);
   await until(() => price() && !isNoticed());
   expect(diamonds()).toBe(before);
@@ -129,14 +129,14 @@ test("a free recruit waits with a dot, costs nothing, and comes again after thre
 
 test("beside what ten recruits have brought the next one is still free", async () => {
   UIMgr.Ins.open(GashaponMainView, UILayerType.View);
-  await pressOn("GashaponMainView", "btn_ten");
+  await waitAndTrigger("GashaponMainView", "btn_ten");
   await onScreen(CommonRewardView);
   const { block_node, sure_btn } = UIMgr.Ins.getView(CommonRewardView)!.ui;
   await until(() => !block_node.active || void UIMgr.Ins.close("HeroGetView"));
   const held = (): number[] => [diamonds(), BagModule.Ins.getItemNumByID(FINE)];
   const before = held();
   expect(sure_btn.costNum!.string).toBe("免费");
-  press("CommonRewardView", "sure_btn");
+  triggerOn("CommonRewardView", "sure_btn");
   await until(() => !GashaponModule.Ins.isFree);
   await answered();
   expect(held()).toEqual(before);

@@ -32,7 +32,7 @@ import { askPlatformPicture } from "@/module/player/platformPicture";
 import { changeHoldings } from "../../server/Player";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, outcome, press, startGame } from "../support/game";
+import { holdAnswers, outcome, startGame, triggerOn } from "../support/game";
 import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -163,7 +163,7 @@ test("the word service decides on new names, and is asked once for each", async 
   const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
   for (const name of ["坏蛋", "好狗狗"]) {
     panel.ui.input.string = name;
-    for (let i = 0; i < 2; i++) press("ChangeRoleNamePanel", "btn_confirm");
+    for (let i = 0; i < 2; i++) triggerOn("ChangeRoleNamePanel", "btn_confirm");
     await until(() => game.notices.length);
   }
   await until(() => own().name === "好狗狗");
@@ -178,7 +178,7 @@ test("a second name isn't paid for while its button says that the first is free"
     await onScreen(ChangeRoleNamePanel);
     const panel = UIMgr.Ins.getView(ChangeRoleNamePanel)!;
     panel.ui.input.string = name;
-    press("ChangeRoleNamePanel", "btn_confirm");
+    triggerOn("ChangeRoleNamePanel", "btn_confirm");
     return panel;
   };
   vi.spyOn(ChatModule.Ins, "sensitiveCheck").mockImplementation((text, done, args) => done(null, true, text, args));
@@ -189,7 +189,7 @@ test("a second name isn't paid for while its button says that the first is free"
   goOn();
   await until(() => own().name === "第一个");
   expect([wasFree, ui.lb_free.active]).toEqual([true, false]);
-  press("ChangeRoleNamePanel", "btn_confirm");
+  triggerOn("ChangeRoleNamePanel", "btn_confirm");
   await until(() => own().name === "第二个");
 });
 

@@ -25,9 +25,9 @@ import { mailbox } from "../../server/mails";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { answered, holdAnswers, outcome, press, startGame, touch } from "../support/game";
+import { answered, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const season = () => QualifyingModule.Ins;
 const game = startGame("demo", () => season().info);
@@ -50,7 +50,7 @@ test("a player meets a rival, and sees what the battle has changed only after it
   const badge = UIMgr.Ins.getView("QualifyingMainView")!.getElm("stage")!.getComponent(QualifyingStageItem)!;
   let battle = "";
   BattleMgr.Ins.addListener(BattleType.EBattleTypeQualifying, (_event, [uuid]) => void (battle = uuid));
-  await until(() => hit("开始匹配"));
+  await until(() => tryTap("开始匹配"));
   await onScreen("QualifyingMatchView");
   await until(() => UIMgr.Ins.getView(QualifyingMatchView)!.ui.matching.active);
   await until(() => battle);
@@ -96,7 +96,7 @@ test.each([
   const { EPropertyTypeArena: coin } = Currency;
   const coins = (): number[] => [WalletModule.Ins.getCurrency(coin), game.demo.holdings.money[coin]!];
   const [before = 0] = coins();
-  press("QualifyingMainView", "btn_match");
+  triggerOn("QualifyingMainView", "btn_match");
   await until(isThen);
   SDKMgr.Ins.androidBackBtn();
   await until(() => coins()[1]! > before && !UIMgr.Ins.isOpen("QualifyingMatchView"));
@@ -123,7 +123,7 @@ test("who leaves a match and asks for one again before the answer has one battle
   const letThrough = holdAnswers();
   for (let i = 0; i < 2; i++) {
     UIMgr.Ins.close("QualifyingMatchView", true);
-    press("QualifyingMainView", "btn_match");
+    triggerOn("QualifyingMainView", "btn_match");
     await onScreen("QualifyingMatchView");
   }
   letThrough();
@@ -188,23 +188,23 @@ test("a player empties the chest, watches a past battle again, and likes somebod
   await openScreen("QualifyingMainView", until);
   const coins = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena);
   const before = coins();
-  await touch("btn_chest", "领 取", "点击空白区域关闭", "btn_close");
+  await waitAndTap("btn_chest", "领 取", "点击空白区域关闭", "btn_close");
   expect(coins()).toBeGreaterThan(before);
-  await touch("对战记录", "回 放");
+  await waitAndTap("对战记录", "回 放");
   await onScreen("BattleReplayView");
   for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
-  await touch("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
+  await waitAndTap("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
   expect([season().getAddNum(), game.notices]).toEqual([1, ["今天已经点赞过该玩家啦，请明天再来"]]);
 });
 
 test("a like whose answer is lost is shown once the link is back", async () => {
   await since(1);
   await openScreen("QualifyingMainView", until);
-  await touch("荣耀殿堂", "第2赛区");
+  await waitAndTap("荣耀殿堂", "第2赛区");
   const liked = (): number => UIMgr.Ins.getView("QualifyHonourRankView")!.root.getComponentsInChildren(GameSprite)
     .filter(({ source, node }) => node.activeInHierarchy && source.endsWith("dianzan2")).length;
   expect(liked()).toBe(0);
   game.server.world.faults.cut = { after: 0, times: 1, of: ThumbsUpPlayerR_Qualifying_S2C };
-  await until(() => hit("img_like"));
+  await until(() => tryTap("img_like"));
   await until(() => liked() === 1);
 });

@@ -35,7 +35,7 @@ import { summoner } from "../../server/hero/summoner";
 import { copiesOf } from "../../server/modes/copies";
 import type { Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
-import { answered, click, holdAnswers, press, reconnected, settled, startGame, touch } from "../support/game";
+import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 import { at, drag } from "../support/scene";
 
 /** Milliseconds that an answer takes. */
@@ -229,7 +229,7 @@ async function joining(): Promise<{ team: string[]; newcomer: string; join(): vo
 /** What a hero wears on the first numbered team, and has him wear others there. */
 async function runesOf(heroUuid: string) {
   await open("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: placesOf(game.demo, 1)[0]!.heroUuid });
-  await touch("符文");
+  await waitAndTap("符文");
   const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
   const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
   const free = [...RuneModule.Ins.runeList].filter((rune) => !rune.heroUuid && RuneLO.get(rune.code!)!.type === typeOfSlot(1));
@@ -273,12 +273,12 @@ const choices: Record<string, () => Promise<Choices>> = {
 
   async "the trainer's skills"() {
     await open("SummonerBattleSkillSetPanel");
-    const press = (i: number) => (): void => {
+    const choose = (i: number) => (): void => {
       const { list } = UIMgr.Ins.getView<SummonerBattleSkillSetPanel>("SummonerBattleSkillSetPanel")!.ui;
-      click(list.node.getComponentsInChildren(SummonerBattleSkillSetPanelItem)[i]!.ui.btn_choose);
+      trigger(list.node.getComponentsInChildren(SummonerBattleSkillSetPanelItem)[i]!.ui.btn_choose);
     };
     const [, second] = SummonerModule.Ins.battleSkillMap.getValues();
-    return { changes: [press(0), press(1), press(1)], held: () => summoner(game.demo).skills, result: [second, 0, 0, 0] };
+    return { changes: [choose(0), choose(1), choose(1)], held: () => summoner(game.demo).skills, result: [second, 0, 0, 0] };
   },
 
   async "the tournament's hidden teams"() {
@@ -313,7 +313,7 @@ test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectVie
     const [first, second] = placesOf(game.demo, 1).map(({ heroUuid }) => ({ teamId: 1, heroUuid }));
     await open(picker, first);
     game.server.world.faults.delay = DELAY;
-    press(picker, "btn_own");
+    triggerOn(picker, "btn_own");
     await until(() => !UIMgr.Ins.isOpen(picker));
     openScreen(picker, second);
     await answered();

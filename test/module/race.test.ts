@@ -23,7 +23,7 @@ import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { click, startGame, touch } from "../support/game";
+import { startGame, waitAndTap, waitAndTrigger } from "../support/game";
 
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
@@ -45,9 +45,9 @@ test("a reward that waits has a dot from the login on", async () => {
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {
   await pass(10.5);
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
-  await touch("报名参赛");
+  await waitAndTap("报名参赛");
   await until(() => race().SignUpStage);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await pass(71.5);
   await until(() => race().battleData.uuid);
   const { round = 1 } = race().challengeInfo!;
@@ -57,18 +57,18 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
 
   CommonModule.Ins.switchMainState(Feature.Risk);
   await until(() => race().battleData.uuid);
-  await touch("btn_tournament");
+  await waitAndTap("btn_tournament");
   await onScreen(TournamentView);
   expect(BattleMgr.Ins.liveRoot.children.length).toBe(0);
   expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual(HeroModule.Ins.getUuid2BattlePosMap());
-  await touch("hearten_btn", "btn_up");
+  await waitAndTap("hearten_btn", "btn_up");
   await until(() => own().level === 1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
   // The last level isn't celebrated.
   own().level = HangUpCompetitionInspireLO.store.length - 1;
   race().askData();
   await until(() => race().InspireInfo.level === own().level);
-  await touch("hearten_btn");
+  await waitAndTap("hearten_btn");
   await onScreen("InspireView");
   changeHoldings(game.demo, { items: { 34401001: 1000 } });
   race().InspireRequest(1);
@@ -86,7 +86,7 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   expect(own().record).toBe(19);
   UIMgr.Ins.close("HangupSectionPassView");
   await raced(() => race().challengeInfo!.record === 20);
-  await touch("node_reward", "领 取", "点击空白区域关闭", "btn_close", "btn_close");
+  await waitAndTap("node_reward", "领 取", "点击空白区域关闭", "btn_close", "btn_close");
   expect(own().targeted).toContain(20);
   await until(() => BattleMgr.Ins.liveRoot.children.length === 1);
 
@@ -112,8 +112,7 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   const { world } = game.server;
   await pass(100);
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
-  await onScreen("TournamentEntranceView");
-  click(UIMgr.Ins.getView("TournamentEntranceView")!.getElm("enterBtn"));
+  await waitAndTrigger("TournamentEntranceView", "enterBtn");
   await until(() => UIMgr.Ins.getView("TournamentEntranceView")!.getElm("lb_registered")!.active);
   expect([race().CurStage, race().battleData.uuid]).toEqual([Stage.waitStage, ""]);
   await onScreen(TournamentView);
@@ -124,7 +123,7 @@ test("who joins late finds rivals, or no place any more; a report whose answer i
   await until(() => torch()?.food_pop_icon!.source);
   const food = torch().food_pop_icon!.source;
   UIMgr.Ins.open("HangupTorchView", UILayerType.View, { battleType: race().battleType });
-  await touch("投 喂");
+  await waitAndTap("投 喂");
   await until(() => race().torochEnableCode);
   expect([!!own().turret, HangUpModule.Ins.torochEnableCode]).toEqual([true, 0]);
   await until(() => torch().lb_time!.string);

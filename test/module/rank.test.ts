@@ -15,13 +15,13 @@ import {
 import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo");
 
 test("a player looks through the boards, and from a head at somebody's card", async () => {
-  await touch("btn_left_bottom", "排行榜", "战力", "联盟", "关卡", "top1");
+  await waitAndTap("btn_left_bottom", "排行榜", "战力", "联盟", "关卡", "top1");
   expect(UIMgr.Ins.isOpenAndShowed("OtherPlayerInfoPanel")).toBe(true);
 });
 

@@ -29,7 +29,7 @@ import { createOrder, deliver, newGoods, offerForSale } from "../../server/payme
 import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { click, closeReward, hasRedDot, press, pressOn } from "../support/game";
+import { closeReward, hasRedDot, trigger, triggerOn, waitAndTrigger } from "../support/game";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -154,11 +154,10 @@ test("what has been paid for changes all that a request would: its new levels pa
 test("more time for idle earnings is sold once, for good", async () => {
   const before = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
   await openScreen("HangupOfflineRewardView", until);
-  press("HangupOfflineRewardView", "btn_buyTime");
-  await onScreen("HangupBuyOfflineTimeView");
-  press("HangupBuyOfflineTimeView", "btn_buyTime");
+  triggerOn("HangupOfflineRewardView", "btn_buyTime");
+  await waitAndTrigger("HangupBuyOfflineTimeView", "btn_buyTime");
   // The player's recharge gold suffices.
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => HangUpModule.Ins.hangupInfo!.hangUpLimit === before + 2 * 3600);
   await until(() => !UIMgr.Ins.isOpen("HangupBuyOfflineTimeView"));
   expect(UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("btn_buyTime")!.active).toBe(false);
@@ -205,9 +204,9 @@ test("where vouchers are sold, only the named button goes on to pay with money",
 test("the vouchers at home lead to where they are sold", async () => {
   ZoneUtils.Ins.area = ZoneType.KR;
   RechargeModule.Ins.dispatchEvent(RechargeModuleEventType.RechargeActivityChanged, Act.Vouchers2);
-  press("HangUpView", "vouchers_btn");
+  triggerOn("HangUpView", "vouchers_btn");
   const bar = UIMgr.Ins.getView("HangUpView")!.root.find("vouchers_bar")!;
-  click(bar.getComponentInChildren(ResourseBarItemComponent)!.ui.buttonAdd);
+  trigger(bar.getComponentInChildren(ResourseBarItemComponent)!.ui.buttonAdd);
   await onScreen(RechargeView);
   expect(UIMgr.Ins.getView(RechargeView)!.ui.lb_title.string).toBe("金券");
 });

@@ -11,7 +11,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { click, diamonds, outcome, startGame } from "../support/game";
+import { diamonds, outcome, startGame, trigger } from "../support/game";
 
 const game = startGame();
 
@@ -66,6 +66,6 @@ test("whom the servers don't take back begins anew", async () => {
   expect(ui.tipNode.active).toBe(true);
   await until(() => ui.dialogNode.active);
   expect([ui.lb_text.string, restart.mock.calls.length]).toEqual(["登录已失效，请重新登录", 0]);
-  click(ui.btn_confirm);
+  trigger(ui.btn_confirm);
   expect(restart).toHaveBeenCalledOnce();
 });

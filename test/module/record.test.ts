@@ -8,7 +8,7 @@ import { SceenRecordMgr, SceenRecordMgrEvents as Event } from "@/module/record/S
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { enableDeveloperOrders } from "../../server/developerOrders";
 import { onScreen } from "../support/client";
-import { press, pressOn, startGame } from "../support/game";
+import { startGame, triggerOn, waitAndTrigger } from "../support/game";
 
 const game = startGame("demo", undefined, enableDeveloperOrders);
 
@@ -23,28 +23,28 @@ test("a recording runs from the hub's button to the offer to share it; a failed 
   const states: number[] = [];
   const events = [Event.WaitStart, Event.Start, Event.WaitEnd, Event.End, Event.Error];
   for (const event of events) Ins.addListener(event, () => states.push(event));
-  press("HangUpView", "btn_record");
-  press("HangUpView", "btn_record");
+  triggerOn("HangUpView", "btn_record");
+  triggerOn("HangUpView", "btn_record");
   answer({ result: "fail" });
   expect(game.notices).toEqual(["录制失败"]);
-  press("HangUpView", "btn_record");
+  triggerOn("HangUpView", "btn_record");
   answer({ result: "success" });
   // The player goes on meanwhile.
   await onScreen("ScreenRecordView");
   CommonModule.Ins.jumpToMenu(Feature.Bag);
-  await pressOn("ScreenRecordView", "btn_stop");
+  await waitAndTrigger("ScreenRecordView", "btn_stop");
   answer({ result: "success" });
-  await pressOn("ScreenRecordSharePanel", "btn_confirm");
+  await waitAndTrigger("ScreenRecordSharePanel", "btn_confirm");
   expect(asked).toEqual(["StartRecord", "StartRecord", "StopRecord", "ShareRecord"]);
   expect(states).toEqual([Event.WaitStart, Event.Error, Event.WaitStart, Event.Start, Event.WaitEnd, Event.End]);
   expect(UIMgr.Ins.isOpen("ScreenRecordView")).toBe(false);
-  press("HangUpView", "btn_record");
+  triggerOn("HangUpView", "btn_record");
   answer({ result: "success" });
   await onScreen("ScreenRecordView");
   // The platform ends it by itself.
   answer({ result: "cancel" });
   expect([Ins.state, game.notices.length, UIMgr.Ins.isOpen("ScreenRecordView")]).toEqual([Event.Error, 2, false]);
-  press("HangUpView", "btn_record");
+  triggerOn("HangUpView", "btn_record");
   answer({ result: "success" });
   GameMgr.Ins.restart();
   expect(asked.at(-1)).toBe("StopRecord");

@@ -25,7 +25,7 @@ import "@/module/wallet/CurrencyEntity";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { settled } from "../support/game";
-import { at, tap, tapAt } from "../support/scene";
+import { at, tap, tapAtTime } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
@@ -148,9 +148,9 @@ test("the second one of two quick taps that hurry the rewards doesn't draw again
   const mulConfig: RepeatConfig = { getTip2: () => "再抽十次", confirmHandle };
   const { ui } = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig });
   vi.spyOn(performance, "now").mockReturnValue(1060);
-  for (const time of [1000, 1290]) tapAt(ui.open_crystal_btn.node, time);
+  for (const time of [1000, 1290]) tapAtTime(ui.open_crystal_btn.node, time);
   expect([ui.bottom.opacity, confirmHandle.mock.calls]).toEqual([255, []]);
-  tapAt(ui.open_crystal_btn.node, 1400);
+  tapAtTime(ui.open_crystal_btn.node, 1400);
   expect(confirmHandle).toHaveBeenCalledWith(10);
 });
 

@@ -18,7 +18,7 @@ import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, click, closeReward, holdAnswers, press, settled, startGame, touch } from "../support/game";
+import { answered, closeReward, holdAnswers, settled, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 
 const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
@@ -55,7 +55,7 @@ test("a worn rune makes its hero stronger; a better one takes its place, and all
 test("on a numbered team each rune stays where it was put, beside the hero's own and beyond free positions", async () => {
   const heroUuid = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1)).find((uuid) => module().getHeroRuneList(uuid).length)!;
   UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid });
-  await touch("符文");
+  await waitAndTap("符文");
   const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
   const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
   const shown = () => Object.fromEntries(Array.from(page["runes"], ([pos, { code }]) => [pos, code]));
@@ -74,7 +74,7 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
   expect(power()).toBe(BattleFormationModule.Ins.getTeamHero(1, heroUuid)!.fightCap);
 
   // Two of his own change places.
-  press("BattleFormationTeamHeroTrainView", "allDownBtn");
+  triggerOn("BattleFormationTeamHeroTrainView", "allDownBtn");
   await answered();
   const pair = (): string[] => [1, 2].map((pos) => page["runes"].get(pos)!.uuid!);
   const [first, second] = pair() as [string, string];
@@ -91,7 +91,7 @@ test("on a numbered team each rune stays where it was put, beside the hero's own
 test("on a numbered team runes of every colour can be chosen, and go where they fit", async () => {
   const heroUuid = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0]!;
   UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid });
-  await touch("符文");
+  await waitAndTap("符文");
   const { stack } = UIMgr.Ins.getView<BattleFormationTeamHeroTrainView>("BattleFormationTeamHeroTrainView")!.ui;
   const page = stack.open(HeroRuneSubView, { teamId: 1, myHeroUuid: heroUuid });
   const worn = () => [...page["runes"]].map(([pos, { code }]) => [pos, RuneLO.get(code!)!.type]).sort(([a], [b]) => a! - b!);
@@ -102,9 +102,9 @@ test("on a numbered team runes of every colour can be chosen, and go where they 
     page["openPicker"]();
     await onScreen("BattleFormationRuneSelectView");
     const { colorTabs } = UIMgr.Ins.getView<BattleFormationRuneSelectView>("BattleFormationRuneSelectView")!.ui;
-    click(colorTabs.node.children[colour - 1]);
+    trigger(colorTabs.node.children[colour - 1]);
     await settled();
-    press("BattleFormationRuneSelectView", "btn_Node");
+    triggerOn("BattleFormationRuneSelectView", "btn_Node");
     await until(() => !UIMgr.Ins.isOpen("BattleFormationRuneSelectView"));
     await answered();
   }
@@ -130,21 +130,20 @@ test("a suit is complete once four of a kind are worn, and only its finest skill
 test("three runes become a finer one, with the attribute that was chosen for it", async () => {
   const choose = async (screen: string): Promise<void> => {
     await until(() => UIMgr.Ins.isOpenAndShowed(screen) && UIMgr.Ins.getView(screen)!.getElm("btn_Node"));
-    press(screen, "btn_Node");
+    triggerOn(screen, "btn_Node");
     await until(() => !UIMgr.Ins.isOpen(screen));
   };
   UIMgr.Ins.open("RuneCombineView", UILayerType.View);
-  await onScreen("RuneCombineView");
-  press("RuneCombineView", "combineItemGp");
+  await waitAndTrigger("RuneCombineView", "combineItemGp");
   await choose("RuneCombineSelectView");
   for (const slot of ["costRuneItem2", "costRuneItem3"]) {
-    press("RuneCombineView", slot);
+    triggerOn("RuneCombineView", slot);
     await choose("RuneCombineCostRuneSelectView");
   }
   const held = module().getBagRuneNumByCode(FINE_FANG);
-  press("RuneCombineView", "selectBg");
-  press("RuneCombineView", "combineBtn");
-  press("RuneCombineView", "combineBtn");
+  triggerOn("RuneCombineView", "selectBg");
+  triggerOn("RuneCombineView", "combineBtn");
+  triggerOn("RuneCombineView", "combineBtn");
   await closeReward();
   await until(() => module().getBagRuneNumByCode(FINE_FANG + 1));
   const made = [...module().runeList].find(({ code, heroUuid }) => code === FINE_FANG + 1 && !heroUuid)!;
@@ -155,7 +154,7 @@ test("three runes become a finer one, with the attribute that was chosen for it"
   module().askData();
   await answered();
   const letThrough = holdAnswers();
-  press("RuneCombineView", "combineBtn");
+  triggerOn("RuneCombineView", "combineBtn");
   UIMgr.Ins.close("RuneCombineView", true);
   expect(UIMgr.Ins.isOpen("CommonRewardView")).toBe(false);
   letThrough();
@@ -166,7 +165,7 @@ test("three runes become a finer one, with the attribute that was chosen for it"
 test("the attributes that a rune can be made with don't cover what opens meanwhile", async () => {
   UIMgr.Ins.open("RuneCombineSelectView", UILayerType.View, { confirmCb: () => {} });
   await onScreen("RuneCombineSelectView");
-  await touch("customAttrDetailBtn");
+  await waitAndTap("customAttrDetailBtn");
   await onScreen("RuneCombineCustomAttrPreviewView");
   UIMgr.Ins.open("RuneHandBookView", UILayerType.View, { runes: [] });
   await until(() => !UIMgr.Ins.isOpen("RuneCombineCustomAttrPreviewView"));
@@ -177,7 +176,7 @@ test("what a rune's maker has chosen is told together with what the rune gives o
   const [[type, value]] = RuneLO.get(FANG)!.attr as [Attribute];
   module().updateRuneByList([{ uuid: "made", code: FANG, num: 1, heroUuid, pos: 12, choseAttr: Dictionary.of([[type, 500]]) }]);
   UIMgr.Ins.open("HeroQuickTrainView", UILayerType.View, { hero: HeroModule.Ins.getHero(heroUuid) });
-  await touch("符文");
+  await waitAndTap("符文");
   const { stack } = UIMgr.Ins.getView<HeroQuickTrainView>("HeroQuickTrainView")!.ui;
   const { attrList, attrList1 } = stack.open(HeroRuneSubView, { myHeroUuid: heroUuid }).ui;
   expect([attrList.dataProvider, attrList1.dataProvider]).toMatchObject([[], [{ type, value: value + 500 }]]);
@@ -202,14 +201,14 @@ test("lists of runes open their levels from a button, which tells the one that i
   ];
   for (const [screen, data, before, level, list, shown] of cases) {
     UIMgr.Ins.open(screen, UILayerType.View, data);
-    if (screen === "RuneHandBookView") await touch("符文");
-    await touch(before);
-    await touch(level);
+    if (screen === "RuneHandBookView") await waitAndTap("符文");
+    await waitAndTap(before);
+    await waitAndTap(level);
     const { dataProvider } = UIMgr.Ins.getView(screen)!.getElm(list)!.getComponent(ScrollerListComponent)!;
     const levels = dataProvider.map(({ runeData, rune }) => RuneLO.get((runeData ?? rune).code)!.level);
     expect([...new Set(levels)], screen).toEqual(shown);
     expect(UIMgr.Ins.getView(screen)!.getElm("levelChoose")!.active).toBe(false);
-    await touch(`等级 ${level}`);
+    await waitAndTap(`等级 ${level}`);
     UIMgr.Ins.close(screen, true);
   }
 });
@@ -219,8 +218,7 @@ test("runes taken apart in bulk give their dust; fine ones and worn ones stay", 
   const codes = (isWorn: boolean) => [...module().runeList].filter(({ heroUuid }) => !!heroUuid === isWorn).map(({ code }) => code);
   const [before, worn] = [dust(), codes(true)];
   UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
-  await onScreen("RuneAllReSolveView");
-  press("RuneAllReSolveView", "btn_sure");
+  await waitAndTrigger("RuneAllReSolveView", "btn_sure");
   await closeReward();
   await until(() => dust() > before);
   expect([codes(false), codes(true)]).toEqual([[70000604], worn]);

@@ -19,7 +19,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { answered, diamonds, holdAnswers, press, startGame } from "../support/game";
+import { answered, diamonds, holdAnswers, startGame, triggerOn } from "../support/game";
 
 const PAID_WITH = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeDiamond2, Currency.EPropertyTypeGold];
 const SHOP = Type.ShopTypeRefresh;
@@ -53,15 +53,15 @@ test("who asks for new goods once more, before the last ones have come, pays no 
   await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
   await openScreen("ShopRefreshView", until);
   const before = diamonds();
-  press("ShopRefreshView", "btn_refresh");
+  triggerOn("ShopRefreshView", "btn_refresh");
   await onScreen("CommonTipsDialog");
   const letThrough = holdAnswers();
-  press("CommonTipsDialog", "btn_confirm");
-  press("ShopRefreshView", "btn_refresh");
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  triggerOn("ShopRefreshView", "btn_refresh");
   await onScreen("CommonTipsDialog");
   letThrough();
   await until(() => diamonds() < before);
-  if (UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")) press("CommonTipsDialog", "btn_confirm");
+  if (UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")) triggerOn("CommonTipsDialog", "btn_confirm");
   await answered();
   expect([before - diamonds(), UIMgr.Ins.isOpenAndShowed("CommonTipsDialog")]).toEqual([20, false]);
 });

@@ -20,7 +20,7 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, holdAnswers, outcome, press, pressOn, reconnected, startGame } from "../support/game";
+import { answered, diamonds, holdAnswers, outcome, reconnected, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const MONDAY = 1;
@@ -31,7 +31,7 @@ async function buyMore(): Promise<number> {
   let price = 0;
   await until(() => {
     price = UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!.ui.btn_buy.cost!.num!;
-    press("CommonBuyTimesPanel", "btn_buy");
+    triggerOn("CommonBuyTimesPanel", "btn_buy");
     return !UIMgr.Ins.isOpenAndShowed("CommonBuyTimesPanel");
   });
   return price;
@@ -41,7 +41,7 @@ async function buyMore(): Promise<number> {
 async function buyTwice(meanwhile: (letThrough: () => void) => Promise<void>): Promise<void> {
   await openScreen("DailyFortressMainView", until);
   const before = diamonds();
-  await pressOn("DailyFortressMainView", "btn_add");
+  await waitAndTrigger("DailyFortressMainView", "btn_add");
   await onScreen("CommonBuyTimesPanel");
   const letThrough = holdAnswers();
   const first = await buyMore();
@@ -54,11 +54,11 @@ async function buyTwice(meanwhile: (letThrough: () => void) => Promise<void>): P
 
 test("more attempts cost what their panel says, though it was opened before the last ones had come", () =>
   buyTwice(async (letThrough) => {
-    press("DailyFortressMainView", "btn_add");
+    triggerOn("DailyFortressMainView", "btn_add");
     await onScreen("CommonBuyTimesPanel");
     UIMgr.Ins.getView<CommonBuyTimesPanel>("CommonBuyTimesPanel")!["choose"](2);
     let taps = 0;
-    await until(() => (press("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
+    await until(() => (triggerOn("CommonBuyTimesPanel", "btn_buy"), ++taps === 10));
     letThrough();
     await answered();
   }));
@@ -68,7 +68,7 @@ test("a second use of the golden hand isn't sold at the first one's price", asyn
   const before = diamonds();
   const { cost } = UIMgr.Ins.getView<TouchGoldView>("TouchGoldView")!.ui.btn_touch;
   const letThrough = holdAnswers();
-  for (const button of ["btn_touch", "btn_many"]) press("TouchGoldView", button);
+  for (const button of ["btn_touch", "btn_many"]) triggerOn("TouchGoldView", button);
   letThrough();
   await answered();
   expect(before - diamonds()).toBe(cost?.num ?? 0);
@@ -81,9 +81,8 @@ test.each<[string, end: (letThrough: () => void) => unknown]>([
   buyTwice(async (letThrough) => {
     const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
     await until(() => asked.outcome === Outcome.Timeout);
-    press("DailyFortressMainView", "btn_add");
-    await onScreen("CommonBuyTimesPanel");
-    press("CommonBuyTimesPanel", "btn_buy");
+    triggerOn("DailyFortressMainView", "btn_add");
+    await waitAndTrigger("CommonBuyTimesPanel", "btn_buy");
     await end(letThrough);
     await reconnected();
   }));
@@ -101,14 +100,14 @@ test.each<[string, (openStage: () => void, come: () => void) => unknown]>([
   ["comes while its battle's screen is loading", (openStage, come) => (come(), openStage())],
 ])("a stage that was opened again, and %s, doesn't outlive that", async (_, meet) => {
   await goToTower();
-  press("ChampionView", "challengeBtn");
+  triggerOn("ChampionView", "challengeBtn");
   await onScreen("CommonStageInfoView");
   const letThrough = holdAnswers();
-  press("CommonStageInfoView", "btn_challenge");
+  triggerOn("CommonStageInfoView", "btn_challenge");
   // The server has decided it.
   await until(() => (game.demo.records.Champion as { id: number }).id > ChampionModule.Ins.floor);
   await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
-  await meet(() => press("ChampionView", "challengeBtn"), letThrough);
+  await meet(() => triggerOn("ChampionView", "challengeBtn"), letThrough);
   await onScreen("BattleShellView");
   await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
 });
@@ -118,8 +117,8 @@ test("a floor isn't fought for again as its stage was opened anew before the ans
   const { power } = game.demo.records.Champion as { power: number };
   const letThrough = holdAnswers();
   for (let i = 0; i < 2; i++) {
-    press("ChampionView", "challengeBtn");
-    await pressOn("CommonStageInfoView", "btn_challenge");
+    triggerOn("ChampionView", "challengeBtn");
+    await waitAndTrigger("CommonStageInfoView", "btn_challenge");
     await until(() => !UIMgr.Ins.isOpen("CommonStageInfoView"));
   }
   letThrough();
@@ -129,15 +128,15 @@ test("a floor isn't fought for again as its stage was opened anew before the ans
 
 test("a floor that was won in a lost battle isn't fought for again", async () => {
   await goToTower();
-  press("ChampionView", "challengeBtn");
+  triggerOn("ChampionView", "challengeBtn");
   await onScreen("CommonStageInfoView");
   const { floor } = ChampionModule.Ins;
   game.server.world.faults.cut = { after: 0, times: 1, of: SBattleInfoP_Battle_S2C };
-  press("CommonStageInfoView", "btn_challenge");
-  press("ChampionView", "challengeBtn");
+  triggerOn("CommonStageInfoView", "btn_challenge");
+  triggerOn("ChampionView", "challengeBtn");
   await until(() => ChampionModule.Ins.floor > floor);
   await reconnected();
-  await pressOn("CommonStageInfoView", "btn_challenge");
+  await waitAndTrigger("CommonStageInfoView", "btn_challenge");
   await answered();
   expect(ChampionModule.Ins.floor).toBe(floor + 1);
 });
@@ -150,7 +149,7 @@ const replay = (): void => {
 };
 const chat = (): Promise<void> => {
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: 123 });
-  return pressOn("OtherPlayerInfoPanel", "btn_chat");
+  return waitAndTrigger("OtherPlayerInfoPanel", "btn_chat");
 };
 test.each<[string, ask: () => unknown, opened: string]>([
   ["a replay", replay, "BattleReplayView"],
@@ -203,7 +202,7 @@ test.each<[string, button: string, opened: string, data: () => unknown, layer?: 
     await onScreen(name);
     await answered();
     const letThrough = holdAnswers();
-    press(name, button);
+    triggerOn(name, button);
     expect(SocketMgr.Ins.pendingRequests).toHaveLength(1);
     if (leaves) for (const screen of [name, "DailyFortressMainView"]) UIMgr.Ins.close(screen);
     letThrough();
@@ -220,7 +219,7 @@ test("an announcement that is still fetched as its dialog closes doesn't come an
   for (const leaves of [true, false]) {
     await openScreen("PlayerInfoPanel", until);
     delete CommonModule.Ins.announcements[AnnouncementPanelType.Channel];
-    press("PlayerInfoPanel", "btn_notice");
+    triggerOn("PlayerInfoPanel", "btn_notice");
     if (leaves) UIMgr.Ins.close("PlayerInfoPanel");
     arrive();
     expect(UIMgr.Ins.isOpen("AnnouncementPanel")).toBe(!leaves);
@@ -230,7 +229,7 @@ test("an announcement that is still fetched as its dialog closes doesn't come an
 test("a dialog that was left before its answer celebrates nothing any more", async () => {
   const hero = HeroModule.Ins.getHeroBySubType(1002)!;
   UIMgr.Ins.open("HeroUpSectionView", UILayerType.View, { hero });
-  await pressOn("HeroUpSectionView", "upSectionButton");
+  await waitAndTrigger("HeroUpSectionView", "upSectionButton");
   UIMgr.Ins.close("HeroUpSectionView");
   await until(() => HeroModule.Ins.getHero(hero.uuid)!.sectionLevel! > (hero.sectionLevel ?? 0));
   await answered();

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
 import { until } from "../support/client";
-import { click } from "../support/game";
+import { trigger } from "../support/game";
 import { startViews } from "../support/views";
 
 test.each([
@@ -13,7 +13,7 @@ test.each([
   let closed = 0;
   views.open(CommonStageInfoView, UILayerType.View, { creeps: [], challengeCB: () => begins, viewCloseFun: () => closed++ });
   await until(() => views.isOpenAndShowed("CommonStageInfoView"));
-  click(views.getView("CommonStageInfoView")!.root.find("btn_challenge"));
+  trigger(views.getView("CommonStageInfoView")!.root.find("btn_challenge"));
   expect(views.isOpenAndShowed("CommonStageInfoView")).toBe(!begins);
   views.close("CommonStageInfoView", true);
   await until(() => !views.isOpen("CommonStageInfoView"));

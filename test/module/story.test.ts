@@ -11,7 +11,7 @@ import { StoryDialogue, StoryOption } from "@/module/story/StoryDialogue";
 import { StoryHUD } from "@/module/story/StoryHUD";
 import { StoryMgr, StoryMgrEventType } from "@/module/story/StoryMgr";
 import { NodeEvent } from "@/engine/Node";
-import { press } from "../support/game";
+import { triggerOn } from "../support/game";
 import { startViews } from "../support/views";
 import { fillTable } from "../support/tables";
 import { onScreen, until } from "../support/client";
@@ -80,7 +80,7 @@ test("a scene opened by its screen's name plays, and can be skipped; celebration
   CommonEffectUtils.playFightUpEffect(1, 2);
   await until(() => UIMgr.Ins.getView("StoryView")!.root.getComponentInChildren(StoryDialogue));
   expect(UIMgr.Ins.isOpen("CommonEffectView")).toBe(false);
-  press("StoryView", "btn_skip");
+  triggerOn("StoryView", "btn_skip");
   await until(() => !UIMgr.Ins.isOpen("StoryView"));
   await until(() => UIMgr.Ins.isOpen("CommonEffectView"));
 });

@@ -11,7 +11,7 @@ import { SummonerUpLevelSubView } from "@/module/summoner/SummonerUpLevelSubView
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { onScreen, until } from "../support/client";
-import { click, startGame } from "../support/game";
+import { startGame, trigger } from "../support/game";
 
 startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -33,7 +33,7 @@ test("a level of the trainer is paid for and makes taps and heroes stronger, as 
     WalletModule.Ins.setCurrency(GOLD, gold);
     await until(() => warns() === !gold);
   }
-  click(upLevelBtn);
+  trigger(upLevelBtn);
   await until(() => trainer.level > before.level && power() > before.power);
   expect([trainer.level, trainer.clickAttack]).toEqual([before.level + 1, before.tap + 7]);
   expect(before.gold - WalletModule.Ins.getCurrency(GOLD)).toBe(price);

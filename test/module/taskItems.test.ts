@@ -16,9 +16,9 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { countDeed } from "../../server/deeds";
 import { hangUp } from "../../server/modes/hangUp";
 import { onScreen, until } from "../support/client";
-import { answered, click, closeReward, startGame, touch } from "../support/game";
+import { answered, closeReward, startGame, trigger, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const game = startGame("demo", () => TaskModule.Ins.tasksOf(Type.Daily).length > 0, ({ world }) => {
   Object.assign(hangUp(world.demo), { sectionId: 12, record: 11 });
@@ -39,7 +39,7 @@ test("a task whose feature hasn't opened names the stage once the player wants t
     return [item.ui.go_btn.string, item.ui.go_btn.color];
   };
   for (const isThere of [true, false]) expect(draw(isThere)).toEqual(["前 往", BTN_COLOR.YELLOW]);
-  click(item.ui.go_btn);
+  trigger(item.ui.go_btn);
   expect(game.notices.at(-1)).toMatch(/^通关第\d+关/);
 });
 
@@ -49,10 +49,10 @@ test("where several rewards wait, one tap takes them all, also those of the othe
   const isWaiting = ({ isDone, isTarget }: TaskVO): boolean => isDone && !isTarget;
   const waiting = (): number[] => types.map((type) => TaskModule.Ins.tasksOf(type).filter(isWaiting).length);
   expect(waiting()).not.toContain(0);
-  await touch("一键领取");
+  await waitAndTap("一键领取");
   await until(() => waiting().every((num) => !num) && !TaskModule.Ins.claimableLevels.length);
   await closeReward();
-  await until(() => !hit("一键领取"));
+  await until(() => !tryTap("一键领取"));
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.Task_Main)).toBe(false);
 });
 
@@ -61,12 +61,12 @@ test("a tap on a task takes its reward alone; the box that its points open waits
   const boxes = (state: "isReady" | "isClaimed"): number => TaskModule.Ins.boxesOf(Type.Daily).filter((box) => box[state]).length;
   while (!boxes("isReady")) {
     const before = TaskModule.Ins.dailyTask!.exp!;
-    await touch("领 取");
+    await waitAndTap("领 取");
     await closeReward();
     await until(() => TaskModule.Ins.dailyTask!.exp! > before);
   }
   expect(boxes("isClaimed")).toBe(0);
-  await touch(String(DailyTaskBoxRewardLO.rows[0]!.exp));
+  await waitAndTap(String(DailyTaskBoxRewardLO.rows[0]!.exp));
   await closeReward();
   await answered();
   expect([boxes("isReady"), boxes("isClaimed")]).toEqual([0, 1]);
@@ -74,14 +74,14 @@ test("a tap on a task takes its reward alone; the box that its points open waits
 
 test("with the day's tasks go the boxes that their points open", async () => {
   await openScreen("TaskView", until);
-  await touch("一键领取");
+  await waitAndTap("一键领取");
   const boxes = (): number => TaskModule.Ins.dailyTask?.targeted?.length ?? 0;
   await until(boxes);
   expect(boxes()).toBe(DailyTaskBoxRewardLO.rows.filter(({ exp }) => exp <= TaskModule.Ins.dailyTask!.exp!).length);
   await closeReward();
   // Any other box shows all that is in it.
   const { exp, rewards } = DailyTaskBoxRewardLO.rows.at(-1)!;
-  await touch(String(exp));
+  await waitAndTap(String(exp));
   const preview = UIMgr.Ins.getView<CommonRewardPreviewView>("CommonRewardPreviewView")!;
   expect(preview.ui.list.dataProvider).toHaveLength(rewards.length);
 });
@@ -89,7 +89,7 @@ test("with the day's tasks go the boxes that their points open", async () => {
 test("so they do when the link is lost over it", async () => {
   await openScreen("TaskView", until);
   game.server.world.faults.cut = { after: 0, times: 1, of: GetTaskAllRewardR_Task_S2C };
-  await touch("一键领取");
+  await waitAndTap("一键领取");
   await until(() => TaskModule.Ins.dailyTask!.targeted?.length, 30);
 });
 
@@ -106,7 +106,7 @@ test("a word on a task leads to its tab, and those behind it wait while a game r
   expect(UIMgr.Ins.getView<TaskPopMsgView>("TaskPopMsgView")!.ui.entry.ui.icon_img.source).toBe("task/new_ui/ui/cjrw_icon_gou");
   const end = registerGame();
   expect(queue).toHaveLength(1);
-  await touch(task.config.desc);
+  await waitAndTap(task.config.desc);
   await until(() => UIMgr.Ins.getView<TaskView>("TaskView")?.ui.lb_title.string === "成 就");
   await until(() => !UIMgr.Ins.isOpen("TaskPopMsgView"));
   expect(queue).toHaveLength(1);

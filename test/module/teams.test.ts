@@ -29,7 +29,7 @@ import { baseInfo } from "../../server/profile";
 import { lastOnline, markActive } from "../../server/resident/residents";
 import { admit, allTeams, apply, canJoin, createTeam, dismiss, invite, pushTeam, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { outcome, press, settled, startGame, touch } from "../support/game";
+import { outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -47,10 +47,10 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   await onScreen("CreatorTeamView");
   const box = UIMgr.Ins.getView("CreatorTeamView")!.getElm("fightEditBox")!.getComponent(EditBox)!;
   box.string = "9999";
-  await touch("创 建");
+  await waitAndTap("创 建");
   expect(notices).toEqual(["请输入正确的限制关卡"]);
   box.string = "10";
-  await touch("申请需要我同意", "创 建");
+  await waitAndTap("申请需要我同意", "创 建");
   await until(() => state() === TeamPlayerState.captain && !UIMgr.Ins.isOpen("CreatorTeamView"));
   const team = teamOf(demo, TYPE, world)!;
   expect([team.stage, team.takesAll, team.isPublic]).toEqual([10, false, true]);
@@ -64,9 +64,9 @@ test("a captain decides who joins, hands over the lead, and leaves", async () =>
   await settled();
   const [time, button] = ["onlineLb", "noBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
   expect(time!.x + time!.width).toBeLessThan(button!.x);
-  await touch("同意");
+  await waitAndTap("同意");
   await until(() => team.members.length === 2);
-  await touch("拒绝");
+  await waitAndTap("拒绝");
   await until(() => !TeamExpeditionModule.Ins.checkCaptainAppListHas(TYPE));
   expect(Object.keys(team.applicants)).toEqual([]);
 
@@ -84,7 +84,7 @@ test("who opens the panel again before the answer finds it closed once the team 
   openScreen("CreatorTeamView", TYPE);
   await onScreen("CreatorTeamView");
   game.server.world.faults.delay = 300;
-  press("CreatorTeamView", "yesBtn");
+  triggerOn("CreatorTeamView", "yesBtn");
   UIMgr.Ins.close("CreatorTeamView", true);
   openScreen("CreatorTeamView", TYPE);
   await until(() => state() === TeamPlayerState.captain);
@@ -166,7 +166,7 @@ test("who applies waits for the captain, and seconds later leads the team: resid
   // Every ninth resident says no.
   for (const team of allTeams(world, 1, TYPE)) if (team.leader % 9 === 0) team.isPublic = false;
   openScreen("TeamHallMainView", { teamType: TYPE });
-  await touch("申请", "已申请");
+  await waitAndTap("申请", "已申请");
   expect(notices).toEqual(["已申请"]);
   world.skipTime(8);
   await until(() => state() === TeamPlayerState.captain);
@@ -181,7 +181,7 @@ test("an invitation goes with the last place, also while the link is cut; with t
   for (const team of teams) invite(team, demo, world);
   await until(() => TeamExpeditionModule.Ins.invitationsOf(TYPE).length === 2 && isLit());
   openScreen("TeamHallMainView", { teamType: TYPE });
-  await touch("收到邀请", "忽略");
+  await waitAndTap("收到邀请", "忽略");
   await until(() => TeamExpeditionModule.Ins.invitationsOf(TYPE).length === 1);
   const left = teams.find(({ invited }) => demo.playerId in invited)!;
 
@@ -199,7 +199,7 @@ test("the buttons of an invitation stand beside all five heads", async () => {
   invite(createTeam(founder, GROUP, world, {}), demo, world);
   await until(() => TeamExpeditionModule.Ins.invitationsOf(GROUP).length);
   openScreen("TeamHallMainView", { teamType: GROUP });
-  await touch("收到邀请");
+  await waitAndTap("收到邀请");
   await settled();
   const [heads, button] = ["teamList", "ignoreBtn"].map((name) => UIMgr.Ins.getView("TeamHallMainView")!.root.find(name)!.worldRect);
   expect(heads!.x + heads!.width).toBeLessThan(button!.x);

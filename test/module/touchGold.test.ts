@@ -8,7 +8,7 @@ import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { onScreen, until } from "../support/client";
-import { answered, click, holdAnswers, startGame } from "../support/game";
+import { answered, holdAnswers, startGame, trigger } from "../support/game";
 
 startGame("demo", () => touchGoldModule.Ins.info);
 
@@ -24,7 +24,7 @@ test("the first touch of the day is free, the others cost more and more until no
   for (const button of [btn_touch, btn_touch, btn_many]) {
     const [gold, left] = [held(GOLD), lb_left.string];
     const price = button.cost?.num ?? 0;
-    click(button);
+    trigger(button);
     await until(() => held(GOLD) > gold && (lb_left.string !== left || !price));
     expect(start - held(DIAMOND)).toBe(paid.reduce((sum, one) => sum + one, price));
     paid.push(price);
@@ -39,8 +39,8 @@ test("a second button waits for the first one's answer: its price has risen by t
   const { btn_touch, btn_many } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
   const start = held(DIAMOND);
   const letThrough = holdAnswers();
-  click(btn_touch);
-  click(btn_many);
+  trigger(btn_touch);
+  trigger(btn_many);
   letThrough();
   await answered();
   expect([held(DIAMOND), touchGoldModule.Ins.remainingFreeUses]).toEqual([start, 0]);

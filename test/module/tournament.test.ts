@@ -6,7 +6,7 @@ import { Occasions } from "@/module/common/Occasions";
 import { TournamentModule, TournamentModuleEventType } from "@/module/Tournament/TournamentModule";
 import { DAY } from "@/rules/serverZone";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const TUESDAY = 2;
@@ -28,7 +28,7 @@ test("who hasn't enrolled is invited to the race once a day, but not on one on w
   expect([isOffered(), isOffered()]).toEqual([true, false]);
   await game.passTime(DAY);
   await openScreen("TournamentPopView", until);
-  await touch("今日不再提示", "前往参与");
+  await waitAndTap("今日不再提示", "前往参与");
   await until(() => !UIMgr.Ins.isOpen("TournamentPopView"));
   expect(isOffered()).toBe(false);
 });

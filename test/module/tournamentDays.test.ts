@@ -11,8 +11,8 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { skipTime, startGame, touch } from "../support/game";
-import { hit } from "../support/walk";
+import { skipTime, startGame, waitAndTap } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
 
@@ -29,23 +29,23 @@ describe("on the first morning", () => {
 
   test("groups are drawn until six; then matches are fought, and tell their result after three minutes", async () => {
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
-    await touch("进入大会");
+    await waitAndTap("进入大会");
     expect(game.notices.at(-1)).toBe("分组中");
     await skipTime(0.1 * HOUR + 10);
-    await touch("进入大会");
-    await until(() => hit("战斗中"));
-    expect(hit("回 放")).toBe(false);
+    await waitAndTap("进入大会");
+    await until(() => tryTap("战斗中"));
+    expect(tryTap("回 放")).toBe(false);
     await skipTime(180);
-    await touch("回 放");
+    await waitAndTap("回 放");
     await onScreen("BattleReplayView");
     UIMgr.Ins.close("BattleReplayView", true);
     // The next round is told ten minutes before.
     await skipTime(1.8 * HOUR);
-    await until(() => hit("上一轮次:6:00开始"));
+    await until(() => tryTap("上一轮次:6:00开始"));
     // Who has slept through some finds them fought.
     await game.passTime(5 * HOUR);
-    await until(() => hit("上一轮次:10:00开始"));
-    await until(() => UIMgr.Ins.isOpen("BattleReplayView") || void hit("回 放"));
+    await until(() => tryTap("上一轮次:10:00开始"));
+    await until(() => UIMgr.Ins.isOpen("BattleReplayView") || void tryTap("回 放"));
   });
 });
 
@@ -54,7 +54,7 @@ describe("on the last evening", () => {
 
   test("the final is over once it has been fought, and whoever looks on sees the champion", async () => {
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
-    await touch("进入大会", "赛程总览");
+    await waitAndTap("进入大会", "赛程总览");
     const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
     const champion = (): number | undefined => root.getComponentInChildren(HighPVPPlayerItemComp)?.data.playerId;
     await until(() => arena().scheduleInfo());
@@ -71,8 +71,8 @@ describe("on the last evening", () => {
     expect(places()).toEqual(before);
     await skipTime(0.1 * HOUR);
     await until(champion);
-    await touch("btn_close");
-    await until(() => hit("已结束"));
+    await waitAndTap("btn_close");
+    await until(() => tryTap("已结束"));
   });
 
   test("the winners are shown once, after the final", async () => {
@@ -84,7 +84,7 @@ describe("on the last evening", () => {
     await skipTime(4 * HOUR);
     await until(() => !arena().checkPVPIsOpen());
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
-    await touch("跨服竞技场");
+    await waitAndTap("跨服竞技场");
     await until(() => UIMgr.Ins.isOpenAndShowed("SeasonArenaMainView"));
     expect(shown).toBe(1);
   });

@@ -26,7 +26,7 @@ import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C, HeroArtifactBaptizeR_Her
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { onScreen, until } from "../support/client";
-import { pressOn, settled, startGame } from "../support/game";
+import { settled, startGame, waitAndTrigger } from "../support/game";
 import { tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
@@ -41,7 +41,7 @@ const slots = (...ids: number[]): { lockSlotId: number }[] => ids.map((lockSlotI
 test("a toy that is rolled leaves its stack, keeps what is locked, and goes back once it is reset", async () => {
   const [stack] = toys(BEAR);
   UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: stack!.uuid });
-  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await waitAndTrigger("ToyBaptizeView", "baptizeBtn");
   await until(() => toys(BEAR).length === 2);
   const rolled = (): Toy | undefined => toys(BEAR).find((toy) => entries(toy).length);
   const first = entries(rolled());
@@ -60,8 +60,8 @@ test("a toy that is rolled leaves its stack, keeps what is locked, and goes back
   expect([entries(rolled())[1], diamonds! - left[1]!]).toEqual([first[1], 5 * 20]);
   expect(gold! - left[0]!).toBeGreaterThan(40000);
 
-  await pressOn("ToyBaptizeView", "rebornBtn");
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  await waitAndTrigger("ToyBaptizeView", "rebornBtn");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => toys(BEAR).length === 1);
   expect(toys(BEAR)[0]!.num).toBe(2);
 });
@@ -75,7 +75,7 @@ test("who would roll a fine entry away is asked first, and the price counts each
   const before = prices();
   (attrList.dataProvider as EntrySlot[])[2]!.onLock(3);
   expect([before, prices()]).toEqual([[10_000, 20], [10_000, 40]]);
-  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await waitAndTrigger("ToyBaptizeView", "baptizeBtn");
   await onScreen("CommonTipsDialog");
   expect(entries(toys(DOLL)[0])).toEqual(entries(doll));
 });
@@ -118,7 +118,7 @@ test("a toy with fewer slots gets the ticked entries of the other, in the order 
   const [[yoyo], [doll]] = [toys(YOYO), toys(DOLL)];
   const [small, big] = [entries(yoyo), entries(doll)];
   UIMgr.Ins.open("ToyBaptizeExchangeView", UILayerType.View, { uuid: doll!.uuid });
-  await pressOn("ToyBaptizeExchangeView", "exchangeBtn");
+  await waitAndTrigger("ToyBaptizeExchangeView", "exchangeBtn");
   expect(game.notices).toEqual(["请先选择要交换的玩具"]);
   const request = { uuidLeft: doll!.uuid, uuidRight: yoyo!.uuid, slotExchange: slots(4, 1) };
   HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(request, [{ ...doll }, { ...yoyo }]);
@@ -130,7 +130,7 @@ test("a toy with fewer slots gets the ticked entries of the other, in the order 
 test("a toy that has left its stack to be rolled is followed though the answer was lost", async () => {
   UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: toys(BEAR)[0]!.uuid });
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeR_HeroArtifact_S2C };
-  await pressOn("ToyBaptizeView", "baptizeBtn");
+  await waitAndTrigger("ToyBaptizeView", "baptizeBtn");
   await until(() => toys(BEAR).length === 2);
   await settled();
   expect(entries(UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!["toy"])).not.toEqual([]);
@@ -146,7 +146,7 @@ test("an exchange whose answer was lost shows once the game is back: another one
   const shown = (): unknown[] => view.ui.leftItem.ui.attrList.dataProvider.map(({ attr }) => attr?.value);
   expect(shown()).toEqual(before);
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeExchangeR_HeroArtifact_S2C };
-  await pressOn("ToyBaptizeExchangeView", "exchangeBtn");
+  await waitAndTrigger("ToyBaptizeExchangeView", "exchangeBtn");
   await until(() => !isDeepStrictEqual(shown(), before));
   expect(shown()).toEqual(held());
 });

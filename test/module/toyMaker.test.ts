@@ -13,7 +13,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
 import { until } from "../support/client";
-import { closeReward, startGame, touch } from "../support/game";
+import { closeReward, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const [GOLD_COIN, BEAR] = [33000002, 60000101];
@@ -87,6 +87,6 @@ test("so many grabs on both machines bring a reward, once", async () => {
 test("who has seen a new toy goes on", async () => {
   await openScreen("toyGetView", until);
   await until(() => UIMgr.Ins.getView(toyGetView)!.ui.card.scale);
-  await touch("确 定");
+  await waitAndTap("确 定");
   await until(() => !UIMgr.Ins.isOpen(toyGetView));
 });

@@ -24,8 +24,8 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, press, pressOn, settled, startGame } from "../support/game";
-import { hit } from "../support/walk";
+import { closeReward, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
 
@@ -47,35 +47,35 @@ test("a toy leaves its stack for its first level, breaks through with others and
   await onScreen("ToyTransformView");
   // Only what is confirmed counts.
   for (const button of ["btn_close", "btn_sure"]) {
-    press("ToyTransformView", "btn_up");
-    press("ToyTransformView", "btn_material");
+    triggerOn("ToyTransformView", "btn_up");
+    triggerOn("ToyTransformView", "btn_material");
     await onScreen("MagicTranSelectView");
     for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
-    press("MagicTranSelectView", button);
+    triggerOn("MagicTranSelectView", button);
     await until(() => !UIMgr.Ins.isOpen("MagicTranSelectView"));
   }
   expect(game.notices).toEqual(["请选择突破道具", "请选择突破道具"]);
-  press("ToyTransformView", "btn_up");
+  triggerOn("ToyTransformView", "btn_up");
   await onScreen("ToyTransformBreakView");
   expect(yoyo(true)).toMatchObject({ level: 20, sectionLevel: 2 });
   expect(held()).toBe(count - 2);
   UIMgr.Ins.close("ToyTransformBreakView", true);
 
-  press("ToyTransformView", "btn_choose");
+  triggerOn("ToyTransformView", "btn_choose");
   await onScreen("ToyTransformSelectView");
   cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.uuid === stack.uuid)!.data.choose();
-  await pressOn("ToyDetailView", "btn_self");
-  press("ToyTransformView", "btn_up");
+  await waitAndTrigger("ToyDetailView", "btn_self");
+  triggerOn("ToyTransformView", "btn_up");
   await until(() => currentTarget()?.level === 1);
   expect([Ins.getArtifact(stack.uuid)?.num ?? 0, currentTarget()!.uuid === stack.uuid]).toEqual([1, false]);
 
   UIMgr.Ins.open("ToyTransformResetView", UILayerType.View);
-  await pressOn("ToyTransformResetView", "btn_item");
+  await waitAndTrigger("ToyTransformResetView", "btn_item");
   await onScreen("ToyTransformSelectView");
   cells("ToyTransformSelectView", ToyTransformSelectViewItem).find(({ data }) => data.target.level === 20)!.data.choose();
-  await pressOn("ToyDetailView", "btn_self");
+  await waitAndTrigger("ToyDetailView", "btn_self");
   await until(() => UIMgr.Ins.getView("ToyTransformResetView")!.getElm("btn_reset")!.active);
-  press("ToyTransformResetView", "btn_reset");
+  triggerOn("ToyTransformResetView", "btn_reset");
   await closeReward();
   expect(BagModule.Ins.getItemNumByID(COTTON)).toBe(before - 2 + 10 * 2 + 10 * 4);
   // With those that the demo account's toy had used up before.
@@ -86,7 +86,7 @@ test("a toy leaves its stack for its first level, breaks through with others and
 async function lose(screen: string, button: string, of: MessageClass): Promise<void> {
   const { faults } = game.server.world;
   faults.cut = { after: 0, times: 1, of };
-  press(screen, button);
+  triggerOn(screen, button);
   await until(() => !faults.cut!.times);
 }
 
@@ -99,7 +99,7 @@ test("a toy that has left its stack is followed though the answer was lost: the 
   await lose("ToyTransformView", "btn_up", UpGradeHeroArtifactR_HeroArtifact_S2C);
   await until(() => changed() > before);
   await settled();
-  press("ToyTransformView", "btn_up");
+  triggerOn("ToyTransformView", "btn_up");
   await until(() => currentTarget()?.level === 2);
   expect(changed()).toBe(before + 1);
 });
@@ -108,13 +108,13 @@ test("a break and a reset whose answers were lost are seen once the game is back
   const { uuid } = yoyo(true);
   HeroArtifactModule.Ins.curTransformToyUuid = uuid!;
   const view = UIMgr.Ins.open<ToyTransformView>("ToyTransformView", UILayerType.View);
-  await pressOn("ToyTransformView", "btn_material");
+  await waitAndTrigger("ToyTransformView", "btn_material");
   await onScreen("MagicTranSelectView");
   for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
-  press("MagicTranSelectView", "btn_sure");
+  triggerOn("MagicTranSelectView", "btn_sure");
   await lose("ToyTransformView", "btn_up", UpSectionHeroArtifactR_HeroArtifact_S2C);
   await until(() => view.ui.lb_step.string === "玩具改造");
-  press("ToyTransformView", "btn_up");
+  triggerOn("ToyTransformView", "btn_up");
   await until(() => yoyo(true).level === 21);
 
   const reset = UIMgr.Ins.open<ToyTransformResetView>("ToyTransformResetView", UILayerType.View);
@@ -169,17 +169,17 @@ test.each([
 
   Ins.curTransformMagicalUuid = uuid!;
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);
-  await pressOn("ToyTransformView", "btn_material");
+  await waitAndTrigger("ToyTransformView", "btn_material");
   // Nobody is led away from the choice to train or wear one of them.
-  await pressOn("MagicTranSelectView", "baseItemNode");
+  await waitAndTrigger("MagicTranSelectView", "baseItemNode");
   await onScreen("MagicalDetailPanel");
   const offered = ["upBtn", "goWearBtn"].filter((button) => UIMgr.Ins.getView("MagicalDetailPanel")!.getElm(button)!.active);
   expect(offered).toEqual([]);
   UIMgr.Ins.close("MagicalDetailPanel", true);
   cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
-  press("MagicTranSelectView", "btn_sure");
-  press("ToyTransformView", "btn_up");
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  triggerOn("MagicTranSelectView", "btn_sure");
+  triggerOn("ToyTransformView", "btn_up");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => target().stage);
   expect([scroll().num, Ins.getMagical(eaten), target().stage]).toEqual([num, undefined, 1]);
   await onScreen(screen);
@@ -210,7 +210,7 @@ test.each([["玩具", TransformSubViewType.HeroTransform], ["狗将", TransformS
     const blocker = root.find("blocker")!;
     const tabAfter = (isBlocked: boolean): number => {
       blocker.active = isBlocked;
-      hit(tab);
+      tryTap(tab);
       return tabBar.currentIndex;
     };
     expect([true, false].map(tabAfter)).toEqual([subViewType, 1 - subViewType]);

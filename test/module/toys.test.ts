@@ -19,7 +19,7 @@ import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { outcome, pressOn, settled, startGame } from "../support/game";
+import { outcome, settled, startGame, waitAndTrigger } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -30,30 +30,30 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
   expect(HeroEquipModule.Ins.haveArtifactEquip(heroUuid)).toBe(true);
   UIMgr.Ins.open("HeroEquipMainView", UILayerType.View);
-  await pressOn("HeroEquipMainView", "wornBtn");
+  await waitAndTrigger("HeroEquipMainView", "wornBtn");
   await onScreen("ToySelectView");
   const toyInfo = Ins.artifactList.find(({ code }) => code === BEAR)!;
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
-  await pressOn("ToyDetailView", "btn_wear");
+  await waitAndTrigger("ToyDetailView", "btn_wear");
   await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR);
   await until(() => !UIMgr.Ins.isOpen("ToyDetailView") && !UIMgr.Ins.isOpen("ToySelectView"));
 
   UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)!, heroUUid: heroUuid, isShowUpStar: true });
-  await pressOn("ToyDetailView", "btn_star");
-  await pressOn("ToyUpStarView", "btn_star");
+  await waitAndTrigger("ToyDetailView", "btn_star");
+  await waitAndTrigger("ToyUpStarView", "btn_star");
   await until(() => UIMgr.Ins.isOpen("ToyUpStarSuccessView"));
   expect(Ins.getHeroArtifact(heroUuid)?.code).toBe(BEAR + 1);
   await settled();
   const { costs } = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!.ui;
   expect(costs.dataProvider).toEqual(Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!));
-  await pressOn("ToyDetailView", "btn_off");
+  await waitAndTrigger("ToyDetailView", "btn_off");
   await until(() => !Ins.getHeroArtifact(heroUuid));
   expect(Ins.getToyCanUseNum(BEAR + 1)).toBe(1);
 
   const { uuid } = Ins.artifactList.find(({ code }) => code === BEAR + 1)!;
   HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid });
   await until(() => Ins.getHeroArtifact(heroUuid));
-  await pressOn("HeroEquipMainView", "wornBtn");
+  await waitAndTrigger("HeroEquipMainView", "wornBtn");
   await until(() => !Ins.getHeroArtifact(heroUuid));
 });
 
@@ -64,7 +64,7 @@ test("a star whose answer was lost isn't offered again: the next tap would pay f
   await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)! });
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
-  await pressOn("ToyUpStarView", "btn_star");
+  await waitAndTrigger("ToyUpStarView", "btn_star");
   await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR + 1);
   await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
 });
@@ -73,7 +73,7 @@ test("nor is the next one of its stack offered in its place", async () => {
   const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code }) => code === BEAR)!;
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
-  await pressOn("ToyUpStarView", "btn_star");
+  await waitAndTrigger("ToyUpStarView", "btn_star");
   await until(() => view["toy"].code === BEAR + 1);
 });
 

@@ -28,7 +28,7 @@ import { ownRows, type Rows } from "@/rules/rows";
 import { addExp, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, outcome, startGame, touch } from "../support/game";
+import { closeReward, diamonds, startGame, waitAndTap } from "../support/game";
 
 const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 
@@ -175,7 +175,7 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
 
 test("what is offered as material is looked at, and neither trained nor worn", async () => {
   UIMgr.Ins.open(MagicalUpStarItemSelectPanel, UILayerType.View, MagicalUpStarItemSelectPanel.demo());
-  await touch("baseItemNode");
+  await waitAndTap("baseItemNode");
   await onScreen(MagicalDetailPanel);
   const { upBtn, goWearBtn } = UIMgr.Ins.getView(MagicalDetailPanel)!.ui;
   expect([upBtn.node.active, goWearBtn.node.active]).toEqual([false, false]);
@@ -184,7 +184,7 @@ test("what is offered as material is looked at, and neither trained nor worn", a
 test("from a treasure that nobody wears the way leads to the gear board, and on by the menu below it", async () => {
   const { uuid: myMagicalUuid } = free(BALL)[0]!;
   UIMgr.Ins.open(MagicalDetailPanel, UILayerType.View, { myMagicalUuid, showGoWearBtn: true });
-  await touch("去穿戴", "背包");
+  await waitAndTap("去穿戴", "背包");
   await onScreen("BagView");
 });
 

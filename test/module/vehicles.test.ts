@@ -22,8 +22,8 @@ import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
 import { onScreen, until } from "../support/client";
-import { click, closeReward, startGame } from "../support/game";
-import { at, step, tapAt } from "../support/scene";
+import { closeReward, startGame, trigger } from "../support/game";
+import { at, step, tapAtTime } from "../support/scene";
 
 const [RACER, CLOUD, ROCKET, TUB] = [190010001, 190020001, 190030001, 190040001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
@@ -95,7 +95,7 @@ test("crates complete the parts for a star", async () => {
   UIMgr.Ins.open(HorseUpStarAutoExchangePanel, UILayerType.View, { horseCode: ROCKET });
   await onScreen(HorseUpStarAutoExchangePanel);
   const held = BagModule.Ins.getItemNumByID(ROCKET_PARTS);
-  click((UIMgr.Ins.getView(HorseUpStarAutoExchangePanel) as HorseUpStarAutoExchangePanel).ui.btn_use);
+  trigger((UIMgr.Ins.getView(HorseUpStarAutoExchangePanel) as HorseUpStarAutoExchangePanel).ui.btn_use);
   await closeReward();
   await until(() => BagModule.Ins.getItemNumByID(ROCKET_PARTS) > held);
   expect([BagModule.Ins.getItemNumByID(ROCKET_PARTS), Ins.checkHorseCanUpStar(ROCKET)]).toEqual([Ins.upStarCosts(ROCKET)[0]![2], true]);
@@ -110,7 +110,7 @@ test("the second of two quick taps on a vehicle doesn't choose the one that the 
   const place = at(content.node, 110);
   vi.spyOn(performance, "now").mockReturnValue(5000);
   const [first, second, late] = [4900, 5100, 5600].map((time) => {
-    tapAt(place, time);
+    tapAtTime(place, time);
     return view["shownCode"];
   });
   expect([second, late === second]).toEqual([first, false]);
@@ -129,7 +129,7 @@ test("a vehicle that isn't there yet shows what its tuning and its next star wil
     await onScreen(page);
     const { ui } = UIMgr.Ins.getView<HorseUpStarSubView>(page)!;
     expect([ui.btn_take.node.active, ui.maxLevelTips.node.active]).toEqual([true, false]);
-    click(ui.btn_take);
+    trigger(ui.btn_take);
     UIMgr.Ins.close(page);
   }
   expect(game.notices).toEqual(["未激活", "未激活"]);
@@ -141,16 +141,16 @@ test("the bar fills up before a new level begins", async () => {
   const { ui } = UIMgr.Ins.getView(HorseUpLevelSubView) as HorseUpLevelSubView;
   const shown = (): string[] => [ui.lb_level.string, ui.progress.progressLb!.string];
   const [level] = shown();
-  click(ui.btn_take);
+  trigger(ui.btn_take);
   await until(() => shown()[1] === "100/100");
   expect(shown()[0]).toBe(level);
   await until(() => shown()[0] !== level);
   expect(shown()[1]).toMatch(/^0\//);
   const asked = vi.spyOn(VehicleProxy.Ins, "vehicleUpGradeRequest");
-  click(ui.btn_take);
+  trigger(ui.btn_take);
   expect(asked).not.toHaveBeenCalled();
   step(1);
-  click(ui.btn_take);
+  trigger(ui.btn_take);
   expect(asked).toHaveBeenCalled();
 });
 

@@ -19,7 +19,7 @@ import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { DAY } from "@/rules/serverZone";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { click, outcome, startGame } from "../support/game";
+import { outcome, startGame, trigger } from "../support/game";
 
 const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
@@ -39,9 +39,9 @@ test("a skin is paid for, introduces itself, makes heroes stronger and is worn i
   expect([START, WINTER, PIRATE].map(skin)).toEqual([State.weared, State.actived, State.canActive]);
   const power = HeroModule.Ins.heroList.get(0)!.fightCap!;
   const { ui, root } = await show(SummonerSkinSubView, PIRATE);
-  click(ui.operateBtn.node);
+  trigger(ui.operateBtn.node);
   await until(() => UIMgr.Ins.isOpenAndShowed("HeroGetView") && HeroModule.Ins.heroList.get(0)!.fightCap! > power);
-  click(ui.operateBtn.node);
+  trigger(ui.operateBtn.node);
   await until(() => skin(PIRATE) === State.weared);
   expect([skin(START), SummonerUtils.getSummonerModel()]).toEqual([State.actived, "ZZX_skin_03"]);
   const worn = (): number[] => {
@@ -57,15 +57,15 @@ test("a skin is paid for, introduces itself, makes heroes stronger and is worn i
 test("a title is celebrated once the server has given it, and worn in place of the one before", async () => {
   const { ui } = await show(SummonerTitleView, { titleCode: RING });
   expect([title(RING), title(CHAMPION)]).toEqual([State.canActive, State.weared]);
-  click(ui.operateBtn.node);
+  trigger(ui.operateBtn.node);
   expect(ui.jihuoText.node.active).toBe(false);
   await until(() => title(RING) === State.actived);
   expect([ui.jihuoText.node.active, game.notices]).toEqual([true, ["激活成功"]]);
   expect(ui.timeNode.string).toMatch(/^(7天|6天23小时)$/);
-  click(ui.operateBtn.node);
+  trigger(ui.operateBtn.node);
   await until(() => title(RING) === State.weared);
   expect(title(CHAMPION)).toBe(State.actived);
-  click(ui.operateBtn.node);
+  trigger(ui.operateBtn.node);
   await until(() => !SummonerTittleModule.Ins.wornTittle);
 });
 

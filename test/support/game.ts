@@ -29,7 +29,7 @@ import { onScreen, startClient, until } from "./client";
 import { bothHoldings } from "./holdings";
 import { enterGame } from "./screens";
 import { drag } from "./scene";
-import { hit, isLoading } from "./walk";
+import { isLoading, tryTap } from "./walk";
 
 interface Game {
   readonly server: GameServer;
@@ -166,17 +166,17 @@ export async function closeReward(): Promise<void> {
   UIMgr.Ins.close("CommonRewardView", true);
 }
 
-/** Triggers a button even if something covers it. */
-export const click = (button: Node | Component | null | undefined): void =>
+/** Triggers a button without a finger, even if something covers it. */
+export const trigger = (button: Node | Component | null | undefined): void =>
   button!.getComponent(GameButton)!.dispatchEvent(BtnEventType.OnTouchTap);
 
-/** Triggers a button of an open screen. */
-export const press = (screen: string, button: string): void => click(UIMgr.Ins.getView(screen)!.getElm(button));
+/** Triggers a button of an open screen, by its name. */
+export const triggerOn = (screen: string, button: string): void => trigger(UIMgr.Ins.getView(screen)!.getElm(button));
 
-/** Triggers a button as soon as its screen is visible. */
-export async function pressOn(screen: string, button: string): Promise<void> {
+/** Triggers a button by its name, as soon as its screen is visible. */
+export async function waitAndTrigger(screen: string, button: string): Promise<void> {
   await onScreen(screen);
-  press(screen, button);
+  triggerOn(screen, button);
 }
 
 /** Frames without a load or a pending request after which a screen counts as settled. */
@@ -186,10 +186,10 @@ const REST = 15;
 const MEANWHILE = ["PlayerLevelUpPanel", "PowerSaveDescView", "HangupBattleOfflineRewardView"];
 const closeMeanwhile = (): void => MEANWHILE.forEach((view) => UIMgr.Ins.close(view));
 
-/** Taps nodes in order, by name or text. Waits for each until it can be touched. */
-export async function touch(...names: string[]): Promise<void> {
+/** Taps nodes in order, by name or text. Waits for each until a finger reaches it. */
+export async function waitAndTap(...names: string[]): Promise<void> {
   for (const name of names) {
-    await until(() => hit(name) || closeMeanwhile()).catch(() => {
+    await until(() => tryTap(name) || closeMeanwhile()).catch(() => {
       throw new Error(`no finger reaches ${name} over ${UIMgr.Ins.shownNames.join(" ")}`);
     });
     await settled();
@@ -206,13 +206,13 @@ export async function settled(): Promise<void> {
 const [SETTLES, PULLS] = [75, 4];
 
 /** Taps the card of a game mode. Its place in the list depends on the day, so the list is dragged until it's visible. */
-export async function touchCard(name: string): Promise<void> {
+export async function scrollAndTapCard(name: string): Promise<void> {
   let frame = 0;
   await until(() => {
     const pull = frame++ / SETTLES;
     // A tap on a moving list only stops it.
     if (!Number.isInteger(pull)) return false;
-    if (hit(name)) return true;
+    if (tryTap(name)) return true;
     closeMeanwhile();
     drag({ x: 0, y: 0 }, 0, Math.floor(pull / PULLS) % 2 ? -250 : 250);
     return false;
@@ -224,7 +224,7 @@ export async function touchCard(name: string): Promise<void> {
 export const reconnected = (): Promise<void> =>
   until(() => {
     const view = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
-    if (view?.isInit && view.ui.dialogNode.active) click(view.ui.btn_confirm);
+    if (view?.isInit && view.ui.dialogNode.active) trigger(view.ui.btn_confirm);
     return !view && SocketMgr.Ins.isConnecting;
   });
 

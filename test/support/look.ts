@@ -16,7 +16,7 @@ export { enterGame, openScreen, playAs, screens } from "./screens";
 export { sheets, showSheet } from "./sheets";
 export { advance, castSkill, goOn, isOver, openStage, rehearse } from "./skillStage";
 export { draw, settled } from "./still";
-export { hit } from "./walk";
+export { tryTap } from "./walk";
 
 /** Whether the idle battle shows any damage. */
 export const isFighting = (): boolean =>

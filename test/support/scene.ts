@@ -45,6 +45,7 @@ export const finger = (id = 0, isFirst = false) => {
   };
 };
 
+/** Taps the middle of a node, or a point, as a finger does: whatever lies on top there gets it. */
 export function tap(target: Node | Point): void {
   const point = "worldRect" in target ? at(target) : target;
   const one = finger();
@@ -53,7 +54,7 @@ export function tap(target: Node | Point): void {
 }
 
 /** Taps at a time of the device's clock. */
-export function tapAt(target: Node | Point, time: number): void {
+export function tapAtTime(target: Node | Point, time: number): void {
   const { x, y } = "worldRect" in target ? at(target) : target;
   for (const [type, later] of [["start", 0], ["end", 60]] as const) TouchDispatcher.Ins.input(type, x, y, 0, time + later);
   step();

@@ -26,8 +26,8 @@ function isCut(node: Node, point: Point): boolean {
   return false;
 }
 
-/** Taps a node by name or text. Returns false if there is none or another screen covers it. */
-export function hit(what: string): boolean {
+/** Taps a node by name or text, as a finger does. Returns false if there is none, or another screen covers it. */
+export function tryTap(what: string): boolean {
   const one = finger();
   // Finishes opening animations, so that nodes are at their final positions.
   for (const arrive of TouchDispatcher.Ins.entryAnimations) arrive();

@@ -7,7 +7,7 @@ import { FAIR_TICKET } from "../../data/activity/packs";
 import { countDeed } from "../../server/deeds";
 import { settle } from "../../server/settle";
 import { until } from "../support/client";
-import { closeReward, startGame, touch } from "../support/game";
+import { closeReward, startGame, waitAndTap } from "../support/game";
 
 /** The first day of the new year's festival. */
 const NEW_YEAR = 84;
@@ -28,13 +28,13 @@ test("what a day's tasks bring is played at the new festival, which has its butt
   for (const when of [When.ReceiveHangUpRewardTimes, When.ShopBuyTimes]) countDeed({ player: demo, world }, when, 3);
   ActivityModule.Ins.askData();
   // The button, and the page of that name in its window.
-  await touch("骨头庆典", "骨头庆典");
+  await waitAndTap("骨头庆典", "骨头庆典");
   for (const num of [6, 12]) {
-    await touch("领 取");
+    await waitAndTap("领 取");
     await closeReward();
     await until(() => tickets() === num);
   }
-  await touch("btn_close", "新春游园", "幸运转盘", "转10次");
+  await waitAndTap("btn_close", "新春游园", "幸运转盘", "转10次");
   await closeReward();
   expect([tickets(), data(Act.HeroLuckyTurntable).accumulatecnt]).toEqual([2, 10]);
 });

@@ -7,7 +7,7 @@ import { FriendPetProxy } from "@/proxy/proxy/FriendPetProxy";
 import { sendPetMail } from "../../server/home/petMails";
 import { hangUp } from "../../server/modes/hangUp";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 const BEFORE_PETS = 20;
@@ -23,10 +23,10 @@ test("who has a home but no pets yet gets letters there, and hears when pets com
   await until(() => letters.length === before + 1);
 
   await openScreen("FriendHomelandMainView", until);
-  await touch("master_playerHead_mask");
+  await waitAndTap("master_playerHead_mask");
   expect(UIMgr.Ins.isOpen("FriendPetMainPanel")).toBe(false);
   expect(notices).toEqual([expect.stringContaining("33")]);
-  await touch("mail_box", "家园被捣乱");
+  await waitAndTap("mail_box", "家园被捣乱");
   await until(() => [...letters].some(([, { status }]) => status));
   expect(notices.length).toBe(1);
 });

@@ -8,7 +8,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { fishingRecord } from "../../server/fishing/fisher";
 import { until } from "../support/client";
-import { startGame, touch } from "../support/game";
+import { startGame, waitAndTap } from "../support/game";
 
 const [CARP, GIANT, GOLDEN] = [101, 105, 106];
 const UNHELD = 37000099;
@@ -23,33 +23,33 @@ const caught = (code: number): number => fishing().boxFish.filter((fish) => fish
 async function cast(code: number): Promise<void> {
   game.server.world.skipTime(20);
   fishingRecord(game.demo).next = code;
-  await touch("btn_fishing");
+  await waitAndTap("btn_fishing");
   await until(() => fishing().fishingRes);
   await until(() => !fishing().waitingFishing);
 }
 
 test("the hundredth cast brings a legend, sells another fish and opens automatic fishing, which sells what is plain", async () => {
-  await touch("钓鱼", "btn_host");
+  await waitAndTap("钓鱼", "btn_host");
   expect(fishing().hostFishing).toBe(false);
   await cast(GOLDEN);
-  await touch("收 下");
+  await waitAndTap("收 下");
   expect(caught(GOLDEN)).toBe(1);
   await cast(GIANT);
   const [before, giants] = [shells(), caught(GIANT)];
-  await touch("出 售", "确 认");
+  await waitAndTap("出 售", "确 认");
   await until(() => shells() > before);
   expect(caught(GIANT)).toBe(giants - 1);
 
-  await touch("btn_host", "普通及以上", "稀有及以上");
+  await waitAndTap("btn_host", "普通及以上", "稀有及以上");
   const plain = caught(CARP);
   const rich = shells();
   game.server.world.skipTime(20);
   fishingRecord(game.demo).next = CARP;
-  await touch("开 始");
+  await waitAndTap("开 始");
   await until(() => shells() > rich);
   expect([caught(CARP), fishing().hostFishing]).toEqual([plain, true]);
   // It rests while nobody looks on.
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   const casts = fishingRecord(game.demo).times;
   game.server.world.skipTime(20);
   await until(() => !fishing().waitingFishing);
@@ -62,26 +62,26 @@ test("a fish makes the hero stronger in whose tank it lives, and isn't for sale 
   const before = power();
   const inside = () => FishTankModule.Ins.getFishByHeroUuid(heroUuid).length;
   const had = inside();
-  await touch("装备", "培 养", "小型鱼", "放入", "选择");
+  await waitAndTap("装备", "培 养", "小型鱼", "放入", "选择");
   await until(() => inside() === had + 1 && power() > before);
   const [uuid = ""] = FishTankModule.Ins.getFishByHeroUuid(heroUuid).map((fish) => fish.uuid!);
   expect(fishing().boxFish.some((fish) => fish.uuid === uuid)).toBe(false);
-  await touch("更换", "卸下");
+  await waitAndTap("更换", "卸下");
   await until(() => inside() === had && power() === before);
 });
 
 test("a fisher buys power, goes to the next water and claims what is known of it; his dog's tank grows", async () => {
   const { power } = fishing();
-  await touch("钓鱼", "btn_power", "btn_buy");
+  await waitAndTap("钓鱼", "btn_power", "btn_buy");
   await until(() => fishing().power > power);
-  await touch("渔场", "月牙湖");
+  await waitAndTap("渔场", "月牙湖");
   await until(() => fishingRecord(game.demo).sceneId === 2);
-  await touch("图鉴", "激活");
+  await waitAndTap("图鉴", "激活");
   await until(() => fishingRecord(game.demo).handBooks.length === 2);
   const [heroUuid = ""] = HeroModule.Ins.uuidListOnPos;
   const level = () => FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)!.level!;
   const before = level();
-  await touch("btn_close", "btn_close", "装备", "培 养", "升 级", "点击空白处关闭");
+  await waitAndTap("btn_close", "btn_close", "装备", "培 养", "升 级", "点击空白处关闭");
   expect(level()).toBe(before + 1);
 });
 
@@ -91,10 +91,10 @@ test("who casts without bait chooses another one at once", async () => {
   await until(() => !fishing().waitingFishing);
   const told = vi.spyOn(PopMgr.Ins, "addMidMsg");
   const power = vi.spyOn(fishing(), "power", "get").mockReturnValue(0);
-  await touch("钓鱼", "btn_fishing");
+  await waitAndTap("钓鱼", "btn_fishing");
   await until(() => told.mock.calls.length);
   expect([told.mock.calls, UIMgr.Ins.isOpen("FishingBaitView")]).toEqual([[["体力不足"]], false]);
   power.mockRestore();
-  await touch("btn_fishing", "使用");
+  await waitAndTap("btn_fishing", "使用");
   await until(() => !fishing().isBaitUsedUp(fishing().bait));
 });

@@ -16,9 +16,9 @@ import { hasHome } from "../../server/home/homes";
 import { hangUp } from "../../server/modes/hangUp";
 import { changeHoldings } from "../../server/Player";
 import { until } from "../support/client";
-import { logInAgain, startGame, touch } from "../support/game";
+import { logInAgain, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const isReady = () => FriendModule.Ins.friendList.length && FriendModule.Ins.goodList.length;
 const game = startGame("demo", isReady);
@@ -29,18 +29,18 @@ const [DIAMOND, FRIENDSHIP, GIVEN_DIAMOND] = [1, 11, 23];
 
 function search(text: string): Promise<void> {
   UIMgr.Ins.getView("FriendView")!.root.find("_bg_search")!.getComponent(EditBox)!.string = text;
-  return touch("_searchBtn");
+  return waitAndTap("_searchBtn");
 }
 
 test("who is asked becomes a friend; hearts go out and come in once a day, and buy something", async () => {
   const { demo, server: { world } } = game;
   const before = friends().length;
-  await touch("btn_left_bottom", "好友", "推荐好友", "加好友");
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友", "加好友");
   const asked = FriendModule.Ins.recommendList.find(({ relation }) => relation)!.baseInfo!.name!;
   world.skipTime(10);
   await until(() => friends().includes(asked));
   // Who turns one away keeps the others who ask.
-  await touch("申请列表", "btn_refuse", "全部同意");
+  await waitAndTap("申请列表", "btn_refuse", "全部同意");
   await until(() => friends().length === before + 2);
   const settled = friendsOf(demo, world).filter((friend) => hasHome(friend, world));
   await until(() => settled.every(({ playerId }) => FriendModule.Ins.getCanByPlayerId(playerId)));
@@ -50,13 +50,13 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   const had = points();
   const waiting = friendship(demo, world).hearts.length;
   world.faults.cut = { after: 0, times: 1 };
-  await touch("我的好友", "一键收送");
+  await waitAndTap("我的好友", "一键收送");
   await until(() => {
     if (!FriendModule.Ins.friendList.length) return false;
     if (!FriendModule.Ins.hasGift()) return true;
     // Another heart may come in meanwhile.
     UIMgr.Ins.close("CommonRewardView", true);
-    return void hit("一键收送");
+    return void tryTap("一键收送");
   });
   const each = (points() - had) / waiting;
   expect(each).toBeGreaterThan(0);
@@ -66,10 +66,10 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
   await until(() => friendsOf(demo, world).every(hasHeart));
   // The answer that was cut off may have come after all.
   UIMgr.Ins.close("CommonRewardView", true);
-  await touch("一键收送");
+  await waitAndTap("一键收送");
   await until(() => !FriendModule.Ins.hasGift());
-  await until(() => hit("btn_close") || UIMgr.Ins.close("CommonRewardView", true));
-  await touch("黑市", "杂货铺");
+  await until(() => tryTap("btn_close") || UIMgr.Ins.close("CommonRewardView", true));
+  await waitAndTap("黑市", "杂货铺");
   const saved = points();
   const isAffordable = ([, code, price]: readonly number[]): boolean => code === FRIENDSHIP && price! <= saved;
   const gift = goodsOf(ShopModule.Ins.getLocalShopInfo(GROCERY)!).find(({ data }) => data.costs.triples.some(isAffordable))!;
@@ -80,16 +80,16 @@ test("who is asked becomes a friend; hearts go out and come in once a day, and b
 test("recommendations change for diamonds, and nothing is sent without any", async () => {
   const { demo, server: { world } } = game;
   const ids = () => friendship(demo, world).recommended.join();
-  await touch("btn_left_bottom", "好友", "推荐好友", "免费刷新");
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友", "免费刷新");
   const [free, { money }] = [ids(), demo.holdings];
-  await touch("刷新");
+  await waitAndTap("刷新");
   expect(ids()).not.toBe(free);
   expect(demo.holdings.money[DIAMOND]).toBe(money[DIAMOND]! - 10);
 
   changeHoldings(demo, { money: { ...money, [DIAMOND]: 0, [GIVEN_DIAMOND]: 0 } });
   await logInAgain(isReady);
   const shown = ids();
-  await touch("btn_left_bottom", "好友", "推荐好友", "刷新");
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友", "刷新");
   expect([ids(), SocketMgr.Ins.pendingRequests.length]).toEqual([shown, 0]);
 });
 
@@ -98,7 +98,7 @@ test("who has no home yet hears which stage opens friends' dishes, and finds one
   await logInAgain(isReady);
   const told = vi.spyOn(PopMgr.Ins, "show");
   await openScreen("FriendView", until);
-  await touch("btn_capture");
+  await waitAndTap("btn_capture");
   expect([told.mock.calls, UIMgr.Ins.isOpen("FriendCanInfoPanel")]).toEqual([[["探险通关18关解锁"]], false]);
   TestProxy.Ins.HangUpSkipLayerRequest({ section: 19 });
   await until(() => FriendModule.Ins.getMyselfCan()?.canInfo?.level);
@@ -112,9 +112,9 @@ test("who says yes while no list of friends is open is a neighbour from then on"
 });
 
 test("who has searched for nothing gets back to the recommendations", async () => {
-  await touch("btn_left_bottom", "好友", "推荐好友");
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友");
   await search("");
-  await touch("_close_search", "加好友");
+  await waitAndTap("_close_search", "加好友");
   expect(FriendModule.Ins.recommendList.some(({ relation }) => relation)).toBe(true);
 });
 
@@ -124,7 +124,7 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   // Each has the other for a friend.
   const mochi = world.findPlayer(103);
   friendship(mochi, world).friends.push(demo.playerId);
-  await touch("btn_left_bottom", "好友", "推荐好友");
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友");
   await search("nobody at all");
   expect(notices).toContain("该玩家不存在，请重新输入");
   await search("mochi");
@@ -135,13 +135,13 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   BattleModule.Ins.addListener(BattleModuleEventType.ReceiveNewBattle, (_event, [uuid]) => {
     if (BattleModule.Ins.getBattleByUUID(uuid)?.battleType === EBattleType_Battle_Enum.EBattleTypePvP) battle = uuid;
   });
-  await touch("playerHead", "切磋");
+  await waitAndTap("playerHead", "切磋");
   await until(() => battle && UIMgr.Ins.isOpenAndShowed("BattlePVPView"));
   BattleMgr.Ins.endBattle(battle);
   await until(() => !UIMgr.Ins.isOpen("BattlePVPView"));
-  await touch("删除好友", "确 定");
+  await waitAndTap("删除好友", "确 定");
   await until(() => !UIMgr.Ins.isOpen("OtherPlayerInfoPanel"));
   expect([friends().includes("Mochi"), areFriends(demo, mochi)]).toEqual([false, false]);
-  await touch("加好友");
+  await waitAndTap("加好友");
   expect(notices).toContain("申请已发送");
 });

@@ -25,9 +25,9 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
-import { diamonds, startGame, touch } from "../support/game";
+import { diamonds, startGame, waitAndTap } from "../support/game";
 import { finger, step } from "../support/scene";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const game = startGame("demo", undefined, ({ world }) => void delete world.demo.records.MiniGame);
 const passed = (type: Game): number => GameHallModule.Ins.getMaxPassLevelByType(type);
@@ -60,13 +60,13 @@ test("a game is marked as soon as a stage opens it", async () => {
 
 test("a film tells how the chosen game is played, picture by picture", async () => {
   openScreen("GameHallMainView");
-  await touch("怎么玩");
+  await waitAndTap("怎么玩");
   await onScreen("GameHallVideoView");
   const { lb_step } = UIMgr.Ins.getView<GameHallVideoView>("GameHallVideoView")!.ui;
   const [first, ...later] = hallGame(Game.MineGameLine).lesson;
   expect(lb_step.string).toBe(first);
-  // Not by `touch`, which would miss the first pictures while it waits for calm.
-  await until(() => hit("播放"));
+  // The film doesn't wait until all is calm.
+  await until(() => tryTap("播放"));
   for (const line of later) await until(() => lb_step.string === line);
   UIMgr.Ins.close("GameHallVideoView", true);
   UIMgr.Ins.close("GameHallMainView", true);
@@ -96,22 +96,22 @@ test("the hall waits for its games to open", async () => {
   const locked = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ allow: false } as never);
   openScreen("GameHallMainView");
   const failed = vi.spyOn(Stage.Ins, "report");
-  await touch("怎么玩", "btn_level");
+  await waitAndTap("怎么玩", "btn_level");
   expect(failed).not.toHaveBeenCalled();
   locked.mockRestore();
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.RecordsUpdate);
-  await touch("怎么玩");
+  await waitAndTap("怎么玩");
   await onScreen("GameHallVideoView");
 });
 
 test("from the homeland into the hall: a hint, a figure in one stroke, its reward, the next one, and a place in its ranks", async () => {
   JumpMgr.Ins.jumpTo(Feature.FriendHome);
-  await touch("btn_gamehall", "关卡列表", "开始");
+  await waitAndTap("btn_gamehall", "关卡列表", "开始");
   await onScreen("MiniGameLineView");
-  await touch("提示", "免费提示");
+  await waitAndTap("提示", "免费提示");
   const { board } = UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.ui;
   await until(() => board.ui.guideLineRoot.children.length === 3);
-  await touch("点击任意位置关闭提示");
+  await waitAndTap("点击任意位置关闭提示");
   // A stroke that ends in a dead end begins anew.
   const before = diamonds();
   const draw = (edges = board["levelConfig"]): void => {
@@ -123,19 +123,19 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
     one.up(at(edges.at(-1)![1]));
   };
   draw(board["levelConfig"].slice(0, 2));
-  await touch("重新开始");
+  await waitAndTap("重新开始");
   expect(board.hasPlayed).toBe(false);
   // Another hint is as free as the first one, and shows the whole figure.
-  await touch("提示", "免费提示");
+  await waitAndTap("提示", "免费提示");
   await until(() => board.ui.guideLineRoot.children.length === board["levelConfig"].length);
-  await touch("点击任意位置关闭提示");
+  await waitAndTap("点击任意位置关闭提示");
   draw();
   await onScreen("MiniGameResultView");
   await until(() => diamonds() === before + 10 && passed(Game.MineGameLine) === 1);
-  await touch("下一关");
+  await waitAndTap("下一关");
   await onScreen("MiniGameLineView");
   expect(UIMgr.Ins.getView<MiniGameLineView>("MiniGameLineView")!.levelId).toBe(2);
-  await touch("btn_close", "排行");
+  await waitAndTap("btn_close", "排行");
   await onScreen("MiniGameRankView");
   const { own } = UIMgr.Ins.getView<MiniGameRankView>("MiniGameRankView")!.ui;
   await until(() => own.data?.rank === 1);
@@ -189,8 +189,8 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
   const { n_touch } = view.ui;
   // Also while nothing has been moved, who begins anew is asked first.
-  await touch("btn_restart", "btn_confirm");
-  await until(() => hit("开闸"));
+  await waitAndTap("btn_restart", "btn_confirm");
+  await until(() => tryTap("开闸"));
   expect(n_touch.active).toBe(true);
   await until(() => !n_touch.active);
   expect(passed(Game.MiniGamePipe)).toBe(0);
@@ -208,13 +208,13 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   mend(first);
   expect(first.data.index).toBe(first.data.cfg.correctPos);
   // Who stops a run isn't told of its end in the next one.
-  await until(() => hit("开闸"));
+  await until(() => tryTap("开闸"));
   const stop = finger();
   stop.down(n_touch.toWorld({ x: 0, y: 0 }));
   stop.up(n_touch.toWorld({ x: 0, y: 0 }));
   expect(n_touch.active).toBe(false);
   for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) mend(tile);
-  expect(hit("开闸")).toBe(true);
+  expect(tryTap("开闸")).toBe(true);
   await until(() => passed(Game.MiniGamePipe) === 1);
 });
 
@@ -245,12 +245,12 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
   const first = free(board)[0]!;
   tap(first);
   expect(first.status).toBe(STATUS.Queue);
-  await touch("button_recall");
+  await waitAndTap("button_recall");
   expect([first.status, props.getItemCountByType(ITEM_TYPE.Recall)]).toEqual([STATUS.Free, 0]);
   tap(first);
-  await touch("button_getout");
+  await waitAndTap("button_getout");
   expect(first.status).toBe(STATUS.Out);
-  await touch("button_getout");
+  await waitAndTap("button_getout");
   await onScreen("MiniGameMatch3ItemTipsPanel");
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.match3UseItem });
   expect(props.getItemCountByType(ITEM_TYPE.GetOut)).toBe(1);
@@ -293,12 +293,12 @@ test("a drawn line saves the goat, a useless one loses it, and a hint shows a go
   };
   openScreen("MiniGameSaveGoatView", 1);
   play(await start(), [[-300, 300], [-200, 300]]);
-  await touch("再试一次");
+  await waitAndTap("再试一次");
   const scene = await start();
-  await touch("提示", "免费提示");
+  await waitAndTap("提示", "免费提示");
   await until(() => scene.ui.guideLayer.children.some(({ active }) => active));
   play(scene, [[-200, 115], [0, 122], [200, 115]]);
   await until(() => passed(Game.ProtectSheep) === 1);
-  await touch("下一关");
+  await waitAndTap("下一关");
   await onScreen("MiniGameSaveGoatView");
 });

@@ -26,9 +26,11 @@ import { damage, dishOf, heldDishes, homeOf, leaveDish, pushDish, takeDish } fro
 import { masterOf, petsOf } from "../../server/home/pets";
 import { changeHoldings, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, expectSameHoldings, holdAnswers, outcome, press, pressOn, startGame, touch } from "../support/game";
+import {
+  answered, closeReward, expectSameHoldings, holdAnswers, outcome, startGame, triggerOn, waitAndTap, waitAndTrigger,
+} from "../support/game";
 import { openScreen } from "../support/screens";
-import { hit } from "../support/walk";
+import { tryTap } from "../support/walk";
 
 const home = () => FriendModule.Ins;
 const game = startGame("demo", () => home().selfCans.length && home().getMyDisturbInfo() && FriendPetModule.Ins.mailDic.length);
@@ -60,7 +62,7 @@ async function fight(...names: string[]): Promise<Result> {
     const come = BattleModule.Ins.getBattleByUUID(uuid);
     if ([BattleType.EBattleTypeFriendCan, BattleType.EBattleTypeFriend].includes(come!.battleType)) battle = come;
   });
-  await touch(...names);
+  await waitAndTap(...names);
   await until(() => battle);
   BattleMgr.Ins.showBattleResulet(battle!.uuid);
   await onScreen("BattleResultView");
@@ -78,14 +80,14 @@ async function takeReward(): Promise<void> {
 test("nobody eats in a mess: the yard is cleaned, then the ready dish eaten, and an empty place leads to the neighbours", async () => {
   const { demo, server: { world } } = game;
   await openScreen("FriendHomelandMainView", until);
-  await touch("gp_can0", "确 定");
+  await waitAndTap("gp_can0", "确 定");
   await until(() => !homeOf(demo, world).damage.length);
   await takeReward();
   expect(levels()).toEqual([1, 4]);
-  await touch("gp_can0");
+  await waitAndTap("gp_can0");
   await takeReward();
   expect(levels()).toEqual([4]);
-  await touch("gp_can1", "go_home_btn");
+  await waitAndTap("gp_can1", "go_home_btn");
   await until(() => home().shownHome !== demo.playerId);
 });
 
@@ -98,7 +100,7 @@ test("a dish that is ready is eaten at the neighbour's, too, without a question"
   pushDish(owner, world);
   await until(() => !home().getCanByPlayerId(SCOUT)!.canInfo!.openDt);
   await goTo(owner);
-  await touch("left_can", "立即享用");
+  await waitAndTap("left_can", "立即享用");
   await takeReward();
   expect(levels()).toEqual([]);
 });
@@ -114,13 +116,13 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   homeOf(game.demo, world).held = [];
   const owner = await neighbour(2);
   await goTo(owner);
-  await touch("left_can", "占 领");
+  await waitAndTap("left_can", "占 领");
   await onScreen("FriendCanFormationView");
   const screen = UIMgr.Ins.getView(FriendCanFormationView)!;
   expect([screen.ui.confirmBtn.string, screen.ui._lb_rightFightCap.string]).toEqual(["布 阵", "战力：???"]);
   const listed: number[] = [];
   for (const tab of ["坦克", "全部"]) {
-    await touch(tab);
+    await waitAndTap(tab);
     listed.push(screen.ui.heroList.dataProvider.length);
   }
   expect(listed[1]).toBeGreaterThan(listed[0]!);
@@ -134,10 +136,10 @@ test("who lines up for a dish is done once it's his, though the answer was lost"
   const { world } = game.server;
   homeOf(game.demo, world).held = [];
   await goTo(await neighbour(2));
-  await touch("left_can", "占 领");
+  await waitAndTap("left_can", "占 领");
   await onScreen("FriendCanFormationView");
   world.faults.cut = { after: 0, times: 1, of: CaptureCanR_Friend_S2C };
-  await touch("confirmBtn");
+  await waitAndTap("confirmBtn");
   await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
   expect(home().selfCans.length).toBe(1);
 });
@@ -146,12 +148,12 @@ test("who taps until the answer comes fights for a dish once, and is refused not
   const { notices, server: { world } } = game;
   homeOf(game.demo, world).held = [];
   await goTo(await neighbour(2));
-  await touch("left_can", "占 领");
+  await waitAndTap("left_can", "占 领");
   await onScreen("FriendCanFormationView");
   const asked = vi.spyOn(FriendProxy.prototype, "CaptureCanRequest");
   world.faults.delay = 100;
   await until(() => {
-    hit("confirmBtn");
+    tryTap("confirmBtn");
     return !UIMgr.Ins.isOpen("FriendCanFormationView");
   });
   await answered();
@@ -167,7 +169,7 @@ test("a dish is fought for once, though its line-up is opened anew before the an
   const take = async (): Promise<void> => {
     UIMgr.Ins.close("FriendCanFormationView", true);
     UIMgr.Ins.open("FriendCanFormationView", UILayerType.View, { canInfo, ownerId });
-    await pressOn("FriendCanFormationView", "confirmBtn");
+    await waitAndTrigger("FriendCanFormationView", "confirmBtn");
   };
   const saved = holdAnswers();
   await take();
@@ -189,12 +191,12 @@ test("a dish that the player waits for stays on its panel while others change, u
   FriendProxy.Ins.GetFriendPetCanInfoRequest();
   await until(() => home().selfCans.length === 1);
   await openScreen("FriendHomelandMainView", until);
-  await touch("gp_can0");
+  await waitAndTap("gp_can0");
   await onScreen("FriendCanInfoPanel");
   const { _btn_giveup } = UIMgr.Ins.getView(FriendCanInfoPanel)!.ui;
   home().updateFriendCanList([{ playerId: RIVAL, canInfo: { level: 3 } }]);
   expect(_btn_giveup.node.active).toBe(true);
-  await touch("_btn_giveup", "取 消");
+  await waitAndTap("_btn_giveup", "取 消");
   expect(levels()).toEqual([2]);
   takeDish(world.findPlayer(RIVAL), owner, world);
   FriendProxy.Ins.GetFriendPetCanInfoRequest();
@@ -217,7 +219,7 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   await openScreen("FriendHomelandMainView", until);
   home().addListener(FriendEventType.ClearHomeRResponse, () => UIMgr.Ins.close("FriendHomelandMainView", true));
   const before = structuredClone(demo.holdings);
-  await touch("touch_to_clean", "确 定");
+  await waitAndTap("touch_to_clean", "确 定");
   await takeReward();
   expect(demo.holdings).not.toEqual(before);
   await expectSameHoldings(demo);
@@ -247,15 +249,15 @@ test("a free dish is taken, a held one fought for, and another of the same level
   const power = friendship(demo, world).power;
   const owner = await neighbour(2);
   await goTo(owner);
-  await touch("left_can", "占 领", "btn_extend", "confirmBtn");
+  await waitAndTap("left_can", "占 领", "btn_extend", "confirmBtn");
   await until(() => levels().includes(2));
   expect([dishOf(owner, world).playerId, friendship(demo, world).power]).toEqual([demo.playerId, power - 5]);
 
   await neighbour(4, world.findPlayer(108));
-  await touch("left_can");
+  await waitAndTap("left_can");
   expect(notices.at(-1)).toBe("已占领满3个料理");
   home().updateSelfCanList([{ level: 4, playerId: demo.playerId, openDt: world.now + 60 }]);
-  await touch("left_can");
+  await waitAndTap("left_can");
   expect(notices.at(-1)).toBe("已占领同等级料理");
   await neighbour(5, world.findPlayer(108));
   homeOf(demo, world).held = [];
@@ -271,7 +273,7 @@ test("a free dish is taken, a held one fought for, and another of the same level
   expect(await outcome(FriendProxy.Ins.CaptureCanRequest({ playerId }))).toBe(Outcome.Refused);
   pushDish(owner, world);
   await until(() => dishState(home().getCanByPlayerId(SCOUT)!.canInfo, world.now) === DishState.Ready);
-  await touch("left_can", "抢 夺");
+  await waitAndTap("left_can", "抢 夺");
   expect(notices.at(-1)).toBe("午时已到，不可抢夺");
 });
 
@@ -281,17 +283,17 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   await goTo(owner);
   const wasPaid: boolean[] = [];
   home().addListener(FriendEventType.DisturbRResponse, () => void wasPaid.push(UIMgr.Ins.isOpen("CommonRewardView")));
-  await touch("捣乱", "确 定");
+  await waitAndTap("捣乱", "确 定");
   expect([homeOf(owner, world).damage.length, wasPaid]).toEqual([1, [false]]);
   await takeReward();
-  await touch("捣乱");
+  await waitAndTap("捣乱");
   expect(String(notices.at(-1))).toContain("该家园正遭到破坏");
-  await touch("touch_to_clean");
+  await waitAndTap("touch_to_clean");
   expect(notices).toContain("无法清理修复被您捣乱的家园");
 
   friendship(demo, world).power = 0;
   home().updatePowerInfo({ power: 0, recoverDt: world.now });
-  await touch("left_can");
+  await waitAndTap("left_can");
   await onScreen("CommonBuyTimesPanel");
 });
 
@@ -300,10 +302,10 @@ test("who taps a mess again before its cleaning is answered isn't asked any more
   const owner = await neighbour(2);
   for (const by of [demo, world.findPlayer(RIVAL)]) damage(owner, by, world);
   await goTo(owner);
-  await touch("touch_to_clean");
+  await waitAndTap("touch_to_clean");
   const letThrough = holdAnswers();
-  press("CommonTipsDialog", "btn_confirm");
-  await until(() => hit("touch_to_clean"));
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  await until(() => tryTap("touch_to_clean"));
   await onScreen("CommonTipsDialog");
   letThrough();
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
@@ -338,7 +340,7 @@ test("a record that the server no longer keeps leaves the others unread", async 
 test("the card of the player's own pet doesn't offer to catch it", async () => {
   const { demo, server: { world } } = game;
   await openScreen("FriendHomelandMainView", until);
-  await touch(petsOf(demo, world)[0]!.name);
+  await waitAndTap(petsOf(demo, world)[0]!.name);
   await onScreen("OtherPlayerInfoPanel");
   const { owner_name, btn_pet } = UIMgr.Ins.getView(OtherPlayerInfoPanel)!.ui.petOwner.ui;
   await until(() => owner_name.string === demo.name);
@@ -352,7 +354,7 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   const [pet] = petsOf(master, world);
   for (const one of [master, masterOf(demo, world)!]) changeHoldings(one, { heroes: [{ ...one.holdings.heroes[0]!, level: 1 }] });
   await goTo(master);
-  await touch(pet!.name, "formationBtn");
+  await waitAndTap(pet!.name, "formationBtn");
   await onScreen("HeroFormationView");
   UIMgr.Ins.close("HeroFormationView");
   expect(await fight("消耗体力")).toBe(Result.EBattleResultWin);
@@ -360,12 +362,12 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   expect([masterOf(pet!, world), [...FriendPetModule.Ins.petInfos].length]).toEqual([demo, 3]);
   UIMgr.Ins.close("FriendPetArrestSuccPanel");
 
-  await touch("回家", "master_playerHead_mask", "反叛");
+  await waitAndTap("回家", "master_playerHead_mask", "反叛");
   expect(await fight("反叛")).toBe(Result.EBattleResultWin);
   await until(() => !FriendPetModule.Ins.master?.baseInfo);
 
   UIMgr.Ins.close("FriendPetMainPanel");
-  await touch("mail_box", "你被抓捕了", "删 除");
+  await waitAndTap("mail_box", "你被抓捕了", "删 除");
   await until(() => !UIMgr.Ins.isOpen("FriendPetMailDetailPanel"));
   expect(FriendPetModule.Ins.mailDic.length).toBe(1);
 

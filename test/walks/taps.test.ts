@@ -15,14 +15,14 @@ import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { until } from "../support/client";
-import { answered, settled, startGame, touch } from "../support/game";
+import { answered, settled, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
-import { at, drag, step, tap, tapAt } from "../support/scene";
+import { at, drag, step, tap, tapAtTime } from "../support/scene";
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
 test("a second tap pays for nothing, neither before the answer nor before what that brought can be seen", async () => {
-  await touch("英雄", "row");
+  await waitAndTap("英雄", "row");
   const { level } = SummonerModule.Ins;
   const button = UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!;
   tap(button);
@@ -51,17 +51,17 @@ test.each([
   let load = (): void => {};
   const coming = new Promise<void>((done) => (load = done));
   fetchTexture.value = () => coming;
-  tapAt(UIMgr.Ins.getView("MainView")!.root.find("hero")!, now - 60);
+  tapAtTime(UIMgr.Ins.getView("MainView")!.root.find("hero")!, now - 60);
   await until(() => UIMgr.Ins.getView("HeroMainView")?.isInit);
   now += loading;
   load();
   await until(() => at(UIMgr.Ins.getView("HeroMainView")!.root).x > -720);
   fetchTexture.reset();
   const trainer = { x: 0, y: 458 };
-  tapAt(trainer, now + 30);
+  tapAtTime(trainer, now + 30);
   step(0.3);
   expect(UIMgr.Ins.isOpen("SummonerMainPanel")).toBe(false);
-  tapAt(trainer, now + 300);
+  tapAtTime(trainer, now + 300);
   step(0.3);
   expect(UIMgr.Ins.isOpen("SummonerMainPanel")).toBe(true);
 });
@@ -73,7 +73,7 @@ test.each([
   await settled();
   const { root } = UIMgr.Ins.getView("HangUpView")!;
   const now = performance.now();
-  for (const later of [0, 150]) tapAt(root.find(button)!, now + later);
+  for (const later of [0, 150]) tapAtTime(root.find(button)!, now + later);
   step(1);
   expect(root.find(list)!.active).toBe(true);
 });
@@ -146,7 +146,7 @@ test("a list of rewards that is pulled by one of them scrolls, and opens nothing
 });
 
 test("who tapped as the connection broke is told that the step may be lost", async () => {
-  await touch("英雄", "row");
+  await waitAndTap("英雄", "row");
   game.server.world.faults.cut = { after: 0, times: 1 };
   tap(UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!);
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));

@@ -10,7 +10,7 @@ import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { AI_TORCH_ENTITY_ID } from "@/rules/battle/BattleClientDef";
 import { until } from "../support/client";
-import { logInAgain, startGame, touch, touchCard } from "../support/game";
+import { logInAgain, scrollAndTapCard, startGame, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 
 const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
@@ -22,7 +22,7 @@ async function strike(): Promise<number> {
   const shown = vi.spyOn(BattleHUD.prototype, "addDamage");
   const blows = (): number[] => shown.mock.calls.flatMap(([, source, , , , change]) => (source === AI_TORCH_ENTITY_ID ? -change : []));
   while (!blows().length) {
-    await touch("touch");
+    await waitAndTap("touch");
     step(0.5);
   }
   const [blow] = blows();
@@ -39,39 +39,39 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   const battleSkills = row();
 
   const before = await strike();
-  await touch("英雄", "row", "升 级");
+  await waitAndTap("英雄", "row", "升 级");
   await until(() => trainer().level > level);
-  await touch("btn_close", "冒险");
+  await waitAndTap("btn_close", "冒险");
   expect(await strike()).toBeGreaterThan(before);
 
-  await touch("英雄", "row", "训练手册");
+  await waitAndTap("英雄", "row", "训练手册");
   for (let num = destinyNum + 1; num <= destinyNum + 3; num++) {
-    await touch("学 习");
+    await waitAndTap("学 习");
     await until(() => trainer().destinyNum === num);
   }
   expect(row()[2]).toBeGreaterThan(0);
-  await touch("出战 设置", "选 择");
+  await waitAndTap("出战 设置", "选 择");
   await until(() => row()[3]);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
 
-  await touch("培 养", "衣柜", "七海船长", "激活", "closeBtn", "穿戴");
+  await waitAndTap("培 养", "衣柜", "七海船长", "激活", "closeBtn", "穿戴");
   await until(() => trainer().info!.dermaCode === PIRATE);
-  await touch("btn_close", "称号", "擂台常客", "激活", "穿戴");
+  await waitAndTap("btn_close", "称号", "擂台常客", "激活", "穿戴");
   await until(() => SummonerTittleModule.Ins.wornTittle === RING);
 
-  await touch("btn_close", "载具外观", "nextOneBtn", "激活", "展示外观");
+  await waitAndTap("btn_close", "载具外观", "nextOneBtn", "激活", "展示外观");
   await until(() => vehicles().getSummonerHorseCode() === CLOUD);
   const shown = vehicles().getReallyLevel;
   while (vehicles().getReallyLevel === shown) {
     const { horseMainLevel } = vehicles();
-    await touch("btn_take");
+    await waitAndTap("btn_take");
     await until(() => vehicles().horseMainLevel > horseMainLevel);
   }
-  await touch("精炼", "btn_take");
+  await waitAndTap("精炼", "btn_take");
   await until(() => vehicles().horseMainRefineLevel === 3);
-  await touch("lastOneBtn", "升星", "btn_take", "点击空白处关闭", "addBtn", "btn_use", "点击空白区域关闭", "btn_take");
+  await waitAndTap("lastOneBtn", "升星", "btn_take", "点击空白处关闭", "addBtn", "btn_use", "点击空白区域关闭", "btn_take");
   await until(() => vehicles().getHorseByCode(ROCKET)!.starLv === 2);
-  await touch("点击空白处关闭", "btn_close", "btn_close", "装备", "载具选择", "同步");
+  await waitAndTap("点击空白处关闭", "btn_close", "btn_close", "装备", "载具选择", "同步");
   await until(() => vehicles().getHeroPosHorse(HeroModule.Ins.uuidListOnPos[0]!));
 
   const whole = (): unknown => [
@@ -88,40 +88,40 @@ const FRIDAY = 5;
 
 /** Fights, and leaves once the end is known. */
 async function fight(start: string): Promise<void> {
-  await touch(start, "btn_skip", "点击空白区域关闭");
+  await waitAndTap(start, "btn_skip", "点击空白区域关闭");
 }
 
 test("a Friday among the game modes: the tower, the crystals and today's boss", async () => {
   game.server.world.skipToWeekday(FRIDAY);
   await logInAgain(isReady);
-  await touch("副本");
-  await touchCard("杀戮都市");
+  await waitAndTap("副本");
+  await scrollAndTapCard("杀戮都市");
   const tower = () => EndlessTowerModule.Ins.level;
   const floor = tower();
   for (let won = true; won; ) {
     const before = tower();
     // The trainer may still be climbing.
     step(3);
-    await touch("challengeBtn");
+    await waitAndTap("challengeBtn");
     await fight("btn_challenge");
     won = tower() > before;
   }
   expect(tower()).toBeGreaterThan(floor);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
 
   const crystals = () => CrystalTowerModule.Ins;
-  await touch("水晶");
-  while (crystals().score.have < crystals().score.need) await touch("btn_ope", "点击空白区域关闭");
-  await touch("exchange_btn", "点击空白区域关闭");
+  await waitAndTap("水晶");
+  while (crystals().score.have < crystals().score.need) await waitAndTap("btn_ope", "点击空白区域关闭");
+  await waitAndTap("exchange_btn", "点击空白区域关闭");
   expect(crystals().info!.targeted).toHaveLength(1);
 
-  await touch("副本");
-  await touchCard("怪兽入侵");
-  await touch("challenge_btn", "btn_skip", "点击空白处关闭");
+  await waitAndTap("副本");
+  await scrollAndTapCard("怪兽入侵");
+  await waitAndTap("challenge_btn", "btn_skip", "点击空白处关闭");
   expect(TrialBossModule.Ins.info!.maxHurt).toBeGreaterThan(0);
 
-  await touch("btn_close");
-  await touchCard("狗神保卫战");
+  await waitAndTap("btn_close");
+  await scrollAndTapCard("狗神保卫战");
   expect(UIMgr.Ins.isOpenAndShowed("CanyonMainView")).toBe(true);
 
   const found = (): unknown[] => [tower(), crystals().score.have, ...crystals().info!.targeted!, TrialBossModule.Ins.info!.maxHurt];

@@ -6,7 +6,7 @@ import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { bindByPlatform, sendCode } from "../../../server/web/phones";
 import { until } from "../../support/client";
-import { closeReward, startGame, touch } from "../../support/game";
+import { closeReward, startGame, waitAndTap } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.UserNameRecharge));
@@ -16,7 +16,7 @@ test("a gift code pays once, however it is spaced, and the next one has to wait"
   const type = async (code: string): Promise<unknown> => {
     const before = game.notices.length;
     UIMgr.Ins.getView("ActView14")!.root.getComponentInChildren(EditBox)!.string = code;
-    await touch("btn_ope");
+    await waitAndTap("btn_ope");
     await until(() => game.notices.length > before);
     return game.notices.at(-1);
   };
@@ -43,8 +43,8 @@ test("the reward for a bound account is there once the server knows of it", asyn
   // The platform answers the command itself.
   vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((_command, done) => done?.({ result: "success" }));
   ActivityModule.Ins.openViewByCode(Act.UserNameRecharge);
-  await touch("前往绑定");
-  await touch("领取奖励");
+  await waitAndTap("前往绑定");
+  await waitAndTap("领取奖励");
   await closeReward();
   await until(() => ActivityModule.Ins.getData(Act.UserNameRecharge).targeted.length);
 });

@@ -11,18 +11,18 @@ import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { diamonds, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const TICKET = 50004001;
 const CODES = [Act.WhacMole, Act.LotteryDrawTower, Act.NewMagpie, Act.BeachDiaoBao];
 const game = startGame("demo", () => CODES.every((code) => ActivityModule.Ins.getData(code)));
 const part = (name: string): Node | undefined => UIMgr.Ins.getView("ActEntranceView")?.getElm(name) ?? undefined;
-const tapAt = (node: Node | undefined): void => void (node && tap(node));
+const tapAtTime = (node: Node | undefined): void => void (node && tap(node));
 const tries = [
-  () => tapAt(part("holes")?.children.find((_, i) => !isEmpty(ActivityModule.Ins.getData(Act.WhacMole), i + 1))),
-  () => hit("跳一次"),
-  () => tapAt(part("cells")?.getComponentsInChildren(ActView348ItemComp).find(({ data }) => data.row === 1 && !data.column)?.node),
-  () => tapAt(part("lands")?.children[0]),
+  () => tapAtTime(part("holes")?.children.find((_, i) => !isEmpty(ActivityModule.Ins.getData(Act.WhacMole), i + 1))),
+  () => tryTap("跳一次"),
+  () => tapAtTime(part("cells")?.getComponentsInChildren(ActView348ItemComp).find(({ data }) => data.row === 1 && !data.column)?.node),
+  () => tapAtTime(part("lands")?.children[0]),
 ];
 
 const boards = CODES.map((code, i) => [code, tries[i]!] as const);

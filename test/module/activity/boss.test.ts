@@ -10,7 +10,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { changeHero } from "../../../server/hero/heroes";
 import { onScreen, until } from "../../support/client";
-import { diamonds, startGame, touch } from "../../support/game";
+import { diamonds, startGame, waitAndTap } from "../../support/game";
 
 const TYPE = BattleType.EBattleTypeExtremeBattle;
 const data = (): { beaten: number; lostDt?: number } | undefined => ActivityModule.Ins.getData(Act.ExtremeBattle);
@@ -23,7 +23,7 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
   const battles: string[] = [];
   BattleMgr.Ins.addListener(TYPE, (_event, [uuid]) => void battles.push(uuid));
   ActivityModule.Ins.openViewByCode(Act.ExtremeBattle);
-  await touch("btn_challenge");
+  await waitAndTap("btn_challenge");
   await onScreen("BattleShellView");
   BattleMgr.Ins.showBattleResulet(battles[0]!);
   await onScreen("BattleResultView");
@@ -47,7 +47,7 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
 test("a page that opens while a battle is on its way is complete", async () => {
   awaitBattle(new SentRequest());
   ActivityModule.Ins.openViewByCode(Act.ExtremeBattle);
-  await touch("btn_challenge");
+  await waitAndTap("btn_challenge");
   await onScreen("BattleShellView");
 });
 

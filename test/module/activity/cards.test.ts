@@ -17,7 +17,7 @@ import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { payments } from "../../../server/payment/payments";
 import { onScreen, until } from "../../support/client";
-import { answered, click, closeReward, expectSameHoldings, startGame, touch } from "../../support/game";
+import { answered, closeReward, expectSameHoldings, startGame, trigger, waitAndTap } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
@@ -40,23 +40,23 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   expect(() => createOrder(world, demo, MONTH_GOODS)).toThrow("refused");
 
   Ins.openViewByCode(92);
-  await touch("30天");
+  await waitAndTap("30天");
   // The first gift is everybody's.
   for (const isTaken of [() => Ins.getData(1092).isGift, () => data().giftDt]) {
-    await touch("领 取");
+    await waitAndTap("领 取");
     await until(() => isTaken() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);
   }
   world.skipTime();
   await until(() => !data().giftDt);
-  await touch("29天");
+  await waitAndTap("29天");
   // A server may give the days without ads apart from the card's.
   const { config, ...info } = Ins.getInfo(MONTH)!;
   Ins.updateInfo({ ...info, config: JSON.stringify(config), content: "[0,0]" });
   expect([Ins.haveMonthCard, Ins.hasMonthCardAD()]).toEqual([false, true]);
   // What was ordered before still counts once it's paid.
   deliver(world, orders[1]!);
-  await touch("59天");
+  await waitAndTap("59天");
   world.skipTime(58 * 86400);
   await until(() => Ins.haveMonthCard);
   world.skipTime();
@@ -90,7 +90,7 @@ test("a tap takes one level of the stages' pass, and leaves the others and what 
   const before = levels();
   expect([before > 1, !!freeVipGift()]).toEqual([true, true]);
   ActivityModule.Ins.openViewByCode(5);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await answered();
   expect([levels(), !!freeVipGift()]).toEqual([before - 1, true]);
@@ -102,14 +102,14 @@ test("what is refused keeps nothing else from being taken", async () => {
   deliver(world, createOrder(world, demo, MONTH_GOODS));
   await until(() => Ins.haveMonthCard);
   Ins.openViewByCode(92);
-  await touch("30天");
+  await waitAndTap("30天");
   // Taken on another device.
   activityData(card, 1092, demo, world)!.isGift = true;
   world.report = () => {};
   const page = UIMgr.Ins.getView("ActEntranceView")!;
-  click(page.getElm("free_get_btn"));
+  trigger(page.getElm("free_get_btn"));
   await answered();
-  click(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.context.code === MONTH)!.ui.get_btn);
+  trigger(page.root.getComponentsInChildren(ActView92NewListComp).find(({ data }) => data.context.code === MONTH)!.ui.get_btn);
   await until(() => data().giftDt);
   await closeReward();
   await expectSameHoldings(demo);
@@ -126,7 +126,7 @@ test("a week card also pays for the days before it was bought; a gift for an ad 
   await until(() => Ins.getData(31).isBuy && days().length === today);
   await until(() => Ins.isOpen(31));
   Ins.openViewByCode(31);
-  await touch("已购买");
+  await waitAndTap("已购买");
   expect(game.notices).toContain("已购买");
 
   const watch = (jsonArgs?: string): SentRequest => Ins.doCommonOperation({ code: 411, jsonArgs });

@@ -13,7 +13,7 @@ import { countDeed } from "../../../server/deeds";
 import { hangUp } from "../../../server/modes/hangUp";
 import { World } from "../../../server/World";
 import { until } from "../../support/client";
-import { closeReward, diamonds, logInAgain, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, logInAgain, startGame, waitAndTap } from "../../support/game";
 
 const CODE = Act.SevenDayCarnival;
 const data = (): CarnivalData | undefined => ActivityModule.Ins.getData(CODE);
@@ -23,7 +23,7 @@ const game = startGame("demo", data);
 test("each day opens a page whose tasks pay points, and these a ladder; packs can be had as often as they say", async () => {
   const { demo, notices, server: { world } } = game;
   ActivityModule.Ins.openViewByCode(CODE);
-  await touch("第2天");
+  await waitAndTap("第2天");
   expect(notices).toEqual(["活动尚未开启"]);
 
   // What has been done for later days counts already, but isn't paid yet.
@@ -33,28 +33,28 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await logInAgain(data);
   ActivityModule.Ins.openViewByCode(CODE);
   for (const points of [10, 20, 30]) {
-    await touch("领 取");
+    await waitAndTap("领 取");
     await closeReward();
     await until(() => data()!.taskScore === points);
   }
   const before = diamonds();
-  await touch("30");
+  await waitAndTap("30");
   await closeReward();
   await until(() => data()!.taskProgRecord.length === 1);
   expect(diamonds() - before).toBe(10);
 
-  await touch("超值特惠", "领 取");
+  await waitAndTap("超值特惠", "领 取");
   await closeReward();
   await until(() => !isInviting());
-  await touch("购 买");
+  await waitAndTap("购 买");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
   expect(diamonds() - before).toBe(10 + 10 - 70);
 
   world.skipTime(DAY);
   await until(isInviting);
-  await touch("第2天");
-  await touch("领 取");
+  await waitAndTap("第2天");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => data()!.taskScore! > 30);
 });

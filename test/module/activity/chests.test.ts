@@ -13,7 +13,7 @@ import { activityData } from "../../../server/activity/activities";
 import { countDeed } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, outcome, startGame, touch } from "../../support/game";
+import { closeReward, outcome, startGame, trigger, waitAndTap } from "../../support/game";
 import { step } from "../../support/scene";
 
 const { PersonalRecharge: POINTS, SendCake: CAKES, MergeServerJar: TASKS, MergeServerJarCenter: JAR } = Act;
@@ -27,7 +27,7 @@ const game = startGame("demo", () => [POINTS, CAKES, TASKS, JAR].every(data), ({
 
 /** Taps the first chest, which tells what was in it. */
 async function expectContents(): Promise<void> {
-  await touch("clickNode");
+  await waitAndTap("clickNode");
   const [bubble] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(CommonRewardsDetailComp);
   await until(() => bubble!.ui.rootNode.active);
   const [chest] = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(RewardScrItemComp);
@@ -39,11 +39,11 @@ test("tasks fill everybody's jar, whose chests open once for each player", async
   const before = data(TASKS).centerScore;
   countDeed({ player: game.demo, world: game.server.world }, When.CrystalTowerOpenTowerBox, 5);
   ActivityModule.Ins.openViewByCode(TASKS);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => data(TASKS).centerScore >= before + 10);
   ActivityModule.Ins.openViewByCode(JAR);
-  await touch("clickNode");
+  await waitAndTap("clickNode");
   await closeReward();
   await until(() => data(TASKS).centerRwd === 1);
   await expectContents();
@@ -52,18 +52,18 @@ test("tasks fill everybody's jar, whose chests open once for each player", async
 
 test("players give as many cakes as they hold, whole ones", async () => {
   ActivityModule.Ins.openViewByCode(CAKES);
-  await touch("送蛋糕", "使 用");
+  await waitAndTap("送蛋糕", "使 用");
   await until(() => data(CAKES).score === 1);
   const give = async (num: unknown): Promise<Outcome> =>
     outcome(ActivityModule.Ins.doCommonOperation({ code: CAKES, jsonArgs: JSON.stringify({ id: 1, num }) }));
   for (const num of [7, 0, -1, 1.5, "1"]) expect(await give(num), String(num)).toBe(Outcome.Refused);
   expect(await give(6)).toBe(Outcome.Reply);
   await until(() => data(CAKES).score === 7);
-  await touch("clickNode");
+  await waitAndTap("clickNode");
   await closeReward();
   await until(() => data(CAKES).rewardFlag === 2);
   await expectContents();
-  await touch("送蛋糕");
+  await waitAndTap("送蛋糕");
   expect([game.demo.holdings.items[COIN] ?? 0, game.notices.at(-1)]).toEqual([0, "骨头币不足"]);
 });
 
@@ -78,7 +78,7 @@ test("the last chest, tapped again while it bursts open, is claimed once", async
   const claim = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
   const { clickNode } = chests().at(-1)!.ui;
   for (let taps = 0; taps < 3; taps++) {
-    click(clickNode);
+    trigger(clickNode);
     step(0.2);
   }
   await closeReward();
@@ -93,7 +93,7 @@ test("a chain goes on to its next task, and points open chests", async () => {
     countDeed({ player: game.demo, world: game.server.world }, when, 3);
   }
   ActivityModule.Ins.openViewByCode(POINTS);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await until(() => data(POINTS).score === 10);
   await until(() => told.mock.calls.reduce((sum, [{ num }]) => sum + num, 0) === 10);
   const shown = ActivityModule.Ins.contextOf(POINTS, scores)!.rows.filter(({ kind, isHidden }) => kind === "task" && !isHidden);
@@ -101,7 +101,7 @@ test("a chain goes on to its next task, and points open chests", async () => {
   activityData(scores, POINTS, game.demo, game.server.world)!.score = 75;
   ActivityModule.Ins.askData();
   await until(() => data(POINTS).score === 75);
-  await touch("clickNode");
+  await waitAndTap("clickNode");
   await closeReward();
   await until(() => data(POINTS).scoreRewardFlag === 2);
   await expectContents();

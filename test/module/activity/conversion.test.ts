@@ -7,8 +7,8 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, logInAgain, pressOn, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, diamonds, logInAgain, startGame, waitAndTap, waitAndTrigger } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [DOBERMAN, PRINCESS] = [1005, 1007];
 const isReady = () =>
@@ -36,15 +36,15 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   const paid = diamonds();
 
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);
-  await touch("btn_main");
+  await waitAndTap("btn_main");
   expect(game.notices).toEqual(["请先选择转换英雄"]);
-  await touch("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
+  await waitAndTap("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
 
   // A look changes nothing, nor does the handbook forget anybody.
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   expect([species(), diamonds()]).toEqual([[DOBERMAN, PRINCESS], paid]);
 
-  await touch("btn_main", "btn_preview");
+  await waitAndTap("btn_main", "btn_preview");
   await closeSuccess();
   expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[PRINCESS, DOBERMAN], before, -1000]);
   expect(HeroModule.Ins.historyHeroInfo.getKeys().getArray().length).toBeGreaterThanOrEqual(known);
@@ -53,21 +53,21 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   await logInAgain(isReady);
   expect([species(), [left, right].map(kept)]).toEqual([[PRINCESS, DOBERMAN], before]);
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);
-  await touch("btn_main", "btn_confirm");
+  await waitAndTap("btn_main", "btn_confirm");
   await closeSuccess();
   expect([species(), [left, right].map(kept), diamonds() - paid]).toEqual([[DOBERMAN, PRINCESS], before, -1300]);
   await until(() => !ActivityModule.Ins.getData(Act.ConvertHero).lHeroUuid);
   // Both places are free for others.
-  await until(() => hit("leftAdd"));
+  await until(() => tryTap("leftAdd"));
   UIMgr.Ins.close("ActView419HeroList", true);
-  await until(() => hit("rightAdd"));
+  await until(() => tryTap("rightAdd"));
 });
 
 test("a server that tells of the heroes before it answers has converted them, too", async () => {
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);
-  await touch("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
+  await waitAndTap("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS), "btn_main");
   game.server.world.faults.delay = 1e9;
-  await pressOn("ActView419Transfrom", "btn_preview");
+  await waitAndTrigger("ActView419Transfrom", "btn_preview");
   await until(() => {
     HeroModule.Ins.dispatchEvent(EHeroEventType.HeroTransform, {});
     return UIMgr.Ins.isOpenAndShowed("ActView412SuccessView");
@@ -83,10 +83,10 @@ test("what has been turned back meanwhile isn't converted anew", async () => {
   await until(stands);
   const paid = diamonds();
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);
-  await touch("btn_main");
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  await waitAndTap("btn_main");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   convert();
-  await until(() => !stands() && hit("btn_main"));
+  await until(() => !stands() && tryTap("btn_main"));
   expect([stands(), diamonds() - paid]).toEqual([false, -300]);
 });
 
@@ -97,27 +97,27 @@ test("a heart full of favour pays, and lets an own hero become whoever it belong
   const species = (): number => HeroLO.get(HeroModule.Ins.getHero(uuid)!.code!)!.subType;
   const before = kept(uuid);
   ActivityModule.Ins.openViewByCode(Act.HeroEncounter);
-  await touch("btn_main");
+  await waitAndTap("btn_main");
   expect(game.notices).toEqual(["请先选择赠送道具"]);
   const food = holdings.items[30000203]!;
-  await touch(String(food));
+  await waitAndTap(String(food));
   for (let gifts = 1; gifts <= 7; gifts++) {
-    await touch("btn_main");
+    await waitAndTap("btn_main");
     await until(() => data().heroMap[0]?.intimacy === 60 * gifts);
   }
   expect(food - game.demo.holdings.items[30000203]!).toBe(7);
 
-  await touch("btn_reward", "领取");
+  await waitAndTap("btn_reward", "领取");
   await closeReward();
   expect(data().giftMap).toEqual([101]);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
 
-  await touch("btn_main", nameOf(DOBERMAN), "btn_preview");
+  await waitAndTap("btn_main", nameOf(DOBERMAN), "btn_preview");
   await onScreen("ActView412TransformPreview");
-  await touch("btn_preview");
+  await waitAndTap("btn_preview");
   await closeSuccess();
   expect([species(), kept(uuid)]).toEqual([PRINCESS, before]);
-  await touch("btn_main", "btn_back");
+  await waitAndTap("btn_main", "btn_back");
   await closeSuccess();
   expect([species(), kept(uuid)]).toEqual([DOBERMAN, before]);
 });

@@ -12,9 +12,9 @@ import { Lantern, touchLantern } from "@/rules/lanterns";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, omitInfo, startGame, touch } from "../../support/game";
+import { closeReward, omitInfo, startGame, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const [TICKET, SEED] = [50004001, 50035601];
 const { NanGuaDeng: CANS, LanternRiddle: LANTERNS, MoonCakeEating: CAKES, IWD_DogSendFlowers: FLOWERS, WhacMole: MOLES } = Act;
@@ -48,7 +48,7 @@ test.each([false, true])("pages play what only new data tell, whether these come
   expect(data(CANS).zMap).toHaveLength(1);
   own(cans, CANS).zMap = [CHOSEN];
   ActivityModule.Ins.setData(CANS, own(cans, CANS));
-  await touch("进入下一层");
+  await waitAndTap("进入下一层");
   await until(() => cells.dataProvider.length === data(CANS).gameJarShow.length && data(CANS).poollayerK === 2);
 
   const lanterns = await open(LANTERNS, "lanternLayer");
@@ -63,7 +63,7 @@ test.each([false, true])("pages play what only new data tell, whether these come
   UIMgr.Ins.close("ActView337EndView", true);
 
   await open(FLOWERS, "cells");
-  await until(() => hit("栽培一次"));
+  await until(() => tryTap("栽培一次"));
   await until(() => part("flyer").active);
   await closeReward();
 
@@ -72,6 +72,6 @@ test.each([false, true])("pages play what only new data tell, whether these come
   await until(() => part("hits").children.some(({ active }) => active));
 
   ActivityModule.Ins.openViewByCode(CAKES);
-  await touch("吃10个");
+  await waitAndTap("吃10个");
   await closeReward();
 });

@@ -11,7 +11,7 @@ import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
 import { closeReward, omitInfo, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const [DIE, SAUSAGE] = [50034301, 30000201];
 const MONOPOLY = Act.Monopoly;
@@ -32,7 +32,7 @@ async function open(): Promise<void> {
 test("the figure walks as far as the die says, and the page refuses taps until it's there", async () => {
   await open();
   const dice = held(DIE);
-  await until(() => hit("掷一次"));
+  await until(() => tryTap("掷一次"));
   await until(() => part("dice_eff").active);
   await until(() => (tap(part("use_ten_btn")), game.notices.length));
   expect(game.notices[0]).toBe("当前正在行进中，不可操作");
@@ -43,7 +43,7 @@ test("the figure walks as far as the die says, and the page refuses taps until i
 
 test("who leaves midway has the reward, and can throw again; so does who loses the answer", async () => {
   await open();
-  await until(() => hit("掷十次"));
+  await until(() => tryTap("掷十次"));
   const { x } = part("role");
   await until(() => part("role").x !== x);
   UIMgr.Ins.close("ActEntranceView", true);
@@ -54,7 +54,7 @@ test("who leaves midway has the reward, and can throw again; so does who loses t
   await open();
   const dice = held(DIE);
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  await until(() => hit("掷一次"));
+  await until(() => tryTap("掷一次"));
   await until(() => data()!.steps.length === 1);
   expect(dice - held(DIE)).toBe(1);
 });
@@ -64,7 +64,7 @@ test.each([false, true])("the figure sets out from its place also where only new
   await open();
   await until(() => part("role"));
   const { x, y } = part("role");
-  await until(() => hit("掷一次"));
+  await until(() => tryTap("掷一次"));
   await until(() => part("dice_eff").active);
   expect(part("role")).toMatchObject({ x, y });
   await closeReward();
@@ -84,7 +84,7 @@ test("a board that the client doesn't know is empty", async () => {
   const config = [...(info.config as unknown[]).slice(0, -1), "new_board"];
   ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(config) });
   await open();
-  await until(() => hit("掷一次"));
+  await until(() => tryTap("掷一次"));
   await until(() => data()!.walked);
   expect([part("role").active, part("start_point").x, part("reward_show_layer").children.length]).toEqual([false, 0, 0]);
 });

@@ -11,9 +11,11 @@ import type { Win } from "@/rules/activity/eggs";
 import { stockOf } from "@/rules/activity/luckyWheel";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, diamonds, holdAnswers, logInAgain, omitInfo, press, pressOn, startGame, touch } from "../../support/game";
+import {
+  closeReward, diamonds, holdAnswers, logInAgain, omitInfo, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
+} from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const TICKET = 50004001;
 const COIN = 50002801;
@@ -33,13 +35,13 @@ async function open(code: Act): Promise<void> {
 test("who hunts on from the pop-up does so until the tickets are gone; then the way to more of them shows", async () => {
   await open(HUNT);
   tap(page().getElm("toggle_skip")!);
-  await touch("寻宝十次");
+  await waitAndTap("寻宝十次");
   await onScreen("CommonRewardView");
   expect([held(), rewards()]).toEqual([3, 10]);
-  await touch("寻宝3次");
+  await waitAndTap("寻宝3次");
   await until(() => !held());
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
-  await touch("寻宝1次");
+  await waitAndTap("寻宝1次");
   await onScreen("ItemDetailView");
   UIMgr.Ins.close("ItemDetailView", true);
   expect(held()).toBe(0);
@@ -48,15 +50,15 @@ test("who hunts on from the pop-up does so until the tickets are gone; then the 
 test("who leaves while the finds light up has them at once, and two taps hunt once; a lost answer counts once", async () => {
   await open(HUNT);
   const tickets = held();
-  press("ActEntranceView", "use_one_btn");
-  press("ActEntranceView", "use_one_btn");
+  triggerOn("ActEntranceView", "use_one_btn");
+  triggerOn("ActEntranceView", "use_one_btn");
   await until(() => page().getElm("spine0")!.active);
   UIMgr.Ins.close("ActEntranceView", true);
   await closeReward();
   expect(tickets - held()).toBe(1);
   await open(HUNT);
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  await touch("寻宝十次");
+  await waitAndTap("寻宝十次");
   await until(() => tickets - held() === 11);
   await until(() => diamonds() === game.demo.holdings.money[1]);
   expect(tickets - held()).toBe(11);
@@ -68,26 +70,26 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
   // Not every server notes something before the first wish.
   ActivityModule.Ins.setData(BOXES, {});
   await open(BOXES);
-  await touch("开10次");
+  await waitAndTap("开10次");
   expect(game.notices.at(-1)).toBe("请选择超级大奖再进行抽取");
-  press("ActEntranceView", "ButtonAdd");
-  await pressOn("ActView414Choose", "btn_sure");
+  triggerOn("ActEntranceView", "ButtonAdd");
+  await waitAndTrigger("ActView414Choose", "btn_sure");
   expect(game.notices.at(-1)).toBe("请选择大奖");
-  await touch("wish");
-  press("ActView414Choose", "btn_sure");
+  await waitAndTap("wish");
+  triggerOn("ActView414Choose", "btn_sure");
   await until(() => data(BOXES).wishRewardId === 1);
-  await touch("开10次");
+  await waitAndTap("开10次");
   expect(game.notices.at(-1)).toBe("道具不足");
   settle(game.demo, [], [[3, TICKET, all]]);
   const tickets = held();
   await until(() => BagModule.Ins.getItemNumByID(TICKET) === tickets);
-  await touch("开10次");
+  await waitAndTap("开10次");
   const lid = () => UIMgr.Ins.getView("ActView414CLickItem")?.getElm("gift")?.getComponent(GameSpine)?.getCurrent(0);
   await until(() => (lid()?.trackTime ?? 0) > 0.5);
   await onScreen("CommonRewardView");
   expect([tickets - held(), rewards(), data(BOXES).accCnt]).toEqual([10, 10, 10]);
   await closeReward();
-  click(page().getElm("step"));
+  trigger(page().getElm("step"));
   await until(() => data(BOXES).accCntItems === 2);
   await closeReward();
 });
@@ -96,14 +98,14 @@ test("all cards turn over until nothing pays for another one, in one pop-up; who
   settle(game.demo, [[3, TICKET, held() - 5]]);
   await open(CARDS);
   omitInfo();
-  await touch("花牌二", "花牌一", "一键翻牌", "确 定");
+  await waitAndTap("花牌二", "花牌一", "一键翻牌", "确 定");
   await onScreen("CommonRewardView");
   const cards = data(CARDS).recordList as [number, number][];
   expect(cards.map(([key]) => key)).toEqual([101, 102, 103, 104, 105]);
   expect(held()).toBe(0);
   await closeReward();
   await until(() => diamonds() === game.demo.holdings.money[1]);
-  await touch("重新发牌");
+  await waitAndTap("重新发牌");
   const isTop = cards.some(([, code]) => code === 9);
   if (isTop) await until(() => !data(CARDS).recordList.length);
   else expect(game.notices.at(-1)).toBe("未获得最高级奖励，不可重置");
@@ -112,9 +114,9 @@ test("all cards turn over until nothing pays for another one, in one pop-up; who
 test("who leaves as all cards begin to turn, and is back before the answer, has turned one", async () => {
   const tickets = held();
   await open(CARDS);
-  await touch("一键翻牌");
+  await waitAndTap("一键翻牌");
   const deliver = holdAnswers();
-  await until(() => hit("确 定"));
+  await until(() => tryTap("确 定"));
   await until(() => held() < tickets);
   await open(HUNT);
   await open(CARDS);
@@ -139,27 +141,27 @@ test("an egg is smashed once, then all golden ones; new eggs are asked for while
   expect([whole(1) + whole(2), data(EGGS).accCnt]).toEqual([8, 1]);
   const golden = whole(1);
   const tickets = held();
-  await touch("全部砸开");
+  await waitAndTap("全部砸开");
   await closeReward();
   expect([tickets - held(), whole(1), data(EGGS).accCnt]).toEqual([golden, 0, 1 + golden]);
   expect(price()).toBe("x0");
-  press("ActEntranceView", "btn_refresh");
+  triggerOn("ActEntranceView", "btn_refresh");
   await closeReward();
   expect(whole(1) + whole(2)).toBe(9);
   expect(price()).toBe(`x${whole(1)}`);
-  press("ActEntranceView", "btn_refresh");
+  triggerOn("ActEntranceView", "btn_refresh");
   await onScreen("CommonTipsDialog");
 });
 
 test("cakes bring their points to the bar as the stars arrive, and these pay a step", async () => {
   ActivityModule.Ins.openViewByCode(CAKES);
-  await touch("吃10个");
+  await waitAndTap("吃10个");
   await onScreen("CommonRewardView");
   expect(data(CAKES).grade).toBe(100);
   const panel = UIMgr.Ins.getView("ActView18")!;
   await closeReward();
   await until(() => !panel.getElm("block_panel")!.active && !panel.getElm("gp_tips")!.active);
-  press("ActView18", "btnNode");
+  triggerOn("ActView18", "btnNode");
   await until(() => data(CAKES).targeted.length === 1);
 });
 
@@ -182,7 +184,7 @@ test("the wheel turns also where a server leaves out empty details", async () =>
   vi.spyOn(ActivityModule.Ins, "onOperated").mockImplementation((reply, args) => {
     onOperated.call(ActivityModule.Ins, Object.assign(reply, { info: "{}" }), args);
   });
-  await touch("转1次");
+  await waitAndTap("转1次");
   await closeReward();
 });
 
@@ -195,7 +197,7 @@ test("without what pays, each page shows the way to more and sends nothing", asy
     [Act.FantasticAppreciate, "开始鉴定"], [EGGS, "全部砸开"], [Act.ChristmasTurntable, "摇1次"],
   ] as const) {
     await open(code);
-    await until(() => UIMgr.Ins.isOpenAndShowed("ItemDetailView") || void hit(button));
+    await until(() => UIMgr.Ins.isOpenAndShowed("ItemDetailView") || void tryTap(button));
     UIMgr.Ins.close("ItemDetailView", true);
   }
   expect(asked).not.toHaveBeenCalled();

@@ -14,7 +14,7 @@ import { activityData } from "../../../server/activity/activities";
 import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, logInAgain, omitInfo, outcome, startGame, touch } from "../../support/game";
+import { closeReward, logInAgain, omitInfo, outcome, startGame, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
@@ -63,7 +63,7 @@ test("one walks to a shop, buys there, and finishes the chapter", async () => {
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView348ShopView"));
   const labels = ["lb_title", "lb_cost_num", "discount_tip_lb"].map((name) => UIMgr.Ins.getView("ActView348ShopView")!.getElm(name)!);
   expect(labels.map((label) => label.getComponent(GameLabel)!.string)).toEqual(["迎 春 商 店", String(coins), "8折"]);
-  await touch("兑 换", "兑换1次");
+  await waitAndTap("兑 换", "兑换1次");
   await until(() => held(SAUSAGE) > sausages!);
   expect(coins! - held(COIN)).toBe(4);
   await closeReward();
@@ -111,7 +111,7 @@ test("who has no ticket left is led to the tasks that bring some", async () => {
     if (next && !UIMgr.Ins.isOpen("ItemDetailView")) tap(next.node);
     return UIMgr.Ins.isOpenAndShowed("ItemDetailView");
   });
-  await touch("前 往");
+  await waitAndTap("前 往");
   await until(() => UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")?.curActCode === Act.DailyCommonTask2);
 });
 
@@ -123,6 +123,6 @@ test("who stood at the end finds the chapters that came later; the last one's en
   expect(await ask({ id: 0, num: 1 })).toBe(Outcome.Refused);
   await until(() => data().layer === 10);
   ActivityModule.Ins.openViewByCode(CODE);
-  await touch("集市");
+  await waitAndTap("集市");
   await until(() => UIMgr.Ins.isOpenAndShowed("ActView28"));
 });

@@ -15,8 +15,8 @@ import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [SEED, BOUQUET, CHOCOLATE, TEDDY, ENERGY] = [50035601, 50035501, 50035502, 50035503, 50002501];
 const { IWD_DogSendFlowers: FLOWERS, IWD_IntimacyGift: FAVOURS, ResourceRanking: RACE, NationalExchange: FUEL, FootballQuiz: QUIZ } = Act;
@@ -45,7 +45,7 @@ test("ten strokes whose answer is lost count once; a full board begins anew", as
   ActivityModule.Ins.openViewByCode(FLOWERS);
   await onScreen("ActEntranceView");
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  await touch("栽培十次");
+  await waitAndTap("栽培十次");
   await until(() => data(FLOWERS).arr.length === 10);
   // Another frame may have been lost in place of the answer, which then counts as its window closes.
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), WalletModule.Ins.getCurrency(1) === game.demo.holdings.money[1]));
@@ -68,13 +68,13 @@ test("the last cell shows what it held; then its dogs run, and their prizes foll
   const view = (): CommonRewardView => UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!;
   const shown = (): number => (UIMgr.Ins.isOpenAndShowed("CommonRewardView") ? view().ui.list.dataProvider.length : 0);
   ActivityModule.Ins.openViewByCode(FLOWERS);
-  await touch("栽培一次");
+  await waitAndTap("栽培一次");
   for (const count of [1, 2]) {
     await until(() => shown() === count);
     UIMgr.Ins.close("CommonRewardView", true);
   }
-  await until(() => hit("换新一片"));
-  await until(() => !data(FLOWERS).arr.length && hit("栽培十次"));
+  await until(() => tryTap("换新一片"));
+  await until(() => !data(FLOWERS).arr.length && tryTap("栽培十次"));
 });
 
 test("equal rewards go to the lines only as often as these bring them", () => {
@@ -105,7 +105,7 @@ test("energy takes the player on in the race, and a vote counts once", async () 
   expect(energy - held(ENERGY)).toBe(11);
   expect(await ask(FUEL, { num: 999 })).toBe(Outcome.Refused);
   ActivityModule.Ins.openViewByCode(QUIZ);
-  await until(() => hit("支持"));
+  await until(() => tryTap("支持"));
   const today = Object.keys(data(QUIZ).winners).length;
   await until(() => data(QUIZ).votes[today] !== undefined);
   expect(await ask(QUIZ, { group: today, team: 1 })).toBe(Outcome.Refused);
@@ -120,12 +120,12 @@ test("a present stays chosen while the page only looks at its rows again", async
   const { gift: [type, item], intimacy: liked } = gifts[0]!;
   settle(game.demo, [], [[type, item, 5]]);
   ActivityModule.Ins.openViewByCode(FAVOURS);
-  await touch(`+${liked}`);
+  await waitAndTap(`+${liked}`);
   ActivityModule.Ins.refresh();
-  await touch("赠 送");
+  await waitAndTap("赠 送");
   await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
   // Who gains nothing more by it is asked first.
   ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.configOf(FAVOURS, favours)!) }]);
-  await touch(`+${liked}`, "赠 送");
+  await waitAndTap(`+${liked}`, "赠 送");
   await onScreen("CommonTipsDialog");
 });

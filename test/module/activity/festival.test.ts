@@ -16,8 +16,8 @@ import type { TaskData } from "@/rules/activity/tasks";
 import { countDeed } from "../../../server/deeds";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, hasRedDot, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, diamonds, hasRedDot, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [TASKS, SHOP] = [Act.DailyCommonTask2, Act.FestivalExchangeShop];
 const [TICKET, COIN, SAUSAGE, BOX] = [50004001, 50002801, 30000201, 30000303];
@@ -36,13 +36,13 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   countDeed({ player: game.demo, world: game.server.world }, When.TouchGoldHand);
   await until(() => hasRedDot(TASKS));
   ActivityModule.Ins.openViewByCode(TASKS);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => taken() === 1);
   expect([held(TICKET) - tickets, held(COIN), hasRedDot(TASKS)]).toEqual([6, 10, false]);
 
   await openShop();
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => times().length);
   // What can only be bought has been seen.
@@ -56,16 +56,16 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
 test("who has taken all tasks of the week takes its prize, once, and sees how far that is", async () => {
   const boxes = held(BOX);
   ActivityModule.Ins.openViewByCode(TASKS);
-  await touch("还差12项");
+  await waitAndTap("还差12项");
   for (const when of [When.ReceiveHangUpRewardTimes, When.HighGashaponTimes, When.ShopBuyTimes, When.TouchGoldHand]) {
     countDeed({ player: game.demo, world: game.server.world }, when, 20);
   }
   for (let all = 1; all <= 12; all++) {
-    await touch("领 取");
+    await waitAndTap("领 取");
     await closeReward();
     await until(() => taken() === all);
   }
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   expect([held(BOX) - boxes, hasRedDot(TASKS)]).toEqual([6, false]);
 });
@@ -127,6 +127,6 @@ test("a window's row begins with the week's tasks, then with what waits; a panel
   expect(shown()).toEqual(row);
   dots.mockRestore();
   for (const id of row) if (id !== SHOP) Ins.updateInfo({ ...Ins.getInfo(id), config: "", endDt: 1 });
-  await until(() => window.curActCode === SHOP && hit("骨头集市"));
+  await until(() => window.curActCode === SHOP && tryTap("骨头集市"));
   expect([window.ui.gp_list.active, UIMgr.Ins.isOpen("ActView28")]).toEqual([false, false]);
 });

@@ -14,7 +14,7 @@ import { Lantern, touchLantern } from "@/rules/lanterns";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, omitInfo, outcome, press, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, omitInfo, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [TICKET, COIN] = [50004001, 50002801];
@@ -37,12 +37,12 @@ test("an antique is sold for its bid, and one that was finished as the player le
   const [tickets, coins] = [held(), held(COIN)];
   // Lines are translated all together.
   vi.spyOn(ActivityModule.Ins, "getHelpLang").mockReturnValue(["Mine!"]);
-  await touch("开始鉴定");
+  await waitAndTap("开始鉴定");
   await until(() => data(AUCTION).curRound === 1);
   const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
   await until(() => bidders.dataProvider.some((bidder) => (bidder as Bidder).tips === "Mine!"));
   const bid = data(AUCTION).curRoundMoney;
-  await touch("成交", "确 定");
+  await waitAndTap("成交", "确 定");
   await closeReward();
   expect([tickets - held(), held(COIN) - coins, !!data(AUCTION).curRound]).toEqual([1, bid, false]);
   UIMgr.Ins.close("ActEntranceView", true);
@@ -62,17 +62,17 @@ test("an antique is sold for its bid, and one that was finished as the player le
 test.each([false, true])("the bidders speak also where only the data tell of the round, before the answer or after it", async (isLast) => {
   omitInfo(isLast);
   await open(AUCTION);
-  await touch("演示");
+  await waitAndTap("演示");
   const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
   await until(() => bidders.dataProvider.some((bidder) => (bidder as Bidder).tips));
-  await touch("成交", "确 定");
+  await waitAndTap("成交", "确 定");
   await until(() => !data(AUCTION).curRound);
 });
 
 test("no bidder tells the last price before the hammer falls", async () => {
   await open(AUCTION);
-  await touch("演示");
-  while (!data(AUCTION).isFinish) await touch("继续竞拍");
+  await waitAndTap("演示");
+  while (!data(AUCTION).isFinish) await waitAndTap("继续竞拍");
   const bidders = page().getElm("rolelayer")!.getComponent(ListView)!;
   const bids = bidders.dataProvider.flatMap((bidder) => (bidder as Bidder).costnum ?? []);
   expect(bids).toEqual([data(AUCTION).lastRoundMoney]);
@@ -88,22 +88,22 @@ test("a demonstration costs nothing and pays nothing", async () => {
 test("cans break one after the other until the chosen prize is found; then the way up is open", async () => {
   settle(game.demo, [], [[3, TICKET, 20]]);
   await open(CANS);
-  await touch("一键敲罐");
+  await waitAndTap("一键敲罐");
   expect(game.notices.at(-1)).toBe("请先选择这一层的心仪奖励");
-  press("ActEntranceView", "_btn_add");
+  triggerOn("ActEntranceView", "_btn_add");
   await onScreen("ActView340Chose");
-  await touch("wish", "古宅探灵");
-  press("ActView340Chose", "btn_sure");
+  await waitAndTap("wish", "古宅探灵");
+  triggerOn("ActView340Chose", "btn_sure");
   await until(() => data(CANS).chosen[0] === 1);
   const tickets = held();
-  await touch("一键敲罐");
+  await waitAndTap("一键敲罐");
   await closeReward();
   const { zMap } = data(CANS);
   expect([tickets - held(), zMap.indexOf(CHOSEN)]).toEqual([zMap.length, zMap.length - 1]);
-  await touch("进入下一层");
+  await waitAndTap("进入下一层");
   await until(() => data(CANS).poollayerK === 2);
   expect(activityData(cans, CANS, game.demo, game.server.world)!.zMap).toEqual([]);
-  await touch("一键敲罐");
+  await waitAndTap("一键敲罐");
   expect(page().getElm("_lb_floor")!.getComponent(GameLabel)!.string).toBe("幽灵古堡");
 });
 
@@ -160,7 +160,7 @@ test("the auction's market exchanges also what costs nothing", async () => {
   Ins.updateInfo({ ...info, config: JSON.stringify([[id, rewards, [[type, item, 0]], limit]]) });
   const asked = vi.spyOn(Ins, "doCommonOperation");
   Ins.openViewByCode(MARKET);
-  await touch("领 取", "兑换1次");
+  await waitAndTap("领 取", "兑换1次");
   expect(asked.mock.calls.map(([{ jsonArgs }]) => jsonArgs)).toEqual([JSON.stringify({ id, num: 1 })]);
   UIMgr.Ins.close("ActView43", true);
 });
@@ -170,7 +170,7 @@ test("the ship sails past others, who lie before and behind it", async () => {
   const { config: { t_reward_n, ...prices }, ...info } = ActivityModule.Ins.getInfo(SHIP)!;
   ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(prices), content: JSON.stringify({ t_reward_n }) });
   await open(SHIP);
-  await touch("添加10次");
+  await waitAndTap("添加10次");
   await closeReward();
   await until(() => data(SHIP).self);
   const { self, rankPre, rankAft } = data(SHIP);

@@ -17,7 +17,7 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { hasRedDot, startGame, touch } from "../../support/game";
+import { hasRedDot, startGame, waitAndTap } from "../../support/game";
 
 const DAILY = 6;
 const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
@@ -32,7 +32,7 @@ test("packs can be had as often as they say: free ones, those for an advertiseme
   const watch = vi.spyOn(SDKMgr.Ins, "watchAd");
   ActivityModule.Ins.openViewByCode(DAILY);
   for (const [button, id, count] of [["领 取", FREE, 1], ["观 看", BY_AD, 1]] as const) {
-    await touch(button);
+    await waitAndTap(button);
     await until(() => times(id) === count && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
     UIMgr.Ins.close("CommonRewardView", true);
     // Only what is free has lit it.

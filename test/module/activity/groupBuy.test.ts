@@ -6,7 +6,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { outcome, startGame, touch } from "../../support/game";
+import { outcome, startGame, waitAndTap } from "../../support/game";
 
 const CODE = Act.GroupBuying;
 const gift = () => ActivityModule.Ins.contextOf(CODE, groupBuy)!.rows[0]!;
@@ -22,7 +22,7 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   settle(demo, [], [[1, 1, 5000]]);
   const morning = diamonds();
   ActivityModule.Ins.openViewByCode(CODE);
-  await touch("购 买", "确 定");
+  await waitAndTap("购 买", "确 定");
   await until(() => diamonds() === morning - 1000);
 
   world.skipTime();

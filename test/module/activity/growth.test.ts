@@ -11,7 +11,7 @@ import type { GrowthData } from "@/rules/activity/growth";
 import { EGuildActionLogType_Guild_Enum as Log } from "@/proxy/proto/GuildProto";
 import { dismiss, guildOf } from "../../../server/guild/guilds";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, omitInfo, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, omitInfo, outcome, startGame, waitAndTap } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.GuildCultivate) && GuildModule.Ins.isJoinGuild);
 const data = (): GrowthData => ActivityModule.Ins.getData(Act.GuildCultivate) as GrowthData;
@@ -27,20 +27,20 @@ test("care brings the guild's tree to its next stage, whose reward each member t
   for (const care of ["浇水", "修剪", "除虫"]) {
     // Of the last one only the data that follow the answer tell.
     if (care === "除虫") omitInfo();
-    await touch(care);
+    await waitAndTap(care);
     await closeReward();
   }
   expect([data().score, data().evtNum]).toEqual([score + 60, 3]);
   expect(await growthOnBoard()).toBe(data().score);
   const before = diamonds();
-  await touch("达标奖励", "领 取");
+  await waitAndTap("达标奖励", "领 取");
   await closeReward();
   expect(diamonds()).toBeGreaterThan(before);
   await until(() => data().proRwd);
 
   // Its growth has opened a pack, too.
   UIMgr.Ins.close("Act363GrowView", true);
-  await touch("ButtonGift", "6元", "确 定");
+  await waitAndTap("ButtonGift", "6元", "确 定");
   await closeReward();
   await onScreen("Act363GiftView");
   expect(UIMgr.Ins.getView("Act363GiftView")!.root.getComponentsInChildren(GameLabel).map(({ string }) => string)).toContain("限购：1/2");
@@ -58,12 +58,12 @@ test("fertiliser is used up, and only a guild grows one", async () => {
   // The page shows by how much it has grown.
   expect(told.score).toBe(score + 100);
   ActivityModule.Ins.openViewByCode(Act.GuildCultivate);
-  await touch("施肥");
+  await waitAndTap("施肥");
   expect(notices).toEqual(["肥料不足"]);
   dismiss(guildOf(demo, world)!, demo, world, Log.Quit);
   expect(await care({ type: 2 })).toBe(Outcome.Refused);
   const isIn = vi.spyOn(GuildModule.Ins, "isJoinGuild", "get").mockReturnValue(false);
-  await touch("施肥");
+  await waitAndTap("施肥");
   expect(notices.at(-1)).toBe("需加入联盟后才能进行植树");
   ActivityModule.Ins.setData(Act.GuildCultivate, { ...data(), score: 9999 });
   expect(UIMgr.Ins.getView("ActEntranceView")!.getElm("rewardRed")!.active).toBe(false);

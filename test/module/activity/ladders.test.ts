@@ -9,7 +9,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { countDeed } from "../../../server/deeds";
 import { onScreen, until } from "../../support/client";
-import { hasRedDot, startGame, touch } from "../../support/game";
+import { hasRedDot, startGame, waitAndTap } from "../../support/game";
 
 const data = (code: Act) => ActivityModule.Ins.getData(code);
 const game = startGame("demo", () => data(Act.HundredDaysLogin) && data(Act.ConsumerReward2));
@@ -18,7 +18,7 @@ test("the long ladder pays all days at once, and then closes its window; all tak
   const settings = ActivityModule.Ins;
   expect(hasRedDot(Act.HundredDaysLogin)).toBe(true);
   settings.openViewByCode(Act.HundredDaysLogin);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") && !UIMgr.Ins.isOpen("ActEntranceView"));
   await until(() => data(Act.HundredDaysLogin).rewardDays === 1);
   expect(hasRedDot(Act.HundredDaysLogin)).toBe(false);

@@ -13,7 +13,7 @@ import { changeHoldings } from "../../../server/Player";
 import { until } from "../../support/client";
 import { closeReward, diamonds, expectSameHoldings, outcome, settled, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.WhacMole, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
@@ -41,7 +41,7 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   chance.mockRestore();
   expect(before - tickets()).toBe(2);
   // What goes on by itself never comes to rest.
-  await until(() => hit("一键探索"));
+  await until(() => tryTap("一键探索"));
   await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
   const { strikes } = data();
   let steps = 0;
@@ -59,7 +59,7 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
 test("a run ends with a strike whose answer is lost", async () => {
   await open();
   vi.spyOn(Math, "random").mockReturnValue(0.5);
-  await until(() => hit("一键探索"));
+  await until(() => tryTap("一键探索"));
   await until(() => part("node_black").active && data().strikes);
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
   await until(() => !part("node_black").active);
@@ -104,8 +104,8 @@ test("a gift on offer is bought for what it costs, once; the one that came first
   expect(await strike({ gid: 10100 })).toBe(Outcome.Refused);
   await open();
   await until(() => part("btn_gift").find(NoticeImg.NodeName));
-  await until(() => hit("限时礼包"));
-  await until(() => hit("购买"));
+  await until(() => tryTap("限时礼包"));
+  await until(() => tryTap("购买"));
   await until(() => tickets() === before[0]! + 12);
   expect(game.demo.holdings.money[1]).toBe(before[1]! - 45);
   expect(await strike({ gid: 101 })).toBe(Outcome.Refused);

@@ -9,7 +9,7 @@ import { activityData } from "../../../server/activity/activities";
 import { countDeed } from "../../../server/deeds";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { logInAgain, startGame, touch } from "../../support/game";
+import { logInAgain, startGame, waitAndTap } from "../../support/game";
 
 const [GOODS, TICKET] = [1041501, 30000102];
 const data = (): { index: number; exp: number; canreceive: boolean } | undefined => ActivityModule.Ins.getData(Act.MoneyBox);
@@ -31,7 +31,7 @@ test("the box fills up to its rim, and pays once however it's left; an order too
   expect(tickets()).toBe(before);
 
   ActivityModule.Ins.openViewByCode(Act.MoneyBox);
-  await touch("领取");
+  await waitAndTap("领取");
   UIMgr.Ins.close("ActView415", true);
   await onScreen("CommonRewardView");
   expect([tickets() - before, data()!.index, data()!.exp]).toEqual([3, 2, 0]);

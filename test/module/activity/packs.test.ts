@@ -9,8 +9,8 @@ import { DAY } from "@/rules/serverZone";
 import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, hasRedDot, outcome, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, hasRedDot, outcome, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const { SevenDayPrivileges: PRIVILEGE, CustomizedGift: CHOSEN } = Act;
 const data = (code: Act) => ActivityModule.Ins.getData(code);
@@ -25,11 +25,11 @@ const buy = (goods: number): boolean => deliver(game.server.world, createOrder(g
 
 test("every pack opens a reward a day, each from the first second that can claim it", async () => {
   ActivityModule.Ins.openViewByCode(PRIVILEGE);
-  await touch("前六日");
+  await waitAndTap("前六日");
   expect(game.notices).toEqual(["激活7日福利特权后可领取"]);
-  await touch("免费领取");
+  await waitAndTap("免费领取");
   await closeReward();
-  await touch("购 买");
+  await waitAndTap("购 买");
   await closeReward();
   expect([buy(1042001), buy(1042002)]).toEqual([true, true]);
   await until(() => data(PRIVILEGE).giftMap.length === 4);
@@ -37,12 +37,12 @@ test("every pack opens a reward a day, each from the first second that can claim
   expect(await ask(PRIVILEGE, { type: 1, id: 2 })).toBe(Outcome.Reply);
   expect(await ask(PRIVILEGE, { type: 1, id: 2 })).toBe(Outcome.Refused);
   await closeReward();
-  await touch("第一日");
+  await waitAndTap("第一日");
   await closeReward();
   await until(() => data(PRIVILEGE).dailyGiftRecords.length === 1);
   expect(await ask(PRIVILEGE, { type: 2, id: 2 })).toBe(Outcome.Refused);
   game.server.world.skipTime();
-  await until(() => data(PRIVILEGE).dailyGiftRecords.length === 2 || void hit("第二日"));
+  await until(() => data(PRIVILEGE).dailyGiftRecords.length === 2 || void tryTap("第二日"));
 });
 
 test("a pack takes only what a place offers, and can be had once all are filled", async () => {
@@ -50,18 +50,18 @@ test("a pack takes only what a place offers, and can be had once all are filled"
   const first = (type: number) => (data(CHOSEN) as ChosenGiftData).allGift.find(({ giftType }) => giftType === type)!;
   const { t_grandprix = [] } = ActivityModule.Ins.getInfo(CHOSEN)!.config as ChosenGiftConfig;
   ActivityModule.Ins.openViewByCode(CHOSEN);
-  await touch("领 取");
+  await waitAndTap("领 取");
   expect(game.notices).toEqual(["请先选择道具"]);
   expect(await ask(CHOSEN, { id: 2, giftType: 1 })).toBe(Outcome.Refused);
   for (const item of [[1, 1, 99999], null, [3, 30000102, 1], "3,30000102,1"]) {
     expect(await ask(CHOSEN, { id: 1, giftType: 1, giftPos: 2, item }), String(item)).toBe(Outcome.Refused);
   }
-  await touch("chooseImage");
+  await waitAndTap("chooseImage");
   await onScreen("ActView427Choose");
   UIMgr.Ins.getView<ActView427Choose>("ActView427Choose")!.ui.list.getItemNodeByIndex(0)!.name = "sausages";
-  await touch("sausages", "确 定");
+  await waitAndTap("sausages", "确 定");
   await until(() => first(1).gift!.length === 2);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => first(1).buyCnt === 1);
   // An order of a full pack is paid after a new run has emptied it: it brings the first choice of each place.

@@ -21,9 +21,9 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answered, closeReward, diamonds, hasRedDot, outcome, press, startGame, touch } from "../../support/game";
+import { answered, closeReward, diamonds, hasRedDot, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const PASS = 123;
 const data = (): PassData => ActivityModule.Ins.getData(PASS);
@@ -31,7 +31,7 @@ const game = startGame("demo", data);
 
 async function claim(): Promise<void> {
   // The list may still be on its way to what is due.
-  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") || void hit("领 取"));
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") || void tryTap("领 取"));
   UIMgr.Ins.close("CommonRewardView", true);
 }
 
@@ -61,11 +61,11 @@ test("levels pay once for nothing, and again once the paid track is bought; furt
   await claim();
   await until(() => data().targeted.filter(({ isBuyTarget, isFreeTarget }) => isBuyTarget && isFreeTarget).length === 13);
 
-  await touch("兑换等级");
+  await waitAndTap("兑换等级");
   await onScreen("ActView123BuyLevelView");
-  await touch("+1", "+1");
+  await waitAndTap("+1", "+1");
   const before = diamonds();
-  press("ActView123BuyLevelView", "btn_buy");
+  triggerOn("ActView123BuyLevelView", "btn_buy");
   await until(() => data().level === 16);
   expect(before - diamonds()).toBe(300);
 });
@@ -107,7 +107,7 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   tap({ x: 0, y: 5000 });
   UIMgr.Ins.dispatchEvent(UIEventType.Close, "");
   await onScreen("ActView123RewardView");
-  await touch("前往");
+  await waitAndTap("前往");
   await until(() => Ins.isViewHasOpen(PASS));
   Ins["considerOffer"](PASS);
   expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
@@ -125,10 +125,10 @@ test("a pass with tasks rises by them alone; a round ends with its last one, and
   ActivityModule.Ins.askData();
   await until(() => pass().tasks.every(({ key }) => key));
   ActivityModule.Ins.openViewByCode(TASKS);
-  await touch("赚经验");
+  await waitAndTap("赚经验");
   for (let taken = 0; taken < 6; taken++) {
-    if (taken === 4) await touch("成就任务");
-    await touch("领 取");
+    if (taken === 4) await waitAndTap("成就任务");
+    await waitAndTap("领 取");
     await closeReward();
   }
   await until(() => pass().level === 6);

@@ -6,7 +6,7 @@ import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { startGame, waitAndTap } from "../../support/game";
 
 const FESTIVAL = 12;
 const isShown = (): boolean => UIMgr.Ins.isOpenAndShowed("ActPLTView");
@@ -26,7 +26,7 @@ test("a festival shows its poster, which leads to its window; others follow howe
   UIMgr.Ins.close("ActPLTView");
   await until(() => !UIMgr.Ins.isOpen("ActPLTView"));
   await until(isShown);
-  await touch("btn_go");
+  await waitAndTap("btn_go");
   await onScreen("ActEntranceView");
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
   expect(Ins.posters.isEmpty).toBe(true);

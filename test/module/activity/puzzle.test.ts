@@ -6,8 +6,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { puzzle, type PuzzleData } from "@/rules/activity/puzzle";
 import { activityData } from "../../../server/activity/activities";
 import { onScreen, until } from "../../support/client";
-import { closeReward, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const CODE = Act.SdBlessing;
 const data = (): PuzzleData => ActivityModule.Ins.getData(CODE) as PuzzleData;
@@ -22,9 +22,9 @@ test("a group of pieces opens its box, and all boxes the prize, each once it has
   await until(() => data().tasks![0]!.key);
   ActivityModule.Ins.openViewByCode(CODE);
   // Of two that are due one tap takes one, also over a slow link.
-  await touch("使用点金手1次");
+  await waitAndTap("使用点金手1次");
   world.faults.delay = 400;
-  await until(() => hit("领 取"));
+  await until(() => tryTap("领 取"));
   await closeReward();
   world.faults.delay = 0;
   await until(() => !UIMgr.Ins.isOpen("ActView346TaskPanel"));
@@ -34,15 +34,15 @@ test("a group of pieces opens its box, and all boxes the prize, each once it has
   await until(() => data().tasks!.every(({ key }) => key));
   for (const count of [1, 2, 3]) {
     boxes()[count - 1]!.node.name = `box${count}`;
-    await until(() => hit(`box${count}`));
+    await until(() => tryTap(`box${count}`));
     expect(boxes()[count - 1]!.ui.img_box.source).toContain("lb1");
     await closeReward();
     await until(() => data().gRewards!.filter(Boolean).length === count);
   }
-  await touch("_btn_bigBox");
+  await waitAndTap("_btn_bigBox");
   await closeReward();
   await until(() => data().bigReward);
-  await touch("_btn_bigBox");
+  await waitAndTap("_btn_bigBox");
   expect(game.notices.at(-1)).toBe("已领取");
   await onScreen("ActEntranceView");
 });

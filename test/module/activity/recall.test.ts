@@ -10,7 +10,7 @@ import { addDemo } from "../../../server/demo";
 import { skipGuides } from "../../../server/families/loginGame";
 import { hangUp } from "../../../server/modes/hangUp";
 import { until } from "../../support/client";
-import { closeReward, logInAgain as playAgain, outcome, startGame, touch } from "../../support/game";
+import { closeReward, logInAgain as playAgain, outcome, startGame, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
 import { canStart, isInGame, openScreen, pressStart } from "../../support/screens";
 
@@ -27,7 +27,7 @@ const game = startGame("old", () => ActivityModule.Ins.isOpen(Act.NewServerRecal
 test("a returning player moves to the server they choose, and is welcomed there, too", async () => {
   const account = game.server.world.accounts.old!;
   await openScreen("ActView428", until);
-  await touch("selectServerBtn", "月光森林(3服)", "前往新服", "btn_confirm");
+  await waitAndTap("selectServerBtn", "月光森林(3服)", "前往新服", "btn_confirm");
   await until(() => account.players[3] && isInGame());
   expect([AgentMgr.Ins.selectServer!.s_id, account.recent, Object.keys(account.players)]).toEqual([3, [3, 1], ["1", "3"]]);
   const player = account.players[3]!;
@@ -39,9 +39,9 @@ test("a returning player moves to the server they choose, and is welcomed there,
   expect(ActivityModule.Ins.isOpen(Act.NewServerRecall)).toBe(false);
   // A page without its activity can be left.
   await openScreen("ActView428", until);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await until(() => !UIMgr.Ins.isOpen("ActView428"));
-  await touch("回流", "签到");
+  await waitAndTap("回流", "签到");
   await closeReward();
 });
 
@@ -50,13 +50,13 @@ test("only young servers without a role take movers, and who stays is asked firs
     outcome(ActivityModule.Ins.doCommonOperation({ code: Act.NewServerRecall, jsonArgs: JSON.stringify({ id: 1, sid }) }));
   expect([await move(1), await move(2), await move("3"), await move(9)]).toEqual(Array(4).fill(Outcome.Refused));
   await openScreen("ActView428", until);
-  await touch("btn_close", "btn_cancle");
+  await waitAndTap("btn_close", "btn_cancle");
   expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
   // Beside the page.
   tap({ x: 0, y: 600 });
-  await touch("btn_cancle");
+  await waitAndTap("btn_cancle");
   expect(UIMgr.Ins.isOpen("ActView428")).toBe(true);
-  await touch("btn_close", "btn_confirm");
+  await waitAndTap("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActView428"));
   // Whoever isn't called has an empty record.
   ActivityModule.Ins.setData(Act.NewServerRecall, {});

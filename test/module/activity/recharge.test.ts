@@ -20,7 +20,7 @@ import { runsFor } from "../../../server/activity/playerRuns";
 import { FIRST_HEROES as FIRST_FRIENDS } from "../../../server/families/gashapon";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { answered, hasRedDot, logInAgain, startGame, touch } from "../../support/game";
+import { answered, hasRedDot, logInAgain, startGame, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
@@ -36,7 +36,7 @@ const spent = (): number[] => {
 const isShown = (id: BTN_ID): boolean => MainBtnConfig.BTN_CONFIG[id]!.isOpenFunc();
 
 async function claimed(isNoted: () => unknown): Promise<void> {
-  await touch("领 取");
+  await waitAndTap("领 取");
   await until(() => isNoted() && UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   UIMgr.Ins.close("CommonRewardView", true);
 }
@@ -54,7 +54,7 @@ test("the first recharge pays for three days, and opens the career gift; a secon
   const late = createOrder(world, demo, FIRST_GOODS);
   const before = tickets();
   ActivityModule.Ins.openViewByCode(FIRST);
-  await touch("6元", "确 定");
+  await waitAndTap("6元", "确 定");
   await until(() => data()!.lDt && isShown(BTN_ID.Activity2));
   expect(tickets()).toBe(before);
   await claimed(() => data()!.oneisget);
@@ -97,7 +97,7 @@ test("the day's rewards lead to the recharge screen where no offer of the day ru
     while (!runsFor(demo, world).some(({ code }) => code === DAILY)) world.skipTime();
   });
   ActivityModule.Ins.openViewByCode(DAILY);
-  await touch("前往充值");
+  await waitAndTap("前往充值");
   await onScreen("RechargeView");
   expect(game.notices).toEqual([]);
 });

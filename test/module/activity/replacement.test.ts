@@ -5,7 +5,7 @@ import { RuneModule } from "@/module/rune/RuneModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { changeHoldings } from "../../../server/Player";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { startGame, waitAndTap } from "../../support/game";
 
 const [FANG, FLAME] = [70000104, 70000204];
 const [FINE_FANG, FINE_FLAME] = [70000106, 70000206];
@@ -31,13 +31,13 @@ test("a rune becomes another kind: the finest with an attribute that the player 
   // Without a kind of thing they mean runes.
   Ins.updateInfo({ ...info, config: JSON.stringify([[0], info.config[1]]) });
   Ins.openViewByCode(Act.Replacement);
-  await touch("target", "btn_replace");
+  await waitAndTap("target", "btn_replace");
   expect(game.notices).toEqual(["未放入符文", "请正确放入符文"]);
 
-  await touch("origin", "btn_Node", "target");
-  await touch("btn_Node", "btn_confirm");
+  await waitAndTap("origin", "btn_Node", "target");
+  await waitAndTap("btn_Node", "btn_confirm");
   expect(game.notices.at(-1)).toBe("尚未选择属性，无法置换");
-  await touch("selectBg", "btn_confirm", "btn_replace");
+  await waitAndTap("selectBg", "btn_confirm", "btn_replace");
   await onScreen("CommonRewardView");
   expect(JSON.parse(sent.mock.lastCall![0].jsonArgs!)).toMatchObject({ type: 7 });
   expect([held(FINE_FANG), game.demo.holdings.items[DUST]]).toEqual([[], 700]);
@@ -70,9 +70,9 @@ test("without its price no rune is replaced, and the page doesn't even ask", asy
   expect(left).toEqual([[[2, [1, 941]]], [[1, [1, 941]]], 100]);
 
   ActivityModule.Ins.openViewByCode(Act.Replacement);
-  await touch("origin", "btn_Node", "target", "btn_Node", "selectBg", "btn_confirm");
+  await waitAndTap("origin", "btn_Node", "target", "btn_Node", "selectBg", "btn_confirm");
   const send = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
-  await touch("btn_replace");
+  await waitAndTap("btn_replace");
   let frames = 0;
   await until(() => ++frames > 200);
   expect(send).not.toHaveBeenCalled();

@@ -15,7 +15,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import type { SentTask, TaskData, tasks } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { onScreen, until } from "../../support/client";
-import { closeReward, hasRedDot, startGame, touch } from "../../support/game";
+import { closeReward, hasRedDot, startGame, waitAndTap } from "../../support/game";
 
 const { AVAILABLE, UNAVAILABLE, RECEIVED } = Status;
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.SevenLoginDay) && ActivityModule.Ins.getData(Act.LanternCommonTask));
@@ -69,7 +69,7 @@ test("of each chain a list shows the task that the player is at", () => {
 test("the title that the rounds lead to shows its badge, which leads to it", async () => {
   listed(ActView10, Act.FlashCapsuleHigh, [2, six, null, [[Entity.EEntityTypeSummonerTitle, 8]]], {});
   ActivityModule.Ins.openViewByCode(Act.FlashCapsuleHigh);
-  await touch("bigRewardShowGp");
+  await waitAndTap("bigRewardShowGp");
   await onScreen("SummonerTitleView");
   expect(UIMgr.Ins.getView<SummonerTitleView>("SummonerTitleView")!.ui.tittleItem.ui.title.string).toBe(SummonerTitleLO.get(8)!.Name);
 });
@@ -81,10 +81,10 @@ test("one button takes all days that are due", async () => {
   game.server.world.skipTime();
   await until(() => days()[0]!.key === 2);
   ActivityModule.Ins.openViewByCode(Act.SevenLoginDay);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   expect([hasRedDot(Act.SevenLoginDay), takenDays()]).toEqual([false, 2]);
-  await touch("btn_get");
+  await waitAndTap("btn_get");
   expect(game.notices).toEqual(["暂无可领取奖励"]);
   // A server may note no more of a day.
   ActivityModule.Ins.setData(Act.SevenLoginDay, { tasks: [{ code: 1001, targeted: true }] });

@@ -7,8 +7,8 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { type Mail, mailbox } from "../../../server/mails";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, holdAnswers, press, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, holdAnswers, startGame, triggerOn, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [SPECIALS, TRADES] = [366, 89];
 const rows = (code: number): Row[] => ActivityModule.Ins.contextOf(code)!.rows;
@@ -28,7 +28,7 @@ test("one of the day's deals brings the others along, by letter if need be; what
   await closeReward();
   expect([102, 103, 104].map(statusOf)).toEqual(Array(3).fill(Status.AVAILABLE));
   ActivityModule.Ins.openViewByCode(SPECIALS);
-  await touch("领 取");
+  await waitAndTap("领 取");
   await closeReward();
   await until(() => statusOf(102) === Status.RECEIVED);
   expect(deliver(world, single!)).toBe(true);
@@ -42,25 +42,25 @@ test("as many are exchanged at once as all prices allow, and no more", async () 
   const held = (code: number): number => BagModule.Ins.getItemNumByID(code);
   const before = held(FINE_TICKET);
   ActivityModule.Ins.openViewByCode(TRADES);
-  await touch("兑 换");
+  await waitAndTap("兑 换");
   await onScreen("Actview88UseView");
-  await touch("maxBtn", "兑换3次");
+  await waitAndTap("maxBtn", "兑换3次");
   await closeReward();
   expect([held(FINE_TICKET) - before, held(TICKET), held(SAUSAGE)]).toEqual([3, 7, 76]);
 });
 
 test("no more is offered while an exchange is on its way, which leaves less", async () => {
   ActivityModule.Ins.openViewByCode(TRADES);
-  await touch("兑 换");
+  await waitAndTap("兑 换");
   await onScreen("Actview88UseView");
   const letThrough = holdAnswers();
-  press("Actview88UseView", "btn_buy");
+  triggerOn("Actview88UseView", "btn_buy");
   await until(() => !UIMgr.Ins.isOpen("Actview88UseView"));
-  await until(() => hit("兑 换"));
+  await until(() => tryTap("兑 换"));
   expect(UIMgr.Ins.isOpen("Actview88UseView")).toBe(false);
   letThrough();
   await closeReward();
-  await touch("兑 换");
+  await waitAndTap("兑 换");
   await onScreen("Actview88UseView");
 });
 
@@ -68,9 +68,9 @@ test("a toy is looked at, then exchanged", async () => {
   const [TOYS, YOYO] = [122, 60000401];
   await until(() => ActivityModule.Ins.getData(TOYS));
   ActivityModule.Ins.openViewByCode(TOYS);
-  await touch("兑 换");
+  await waitAndTap("兑 换");
   await onScreen("ToyDetailView");
-  await touch("btn_buy", "兑换1次");
+  await waitAndTap("btn_buy", "兑换1次");
   await closeReward();
   expect(game.demo.holdings.toys!.some(({ code }) => code === YOYO)).toBe(true);
   expect(ActivityModule.Ins.getData(TOYS).targeted).toEqual([{ code: 2, times: 1 }]);
@@ -80,7 +80,7 @@ test("a fresh pack is bought with one tap", async () => {
   const FRESH = 369;
   await until(() => ActivityModule.Ins.getData(FRESH));
   ActivityModule.Ins.openViewByCode(FRESH);
-  await touch("兑 换");
+  await waitAndTap("兑 换");
   await closeReward();
   expect(ActivityModule.Ins.getData(FRESH).giftMap).toEqual([{ id: 3, num: 1 }]);
 });

@@ -5,8 +5,8 @@ import type { ActEntranceView } from "@/module/activity/ActEntranceView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import { onScreen, until } from "../../support/client";
-import { closeReward, expectSameHoldings, hasRedDot, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, expectSameHoldings, hasRedDot, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const data = (): { days: number; targeted: number[] } | undefined => ActivityModule.Ins.getData(Act.DailySignIn);
 
@@ -16,14 +16,14 @@ test("a day brings its reward once; the next one the next", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);
   expect([data()!.days, hasRedDot(Act.DailySignIn)]).toEqual([1, true]);
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
-  await touch("第2天");
+  await waitAndTap("第2天");
   expect(game.notices).toEqual(["未满足条件"]);
-  await touch("第1天");
+  await waitAndTap("第1天");
   await closeReward();
   await until(() => data()!.targeted.length);
   expect(hasRedDot(Act.DailySignIn)).toBe(false);
   expect(WalletModule.Ins.getCurrency(1) - diamonds).toBe(30);
-  await touch("第1天");
+  await waitAndTap("第1天");
   game.server.world.skipTime();
   await until(() => data()!.days === 2 && hasRedDot(Act.DailySignIn));
   expect(UIMgr.Ins.getView<ActEntranceView>("ActEntranceView")!.curActCode).toBe(Act.DailySignIn);
@@ -31,12 +31,12 @@ test("a day brings its reward once; the next one the next", async () => {
 
 test("a reward whose answer is lost counts once", async () => {
   ActivityModule.Ins.openViewByCode(Act.DailySignIn);
-  await touch("第2天");
+  await waitAndTap("第2天");
   game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRewardR_Activity_S2C };
-  await until(() => hit("第1天"));
+  await until(() => tryTap("第1天"));
   await until(() => data()!.targeted.length);
   await closeReward();
-  await touch("第1天");
+  await waitAndTap("第1天");
   expect(game.notices.at(-1)).toBe("已领取");
   await expectSameHoldings(game.demo);
 });
@@ -47,7 +47,7 @@ test("a month's ladder opens at the day that is due", async () => {
   Ins.updateInfo({ ...info, config: JSON.stringify(Array.from({ length: 30 }, () => info.config[0])) });
   Ins.setData(Act.DailySignIn, { days: 20, targeted: Array.from({ length: 19 }, (_, i) => i + 1) });
   Ins.openViewByCode(Act.DailySignIn);
-  await until(() => hit("第20天"));
+  await until(() => tryTap("第20天"));
 });
 
 test("activities that settings put together share a place, with a tab each", async () => {
@@ -68,7 +68,7 @@ test("activities that settings put together share a place, with a tab each", asy
   };
   expect([hasTabs(1), hasTabs(0)]).toEqual([false, true]);
   window().tabBarTapFunc(0);
-  await until(() => hit("第2天"));
+  await until(() => tryTap("第2天"));
   // Once the first one is over, another stands for them.
   run(1);
   expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, true]);

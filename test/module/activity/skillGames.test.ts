@@ -33,7 +33,7 @@ import type { AnyClass } from "@/extension/basecore/ClassUtils";
 import { runs } from "../../../data/activity/runs";
 import { onScreen, until } from "../../support/client";
 import { at, finger, step, tap } from "../../support/scene";
-import { blockLogin, closeReward, diamonds, outcome, press, startGame, touch } from "../../support/game";
+import { blockLogin, closeReward, diamonds, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
 
 const STEP = 1 / 120;
 const game = startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -48,7 +48,7 @@ async function play<F extends GameField>(code: number, Field: AnyClass<F>, windo
   await until(find);
   const field = find()!;
   field.update = () => {};
-  await touch("开始");
+  await waitAndTap("开始");
   await until(() => field.isPlaying);
   return field;
 }
@@ -189,8 +189,8 @@ test("a result that comes late doesn't open over another game", async () => {
 test("who goes on from runs to another event sees their results at home; one under a window holds no reward back", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   field["addScore"](12);
-  await touch("btn_close");
-  press("CommonTipsDialog", "btn_confirm");
+  await waitAndTap("btn_close");
+  triggerOn("CommonTipsDialog", "btn_confirm");
   ActivityModule.Ins.openViewByCode(Act.Elimination);
   await onScreen("ActEntranceView");
   // As after a lost link.
@@ -216,7 +216,7 @@ test("who goes on from runs to another event sees their results at home; one und
 
 test("a run that came to nothing follows nobody home", async () => {
   run(await play(Act.BirdieJump, MGFlyBirdMainComponent));
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await until(() => !GameResults.Ins.isWaiting("activity", Act.BirdieJump));
   step(5);
   expect([UIMgr.Ins.isOpen("ActEntranceView"), UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([false, false]);
@@ -233,7 +233,7 @@ test("who taps on as a run ends doesn't begin the next one", async () => {
   });
   expect(field.isPlaying).toBe(false);
   await closeResult();
-  await touch("开始");
+  await waitAndTap("开始");
   await until(() => field.isPlaying);
 });
 
@@ -245,12 +245,12 @@ test("a run stands still while the player is asked whether to leave it, and whil
   UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
   await until(isStill);
   UIMgr.Ins.close("NetRecontentView", true);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await until(isStill);
-  await touch("btn_cancle");
+  await waitAndTap("btn_cancle");
   await until(() => !isStill());
   expect(field.isPlaying).toBe(true);
-  await touch("btn_close", "btn_confirm");
+  await waitAndTap("btn_close", "btn_confirm");
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   expect(field.isPlaying).toBe(false);
   // Whoever is back sooner sees its result.
@@ -506,7 +506,7 @@ test("the party turns to the half of the night with the next dance, and from whe
   expect(dances()[0]!.row.id).toBe(1);
   tell(6);
   expect(dances()[0]!.row.id).toBe(6);
-  await touch("前半夜");
+  await waitAndTap("前半夜");
   // Each new link asks once more.
   tell(6);
   expect(dances()[0]!.row.id).toBe(1);

@@ -7,7 +7,7 @@ import { consumerByChoice } from "@/rules/activity/consumer";
 import { pumpkins } from "@/rules/activity/pumpkins";
 import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { closeReward, outcome, startGame, touch } from "../../support/game";
+import { closeReward, outcome, startGame, waitAndTap } from "../../support/game";
 
 const [TICKET, COIN] = [50004001, 50002801];
 const { ConsumerReward: GOALS, HalloweenSignIn: PUMPKINS, ValentineSendFlowers: FLOWERS, ThanksgivingFeast: FEAST } = Act;
@@ -18,13 +18,13 @@ const ask = (code: number, args: object): Promise<Outcome> =>
 
 test("a goal is chosen once; its steps pay, and with the last one the next round begins", async () => {
   ActivityModule.Ins.openViewByCode(GOALS);
-  await touch("累计积分", "选择目标");
+  await waitAndTap("累计积分", "选择目标");
   await until(() => data(GOALS).consumerRewardType === 2);
   expect([await ask(GOALS, { id: 1 }), await ask(GOALS, { id: 9 })]).toEqual([Outcome.Refused, Outcome.Refused]);
   for (const task of activityData(consumerByChoice, GOALS, game.demo, game.server.world)!.tasks) task.key = 85;
   ActivityModule.Ins.askData();
   await until(() => data(GOALS).tasks.some(({ key }: { key: number }) => key));
-  await touch("领取奖励");
+  await waitAndTap("领取奖励");
   await closeReward();
   await until(() => data(GOALS).roundNum === 1 && data(GOALS).tasks.every(({ key }: { key: number }) => key === 5));
 });
@@ -32,7 +32,7 @@ test("a goal is chosen once; its steps pay, and with the last one the next round
 test("the ranking outside the game opens for the player", async () => {
   const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
   ActivityModule.Ins.openViewByCode(Act.OfflineFightCapRank);
-  await touch("btn_go");
+  await waitAndTap("btn_go");
   const [address] = open.mock.calls[0]!;
   expect(new URL(address).searchParams.get("role_id")).toBe(String(game.demo.playerId));
   expect(await (await fetch(address)).text()).toContain("排行榜");
@@ -43,7 +43,7 @@ test("a pumpkin pays once its day has come and both tasks are done", async () =>
   ActivityModule.Ins.askData();
   await until(() => data(PUMPKINS).tasks[0]?.key === 100);
   ActivityModule.Ins.openViewByCode(PUMPKINS);
-  await touch("点击领取奖励");
+  await waitAndTap("点击领取奖励");
   await closeReward();
   await until(() => data(PUMPKINS).dayInfo[0][1]);
   expect(await outcome(ActivityModule.Ins.getCommonReward({ code: PUMPKINS, jsonArgs: '{"code":2}' }))).toBe(Outcome.Refused);
@@ -52,7 +52,7 @@ test("a pumpkin pays once its day has come and both tasks are done", async () =>
 test("flowers cost tickets and bring coins, for as many as one holds", async () => {
   const { items } = game.demo.holdings;
   ActivityModule.Ins.openViewByCode(FLOWERS);
-  await touch("送 花", "+10", "送 花");
+  await waitAndTap("送 花", "+10", "送 花");
   await closeReward();
   await until(() => data(FLOWERS).sent > 1);
   const { sent } = data(FLOWERS) as { sent: number };
@@ -62,8 +62,8 @@ test("flowers cost tickets and bring coins, for as many as one holds", async () 
 
 test("chicken that is served takes the player on in the feast", async () => {
   ActivityModule.Ins.openViewByCode(FEAST);
-  await touch("收集烤鸡");
+  await waitAndTap("收集烤鸡");
   await closeReward();
-  await touch("端上烤鸡", "使 用");
+  await waitAndTap("端上烤鸡", "使 用");
   await until(() => data(FEAST).mileage === 10);
 });

@@ -10,7 +10,7 @@ import { activityData } from "../../../server/activity/activities";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, omitInfo, outcome, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.BeachDiaoBao, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
@@ -60,7 +60,7 @@ test("the automatic mode does both in turn, rests for a new level, goes on behin
   await open();
   omitInfo();
   // It never comes to rest.
-  await until(() => hit("自动模式"));
+  await until(() => tryTap("自动模式"));
   await until(isCelebrated);
   const { throws = 0 } = data();
   await until(() => !isCelebrated());

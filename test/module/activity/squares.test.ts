@@ -9,8 +9,8 @@ import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } fro
 import type { ProductionData } from "@/rules/activity/production";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { click, closeReward, diamonds, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { closeReward, diamonds, startGame, trigger, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
 const [HOUR, MOONCAKE] = [3600, 50001801];
@@ -31,19 +31,19 @@ async function wait(hours: number): Promise<void> {
 test("mooncakes pile up by themselves and are gathered once, also over a lost link; a better axe brings more", async () => {
   const first = held();
   openScreen("ActMidAutumnEntrance");
-  await touch("收 取");
+  await waitAndTap("收 取");
   expect(game.notices).toEqual(["当前无月饼奖励"]);
   await wait(6);
   expect(data().rewards).toHaveLength(3);
   game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRewardR_Activity_S2C };
   // Who sees nothing come of it taps again.
-  await until(() => !data().rewards!.length || void hit("收 取"));
+  await until(() => !data().rewards!.length || void tryTap("收 取"));
   expect(held()).toBe(first + 3);
   await closeReward();
 
-  await touch("btn_19");
+  await waitAndTap("btn_19");
   const before = diamonds();
-  await touch("激 活", "确 定");
+  await waitAndTap("激 活", "确 定");
   await until(() => data().cdCodeL!.length === 2);
   expect(before - diamonds()).toBe(60);
   UIMgr.Ins.close("ActView19", true);
@@ -52,10 +52,10 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   // A finger on what hangs in the tree, another one on the button.
   const told = game.notices.length;
   const { gp_19_rewards, gp_19_rewards_btn } = UIMgr.Ins.getView<ActMidAutumnEntrance>("ActMidAutumnEntrance")!.ui;
-  for (const place of [gp_19_rewards.node.children[0], gp_19_rewards_btn]) click(place);
+  for (const place of [gp_19_rewards.node.children[0], gp_19_rewards_btn]) trigger(place);
   await closeReward();
   expect([held(), game.notices.slice(told)]).toEqual([first + 9, []]);
-  await touch("_btn_store");
+  await waitAndTap("_btn_store");
   await onScreen("ShopView38");
 });
 
@@ -75,7 +75,7 @@ test("a market that a server runs for the festival stands behind the square's st
   Ins.updateInfo({ code: ActCodeEnum.Act1043, config: JSON.stringify(goods) });
   Ins.setData(ActCodeEnum.Act1043, { targeted: [] });
   openScreen("ActMidAutumnEntrance");
-  await touch("_btn_store");
+  await waitAndTap("_btn_store");
   await onScreen(ActView43);
   expect(UIMgr.Ins.getView(ActView43)!.ui.lb_cost_num.string).toBe(String(held()));
 });

@@ -14,7 +14,7 @@ import { activityData } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { admit, createTeam, teamOf } from "../../../server/team/teams";
 import { until } from "../../support/client";
-import { closeReward, diamonds, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, outcome, startGame, waitAndTap } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.TeamHangUp) && TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss));
 const passed = (): number => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.sectionId ?? 0;
@@ -22,16 +22,16 @@ const passed = (): number => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)
 test("a captain leads the team from boss to boss, and each section pays once", async () => {
   const { demo, notices, server: { world } } = game;
   ActivityModule.Ins.openViewByCode(Act.TeamBoss);
-  await touch("挑战");
+  await waitAndTap("挑战");
   expect(passed()).toBe(0);
-  await touch("创建队伍", "创 建");
+  await waitAndTap("创建队伍", "创 建");
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
-  await touch("挑战");
+  await waitAndTap("挑战");
   await until(() => passed() === 1);
   await until(() => UIMgr.Ins.isOpenAndShowed("BattleResultView"));
   UIMgr.Ins.close("BattleResultView", true);
   const before = diamonds();
-  await touch("btn_rewards", "领取");
+  await waitAndTap("btn_rewards", "领取");
   await closeReward();
   expect(diamonds()).toBeGreaterThan(before);
   const team = teamOf(demo, Type.TeamBoss, world)!;
@@ -40,11 +40,11 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   UIMgr.Ins.close("ActView370RewardView", true);
   // Residents soon give the lead back.
   vi.spyOn(Date, "now").mockReturnValue(Date.now());
-  await touch("转让");
+  await waitAndTap("转让");
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
   expect(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.name).toBe(member.name);
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
-  await touch("挑战");
+  await waitAndTap("挑战");
   expect([passed(), notices]).toEqual([1, []]);
   world.skipTime(2);
   expect(team.leader).toBe(demo.playerId);
@@ -69,7 +69,7 @@ test("a chest fills while the team idles, the faster the more are in it", async 
   // Players who haven't started to idle have no data.
   for (const data of [{}, ActivityModule.Ins.getData(Act.TeamHangUp)]) {
     ActivityModule.Ins.setData(Act.TeamHangUp, data);
-    await touch("领取");
+    await waitAndTap("领取");
   }
   expect(notices).toEqual(["挂机时间太短，不可领取奖励", "挂机时间太短，不可领取奖励"]);
   const team = createTeam(demo, Type.TeamHangUp, world, {});
@@ -95,5 +95,5 @@ test("what the members score together comes by letter, each mark once", async ()
     await until(() => letters() === 2);
   }
   ActivityModule.Ins.openViewByCode(Act.TeamRecharge);
-  await touch("btn_rewards", "队伍奖励");
+  await waitAndTap("btn_rewards", "队伍奖励");
 });

@@ -11,7 +11,7 @@ import { goodsOf } from "../../../data/activity/running";
 import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { startGame, waitAndTap } from "../../support/game";
 
 const GIFT = Act.PassGift;
 const [GOODS, TICKET] = [1033401, 30000102];
@@ -27,7 +27,7 @@ test("every tenth stage sets off a gift, to be bought once; what was ordered in 
   expect(data()!.timeLimit[stage]!.endDt).toBeGreaterThan(world.now);
   const [before, late] = [tickets(), createOrder(world, demo, GOODS, JSON.stringify({ code: stage }))];
   ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stage });
-  await touch("30元", "确 定");
+  await waitAndTap("30元", "确 定");
   await until(() => data()!.targeted.includes(stage));
   expect(tickets()).toBe(before + 5);
   expect(() => createOrder(world, demo, GOODS)).toThrow("refused");

@@ -10,8 +10,8 @@ import { cellsOf, isComplete, stepsOf, type TowerConfig, type TowerData, towerDr
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { diamonds, logInAgain, omitInfo, outcome, reconnected, startGame, touch } from "../../support/game";
-import { hit } from "../../support/walk";
+import { diamonds, logInAgain, omitInfo, outcome, reconnected, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE));
@@ -55,7 +55,7 @@ test("the list of rewards has what ends each of twenty towers", () => {
 test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {
   ActivityModule.Ins.openViewByCode(CODE);
   const before = tickets();
-  await touch("跳十次");
+  await waitAndTap("跳十次");
   await until(() => data().jumps === 10);
   expect([data().layers, before - tickets()]).toEqual([3, 10]);
   UIMgr.Ins.close("ActEntranceView", true);
@@ -71,19 +71,19 @@ test("once the last reward has been seen the next tower rises, and jumps that ar
   expect(await ask({ id: 1 })).toBe(Outcome.Refused);
   ActivityModule.Ins.openViewByCode(CODE);
   const before = tickets();
-  await touch("跳十次");
+  await waitAndTap("跳十次");
   await until(isShown);
   expect([before - tickets(), data().sendClientList]).toEqual([2, all.slice(-2)]);
   expect(await ask({ times: 1, id: 2 })).toBe(Outcome.Refused);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => data().levels === 2 && data().layers === 1);
   // Once he has come out there.
-  await until(() => (hit("跳一次"), data().receiveList!.length > 0));
+  await until(() => (tryTap("跳一次"), data().receiveList!.length > 0));
 });
 
 test("the next tower is asked for once while the link is lost, and rises after that", async () => {
   ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => hit("跳一次"));
+  await until(() => tryTap("跳一次"));
   await until(isShown);
   const floors = config().floors.filter(({ id }) => id === 1);
   Object.assign(own(), { layers: 3, receiveList: floors.flatMap(({ cells }) => cells.map(({ id }) => id)) });
@@ -116,7 +116,7 @@ test("who has fewer tickets than jumps uses up those, also where only the data a
   const before = data().jumps!;
   ActivityModule.Ins.openViewByCode(CODE);
   omitInfo();
-  await touch("跳十次");
+  await waitAndTap("跳十次");
   await until(isShown);
   expect([tickets(), data().jumps! - before]).toEqual([0, 2]);
 });

@@ -6,7 +6,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../../support/client";
-import { startGame, touch } from "../../support/game";
+import { startGame, waitAndTap } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.TriggerGifts), ({ world: { demo } }) => {
@@ -34,7 +34,7 @@ test.each([["a new level", raisePlayer], ["a dog's new level, without any reward
     await raise();
     await until(() => gifts() !== before);
     expect(UIMgr.Ins.isOpen("ActView90")).toBe(false);
-    await touch("btn_close");
+    await waitAndTap("btn_close");
     await onScreen("ActView90");
   },
 );
@@ -49,7 +49,7 @@ test("a gift that the player has looked at by himself doesn't open once more", a
   await onScreen("ActView90");
   const comes = vi.spyOn(UIMgr.Ins, "openUnasked");
   UIMgr.Ins.close("ActView90", true);
-  await touch("btn_close");
+  await waitAndTap("btn_close");
   await until(() => comes.mock.calls.length);
   await until(() => !UIMgr.Ins.willOpen("ActView90"));
   expect(UIMgr.Ins.isOpen("ActView90")).toBe(false);

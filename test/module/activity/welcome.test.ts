@@ -21,9 +21,9 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, diamonds, hasRedDot, logInAgain, outcome, startGame, touch } from "../../support/game";
+import { closeReward, diamonds, hasRedDot, logInAgain, outcome, startGame, waitAndTap } from "../../support/game";
 import { openScreen } from "../../support/screens";
-import { hit } from "../../support/walk";
+import { tryTap } from "../../support/walk";
 
 const signIn = (): WelcomeData | undefined => ActivityModule.Ins.getData(Act.RegressionSignin);
 
@@ -46,7 +46,7 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   expect(signIn()).toBeUndefined();
   await stayAway(14);
   const before = diamonds();
-  await touch("回流", "签到");
+  await waitAndTap("回流", "签到");
   await closeReward();
   await until(() => signIn()!.targeted.length);
   // What 1260 yuan bring back, three tenths on the first day.
@@ -74,28 +74,28 @@ test("a returning player finishes a round, takes a gift each day and climbs the 
   world.markChanged(player);
   await until(() => told().length);
   expect(told()).toEqual(["在冒险中获胜5次", "英雄升级5次", "领取挂机奖励2次"]);
-  await touch("回流", "回归任务");
+  await waitAndTap("回流", "回归任务");
   for (let left = told().length; left; left--) {
-    await touch("领 取");
+    await waitAndTap("领 取");
     await closeReward();
   }
-  await until(() => hit("英雄升级25次"));
+  await until(() => tryTap("英雄升级25次"));
   for (const page of ["回归礼包", "回归战令"]) {
-    await touch(page, "领 取");
+    await waitAndTap(page, "领 取");
     await closeReward();
   }
   await until(() => !hasRedDot(Act.RegressionGift) && !hasRedDot(Act.RegressionWarOrder));
   world.skipTime();
   await until(() => hasRedDot(Act.RegressionGift));
 
-  await touch("回归战令");
+  await waitAndTap("回归战令");
   const pass = (): PassData => ActivityModule.Ins.getData(Act.RegressionWarOrder);
   deliver(world, createOrder(world, player, pass().rechargeLevel));
   await until(() => pass().isPurchase);
   const buyLevel = (): Promise<Outcome> => outcome(ActivityModule.Ins.doCommonOperation({ code: 431, jsonArgs: '{"id":10002}' }));
   expect(await buyLevel()).toBe(Outcome.Refused);
   world.skipTime(5 * DAY);
-  await touch("兑换等级");
+  await waitAndTap("兑换等级");
   expect(await buyLevel()).toBe(Outcome.Reply);
 });
 
@@ -108,7 +108,7 @@ test("a recall code can be copied, and pays its owner and each friend once", asy
     await openScreen("ActView14", until);
     UIMgr.Ins.getView("ActView14")!.root.getComponentInChildren(EditBox)!.string = code;
     const before = notices.length;
-    await touch("btn_ope", "btn_confirm");
+    await waitAndTap("btn_ope", "btn_confirm");
     await until(() => notices.length > before);
     UIMgr.Ins.close("ActView14", true);
   };
@@ -124,7 +124,7 @@ test("a recall code can be copied, and pays its owner and each friend once", asy
   await until(signIn);
   let copied = "";
   page.use({ ...page.now, copy: (text) => !!(copied = text) });
-  await touch("回流", "回归签到", "复制");
+  await waitAndTap("回流", "回归签到", "复制");
   expect([copied, notices.at(-1)]).toEqual([codeOf(friend), "复制成功"]);
   await type(copied);
   expect([notices.at(-1), letters(friend)]).toEqual(["不能兑换自己的召回码", [601]]);

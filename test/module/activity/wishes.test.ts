@@ -9,7 +9,9 @@ import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } f
 import { Operation, Payment, wishes, type WishesData } from "@/rules/activity/wishes";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { click, diamonds, expectSameHoldings, holdAnswers, outcome, press, pressOn, startGame, touch } from "../../support/game";
+import {
+  diamonds, expectSameHoldings, holdAnswers, outcome, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
+} from "../../support/game";
 
 const TICKET = 50004001;
 const CODE = Act.LiveRefreshShop;
@@ -26,9 +28,9 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
   ActivityModule.Ins.openViewByCode(CODE);
   await until(() => page().getElm("bubble"));
   const [before, price] = [diamonds(), priceOf(1)];
-  click(page().getElm("bubble"));
-  await pressOn("ItemBuyView", "btn_buy");
-  await touch("确 定");
+  trigger(page().getElm("bubble"));
+  await waitAndTrigger("ItemBuyView", "btn_buy");
+  await waitAndTap("确 定");
   await until(() => diamonds() === before - price);
   UIMgr.Ins.close("ActEntranceView", true);
   await expectSameHoldings(game.demo);
@@ -40,7 +42,7 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
   expect(page().getElm("price")!.getComponent(GameLabel)!.string).toBe("x5");
   for (const [name, wish, cost] of [["玩具", 3, 0], ["宝藏", 4, 5]] as const) {
     const held = diamonds();
-    await touch(name, "确 定");
+    await waitAndTap(name, "确 定");
     await until(() => game.notices.filter((notice) => notice === "祈愿成功").length === wish - 2);
     expect([data().refreshId, held - diamonds(), game.demo.holdings.items[TICKET] ?? 0]).toEqual([wish, cost, 0]);
     expect(data().buyRecords.map(({ grid, num }) => [grid, num])).toEqual([1, 2, 3, 4, 5].map((grid) => [grid, 0]));
@@ -51,12 +53,12 @@ test("a bubble that is opened again before it has burst counts that it was bough
   const bubble = () => UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble");
   ActivityModule.Ins.openViewByCode(CODE);
   await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
-  click(bubble());
-  await pressOn("ItemBuyView", "btn_buy");
+  trigger(bubble());
+  await waitAndTrigger("ItemBuyView", "btn_buy");
   await onScreen("CommonTipsDialog");
   const letThrough = holdAnswers();
-  press("CommonTipsDialog", "btn_confirm");
-  click(bubble());
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  trigger(bubble());
   await onScreen("ItemBuyView");
   const remaining = (): number => UIMgr.Ins.getView<ItemBuyView>("ItemBuyView")!["remaining"];
   const before = remaining();
@@ -69,7 +71,7 @@ test("what asks for a purchase or a wish closes with the event, which is told on
   const info = ActivityModule.Ins.getInfo(CODE)!;
   const asks = (): boolean => ["ItemBuyView", "CommonTipsDialog"].some((name) => UIMgr.Ins.isOpenAndShowed(name));
   const end = (endDt = info.endDt): void => ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(info.config), endDt });
-  for (const [i, open] of [() => click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble")), () => touch("玩具")].entries()) {
+  for (const [i, open] of [() => triggerOn("ActEntranceView", "bubble"), () => waitAndTap("玩具")].entries()) {
     ActivityModule.Ins.openViewByCode(CODE);
     await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
     await open();
@@ -89,14 +91,14 @@ test("a purchase whose answer is lost counts once, and the page goes on", async 
   ActivityModule.Ins.openViewByCode(CODE);
   const [before, price] = [diamonds(), priceOf(1)];
   await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
-  click(UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble"));
-  await pressOn("ItemBuyView", "btn_buy");
+  triggerOn("ActEntranceView", "bubble");
+  await waitAndTrigger("ItemBuyView", "btn_buy");
   world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  await touch("确 定");
+  await waitAndTap("确 定");
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), bought() === 1 && isSame()));
   expect(diamonds()).toBe(before - price);
 
-  await touch("玩具", "确 定");
+  await waitAndTap("玩具", "确 定");
   await until(() => game.notices.includes("祈愿成功"));
   expect(bought()).toBe(0);
 });

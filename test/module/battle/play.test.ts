@@ -20,7 +20,7 @@ import { BattleUserCmdType } from "@/rules/battle/BattleClientDef";
 import { type GameServer, startServer } from "../../../server";
 import { census } from "../../support/census";
 import { onScreen, startClient, until } from "../../support/client";
-import { click } from "../../support/game";
+import { trigger } from "../../support/game";
 import { enterGame } from "../../support/screens";
 
 let server: GameServer;
@@ -50,7 +50,7 @@ test("what is seen of a battle ends with the lives that were computed; closing i
 
   const cheering = (): boolean => entityResults.some(({ entityId }) => (field.hud!.getEntity(entityId!) as BattleEntityModel)?.["cheers"]);
   expect(cheering()).toBe(true);
-  click(UIMgr.Ins.getView("BattleResultView")!.root.find("btn_replay"));
+  trigger(UIMgr.Ins.getView("BattleResultView")!.root.find("btn_replay"));
   expect([cheering(), BattleModule.Ins.getRuntime(TYPE)!.isInBattle]).toEqual([false, true]);
   await until(() => (fast(TYPE), UIMgr.Ins.isOpenAndShowed("BattleResultView")));
 
@@ -98,7 +98,7 @@ test("a battle is hurried and skipped by its buttons, and the speed is kept", as
   await until(() => BattleModule.Ins.getRuntime(TYPE)?.isInBattle);
   const { frame } = BattleModule.Ins.getRuntime(TYPE)!;
   const press = (name: string): void =>
-    click(UIMgr.Ins.getView("BattleShellView")!.root.find(name));
+    trigger(UIMgr.Ins.getView("BattleShellView")!.root.find(name));
   press("btn_speed");
   expect([frame!.speed, BattleModule.Ins.cacheVo.speed]).toEqual([2, 2]);
   press("btn_skip");

@@ -46,7 +46,7 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { answered, diamonds, logInAgain, outcome, press, pressOn, reconnected, startGame, touch } from "../../support/game";
+import { answered, diamonds, logInAgain, outcome, reconnected, startGame, triggerOn, waitAndTap, waitAndTrigger } from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -82,29 +82,29 @@ async function choose(build: number): Promise<void> {
 
 test("from the guild's yard into battle: who lines up and marches next door takes the camp there", async () => {
   const { world } = game.server;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   // Where to go next shows by itself.
   await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoGp")!.active);
   // So does its panel for who has tapped beside it.
   war().dispatchEvent(Event.ClickMapEmpty);
   await choose(base);
-  await touch("开始行军");
+  await waitAndTap("开始行军");
   await doing(State.Move);
   const list = UIMgr.Ins.getView("GuildFortressMainView")!.getElm("moveInfoListParent")!;
-  await touch("moveInfoSwitchArrow");
+  await waitAndTap("moveInfoSwitchArrow");
   await until(() => !list.active);
-  await touch("moveInfoSwitchArrow");
+  await waitAndTap("moveInfoSwitchArrow");
   const time = (): string => list.getComponentInChildren(GuildFortressCountDownComp)!.getComponent(GameLabel)!.string;
   const seen = time();
   await until(() => time() !== seen);
   const [before, { end }] = [diamonds(), me];
-  await touch("加速行军", "立即加速");
+  await waitAndTap("加速行军", "立即加速");
   await until(() => diamonds() === before - 10);
   expect(me.end).toBeLessThan(end);
   world.skipTime(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
-  await touch("开始进攻");
+  await waitAndTap("开始进攻");
   await doing(State.Fight);
   world.skipTime(30);
   await until(() => war().getBuildInfo(base)!.guildId === me.guildId);
@@ -116,7 +116,7 @@ test("the battle's screen also opens where marches and returns cost nothing", as
   const { Ins } = GuildFortressModule;
   vi.spyOn(Ins, "speedUpCost", "get").mockReturnValue([]);
   vi.spyOn(Ins, "rebornCost", "get").mockReturnValue([]);
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
 });
 
@@ -124,18 +124,18 @@ test("who falls against a stronger team comes back at once for diamonds, also fr
   const { world } = game.server;
   // Residents stand still.
   warRecord(world).lived = world.now + 1e6;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   Object.assign(me, { power: 10, lifes: GuildFortressModule.Ins.fightMaxLife - 1 });
   await choose(base);
-  await touch("开始行军");
+  await waitAndTap("开始行军");
   await doing(State.Move);
   world.skipTime(war().getSurplusMoveTime(me.playerId));
   await doing(State.StandBy);
   const [rival] = field.members.filter(({ guildId }) => guildId !== me.guildId).sort((a, b) => b.fightCap - a.fightCap) as [Member];
   Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: base });
   field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
-  await touch("敌方 1", "operateBtn");
+  await waitAndTap("敌方 1", "operateBtn");
   await doing(State.Fight);
   world.skipTime(15);
   await doing(State.Dead);
@@ -144,16 +144,16 @@ test("who falls against a stronger team comes back at once for diamonds, also fr
   await until(() => list.getComponentsInChildren(GameLabel).some(({ string }) => string === "已倒下"));
   expect(list.getComponentsInChildren(GameLabel).filter(({ string }) => string.includes(":"))).toEqual([]);
   const before = diamonds();
-  await touch("rebornRightNowBtn");
+  await waitAndTap("rebornRightNowBtn");
   await until(() => diamonds() === before - 20);
-  await touch("confirmBtn");
+  await waitAndTap("confirmBtn");
   await doing(State.StandBy);
 });
 
 test("who beats a visitor can watch it again; who rests is back after two minutes, as fresh as at first", async () => {
   const { world } = game.server;
   warRecord(world).lived = world.now + 1e6;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   const rival = field.members.find(({ guildId }) => guildId !== me.guildId)!;
   const heroes = lineUp(field.playerOf(rival)!, Feature.GuildFortressWarfield);
@@ -161,19 +161,19 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: me.gridId, lives });
   field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
   await choose(me.gridId);
-  await touch("敌方 1", "operateBtn");
+  await waitAndTap("敌方 1", "operateBtn");
   await doing(State.Fight);
   world.skipTime(15);
   await until(() => war().getPlayerInfo(rival.playerId)!.curState === State.Dead);
   await doing(State.StandBy);
-  await touch("warLogBtn", "btn_check", "watchBtn");
+  await waitAndTap("warLogBtn", "btn_check", "watchBtn");
   await onScreen("BattleReplayView");
   for (const name of ["BattleReplayView", "GuildFortressWarDetailView", "GuildForTressGuildWarReportView"]) UIMgr.Ins.close(name, true);
 
-  await touch("rebornBtn", "btn_confirm");
+  await waitAndTap("rebornBtn", "btn_confirm");
   await doing(State.Dead);
   expect(war().myPlayerInfo!.curPower).toBe(90);
-  await touch("warLogBtn");
+  await waitAndTap("warLogBtn");
   await onScreen("GuildForTressGuildWarReportView");
   world.skipTime(120);
   // Nobody is interrupted while reading.
@@ -181,7 +181,7 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   await answered();
   expect(UIMgr.Ins.isOpen("CommonMainTeamFormationView")).toBe(false);
   UIMgr.Ins.close("GuildForTressGuildWarReportView", true);
-  await touch("confirmBtn");
+  await waitAndTap("confirmBtn");
   await doing(State.StandBy);
   expect(war().myPlayerInfo).toMatchObject({ curPower: 100, life: 4 });
   openScreen("GuildFortressPlayerInfoView", { playerId: me.playerId });
@@ -221,14 +221,14 @@ test.each([BattleType.EBattleTypeBattleBack, BattleType.EBattleTypePvP])("no res
 test("whoever is asked again whether to rest isn't any more once the rest has come; who can't rest is told so after his yes", async () => {
   const { world } = game.server;
   warRecord(world).lived = world.now + 1e6;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
-  press("GuildFortressMainView", "rebornBtn");
+  triggerOn("GuildFortressMainView", "rebornBtn");
   await onScreen("CommonTipsDialog");
   world.faults.delay = 100;
-  press("CommonTipsDialog", "btn_confirm");
+  triggerOn("CommonTipsDialog", "btn_confirm");
   const askAgain = (): void => {
-    press("GuildFortressMainView", "rebornBtn");
+    triggerOn("GuildFortressMainView", "rebornBtn");
     expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
   };
   askAgain();
@@ -238,23 +238,23 @@ test("whoever is asked again whether to rest isn't any more once the rest has co
   expect(game.notices).toEqual([]);
   // What the client refuses by itself needs no error code of a server's tables.
   ErrorCodeLO.store.clear();
-  await pressOn("CommonTipsDialog", "btn_confirm");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   expect(game.notices).toEqual(["当前无法修整"]);
 });
 
 test("a line-up whose answer is lost stands, and shows where to go", async () => {
   game.server.world.faults.cut = { after: 0, times: 1, of: RecoverNLockTeamR_GuildFortress_S2C };
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await until(() => UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildInfoGp")!.active);
   await doing(State.StandBy);
 });
 
 test("a march arrives while the link is cut", async () => {
   const { world, sessions } = game.server;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   await choose(base);
-  await touch("开始行军");
+  await waitAndTap("开始行军");
   await doing(State.Move);
   world.faults.cut = { after: 0, times: Infinity };
   for (const session of sessions) session.close();
@@ -264,7 +264,7 @@ test("a march arrives while the link is cut", async () => {
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   await doing(State.StandBy);
   expect(war().myPlayerInfo!.gridId).toBe(base);
-  await touch("开始进攻");
+  await waitAndTap("开始进攻");
   await doing(State.Fight);
 });
 
@@ -280,10 +280,10 @@ test.each<[string, () => void]>([
   const { world } = game.server;
   const { loginCount } = SocketMgr.Ins;
   field.record.grids[base]!.hp = 20;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   await choose(base);
-  await touch("开始行军", "autoFightBuildGp");
+  await waitAndTap("开始行军", "autoFightBuildGp");
   await game.passTime(me.end - world.now);
   await doing(State.Fight);
   breakLink();
@@ -306,7 +306,7 @@ test("whoever should long have arrived is asked for, if the news of it is lost",
 });
 
 test("reports go on after a new snapshot has taken one away, and a head in a tip opens its fighter's panel", async () => {
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   const tips = UIMgr.Ins.getView("GuildFortressBattleInfoTipsView")!;
   const rival = field.record.guilds.find(({ id }) => id !== me.guildId)!.id;
@@ -317,7 +317,7 @@ test("reports go on after a new snapshot has taken one away, and a head in a tip
   take(rival);
   await until(() => tips.getElm("broadcastMsg")!.getComponent(GameRichText)!.string);
   war().onContinueKillBroadcastPPush({ playerId: me.playerId, continueKillCount: 3 });
-  await touch("head");
+  await waitAndTap("head");
   await onScreen("GuildFortressPlayerInfoView");
 });
 
@@ -329,12 +329,12 @@ function goTo(hour: number): Promise<void> {
 
 test("at ten in the evening come result, boards and letters; the next morning a leader enrols the guild, no member can", async () => {
   const { demo, server: { world } } = game;
-  await touch("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
   await doing(State.StandBy);
   me.kills = 3;
   me.score = 1000;
   await choose(me.gridId);
-  await touch("我方 1");
+  await waitAndTap("我方 1");
   await onScreen("GuildFortressBuildPlayerListView");
   openScreen("GuildForTressGuildWarReportView");
   // The player watches a replay from there.
@@ -353,14 +353,14 @@ test("at ten in the evening come result, boards and letters; the next morning a 
     Letter.EMailTypeGuildFortressMatched, Letter.EMailTypeGuildFortressRankReward, Letter.EMailTypeGuildFortressRankRewardPersonal,
   ]));
   expect(contentText(Letter.EMailTypeGuildFortressMatched, "[[1,1]]", "")).toContain("王者赛区");
-  await touch("个人排行");
+  await waitAndTap("个人排行");
   const places = () => UIMgr.Ins.getView("CommonRankAndRewardPanel")!.root.getComponentsInChildren(GuildFortressRankViewRankItem);
   const servers = (): string[] => places().map(({ ui }) => ui.server_num.string);
   // The player is the first one, and in the own row below the list.
   await until(() => servers().length > 1);
   expect([servers()[0], servers().at(-1)]).toEqual(Array(2).fill(`[S${demo.serverId}]`));
   UIMgr.Ins.close("CommonRankAndRewardPanel", true);
-  await touch("guildFortressEntry", "联盟排行");
+  await waitAndTap("guildFortressEntry", "联盟排行");
   const next = (): string => UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.nextTxt.string;
   const dayIn = (days: number): string => TimerManager.Ins.format(world.now + days * 24 * 3600, "M.d");
   expect(next()).toBe(`下一场战斗：${dayIn(1)} 10:00`);
@@ -380,20 +380,20 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   // Another board begins with its first place, however far down the player has read.
   const list = board.getComponentsInChildren(ScrollerListComponent)[0]!;
   list.scrollToIndex(5);
-  await touch("个人排行");
+  await waitAndTap("个人排行");
   expect(list.scrollerView.getScrollOffset().y).toBe(0);
-  await touch("联盟排行");
+  await waitAndTap("联盟排行");
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
   // What members did is read as of a war that is over.
   const asked = vi.spyOn(GuildFortressProxy.Ins, "GetPersonalFightRecordRequest");
-  await touch("checkBtn", "btn_check");
+  await waitAndTap("checkBtn", "btn_check");
   await onScreen("GuildFortressWarDetailView");
   expect(asked.mock.calls[0]![0]).toMatchObject({ gameId: GuildFortressModule.Ins.curGameId });
   for (const name of ["GuildFortressWarDetailView", "GuildForTressGuildWarReportView"]) UIMgr.Ins.close(name, true);
   // Nobody fought on Monday.
   const module = GuildFortressModule.Ins;
-  await touch(TimerManager.Ins.format(module.warRoundInfo!.roundInfos!.get(0)!.startZeroTime!, "M.d"));
+  await waitAndTap(TimerManager.Ins.format(module.warRoundInfo!.roundInfos!.get(0)!.startZeroTime!, "M.d"));
   await until(() => UIMgr.Ins.getView("GuildFortressEntryView")!.getElm("rankFailTipsGp")!.active);
   expect(UIMgr.Ins.getView<GuildFortressEntryView>("GuildFortressEntryView")!.ui.rankTabBar.currentIndex).toBe(1);
   UIMgr.Ins.close("GuildFortressEntryView", true);
@@ -410,9 +410,9 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   guild.devotes = 0;
   expect(await outcome(GuildFortressProxy.Ins.CheckInRequest())).toBe(Outcome.Refused);
   guild.devotes = devotes;
-  await touch("guildFortressEntry");
+  await waitAndTap("guildFortressEntry");
   expect(module.isGuildRegister).toBe(false);
-  await touch("报名");
+  await waitAndTap("报名");
   await until(() => module.isGuildRegister);
 
   // The device sleeps from the matching until the battle has long begun.
@@ -431,7 +431,7 @@ test("the boards of a monthly war that is over know at first sight that the play
   const guilds = [{ id, name, icon, avatar, serverId, score: 9, fightCap: 1 }];
   warRecord(world).past.push({ gameId: round.gameId!, fields: [{ guilds, players: guilds }], members: {}, fights: [] });
   openScreen("GuildFortressEntryView");
-  await touch(TimerManager.Ins.format(round.startZeroTime!, "M.d"), "联盟排行", "checkBtn");
+  await waitAndTap(TimerManager.Ins.format(round.startZeroTime!, "M.d"), "联盟排行", "checkBtn");
   await onScreen("GuildForTressGuildWarReportView");
 });
 
@@ -440,7 +440,7 @@ test("the entrance leads to today's war, though it opens before the rounds are k
   openScreen("GuildFortressEntryView");
   await onScreen("GuildFortressEntryView");
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
-  await touch("进入战场");
+  await waitAndTap("进入战场");
   await onScreen("GuildFortressMainView");
 });
 
@@ -458,7 +458,7 @@ test("on Sundays a guild that has fought that week is in, and no other is called
   const module = GuildFortressModule.Ins;
   await goTo(4 * 24 + 2);
   await until(() => module.isMonth && module.gameStateInfo.state === Phase.Register && module.isGuildRegister);
-  await touch("联盟", "guildFortressEntry", "已报名");
+  await waitAndTap("联盟", "guildFortressEntry", "已报名");
   expect(game.notices).toEqual(["您所在的联盟已经报名"]);
 
   const { past, entries } = warRecord(game.server.world);
