@@ -207,6 +207,8 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
 
 test("a link cut while the float bobs costs no fish, and casts nothing", async () => {
   const before = caught(PLAIN);
+  // The finer a fish, the longer its fight: this one's outlasts the way back into the game.
+  vi.spyOn(FishLO.get(PLAIN)!, "color", "get").mockReturnValue(20);
   await cast(PLAIN);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest");
   const kept = vi.spyOn(FishingProxy.Ins, "PlaceFishRequest");
