@@ -26,11 +26,11 @@ async function measure(accounts: number): Promise<number> {
   }
   const link = new EventEmitter();
   const costs: number[] = [];
-  let [begun, isIn] = [0, false];
+  let [begun, isLoggedIn] = [0, false];
   const send = (frame: Uint8Array): void => {
     const cost = performance.now() - begun;
     const [{ sid, body }] = readFrames(frame) as [Frame];
-    if (!sid || !isIn) return;
+    if (!sid || !isLoggedIn) return;
     const { serverTime } = BufferUtils.decode(classInfo(PingR_LoginGame_S2C), body) as PingR_LoginGame_S2C;
     if (serverTime) costs.push(cost);
   };
@@ -43,7 +43,7 @@ async function measure(accounts: number): Promise<number> {
   };
   const [[sessionkey, { playerId }]] = [...world.sessionKeys] as [[string, Player]];
   await ask(LoginGame_LoginGame_C2S, { playerId, sessionkey });
-  isIn = true;
+  isLoggedIn = true;
   for (let i = 0; i < PINGS; i++) await ask(Ping_LoginGame_C2S, { time: i });
   if (costs.length !== PINGS) throw new Error(`${costs.length} answers to ${PINGS} pings`);
   await server.close();

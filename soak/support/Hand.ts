@@ -111,6 +111,7 @@ export class Hand {
       return true;
     }
     const offer = isDialog ? buttons.find(isOffer) : undefined;
+    // In the shop, the other tabs come before what else it offers.
     const next =
       due ??
       (name === SHOP ? undefined : offer) ??

@@ -78,28 +78,28 @@ test("the last rounds of a section drop its coins, and its boss has a reward tha
   const { world } = server;
   world.skipTime(73 * HOUR);
   ask("Enrol");
-  const way = raceOf(player, world);
-  Object.assign(way, { sectionId: 4, round: 6 });
+  const progress = raceOf(player, world);
+  Object.assign(progress, { sectionId: 4, round: 6 });
   ask("Challenge");
   const coins = () => player.holdings.items[CHEER]! - 100;
   const gains = Array.from({ length: 5 }, () => (win(), coins()));
   expect(gains).toEqual([0, 5, 10, 15, 20]);
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
   win();
-  expect(way).toMatchObject({ sectionId: 6, round: 1, record: 5 });
+  expect(progress).toMatchObject({ sectionId: 6, round: 1, record: 5 });
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("clientReward");
   expect(ask("GetAchievementRewards", { id: 5 })).toHaveProperty("refused");
   // Some encounters bring more.
   for (const id of [3, 4]) addBuff(player, world.now, id);
-  Object.assign(way, { sectionId: 4, round: 7, record: 3, paid: 0 });
+  Object.assign(progress, { sectionId: 4, round: 7, record: 3, paid: 0 });
   const before = coins();
   win();
   expect(coins() - before).toBe(6);
   // The last section repeats, and has paid.
   const { id, round } = rows(HangUpCompetitionLO).all.at(-1)!;
-  Object.assign(way, { sectionId: id, round: round!.length, record: id, paid: 0 });
+  Object.assign(progress, { sectionId: id, round: round!.length, record: id, paid: 0 });
   win();
-  expect([way.sectionId, coins() - before]).toEqual([id, 6]);
+  expect([progress.sectionId, coins() - before]).toEqual([id, 6]);
 });
 
 test("taps, inspiration, dishes, encounters and advertisements strengthen the team", () => {
