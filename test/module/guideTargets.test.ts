@@ -88,8 +88,8 @@ test("a mode that opens while its card is on the screen can be entered", async (
   skipTo(OPENS_AFTER);
   await until(() => HangUpModule.Ins.sectionId === OPENS_AFTER);
   await openScreen("CommonEntranceView", until);
-  skipTo(OPENS + 1);
-  await until(() => HangUpModule.Ins.sectionId > OPENS);
+  skipTo(OPENS_AFTER + 1);
+  await until(() => HangUpModule.Ins.sectionId > OPENS_AFTER);
   await waitAndTap("远古遗迹");
   await until(() => UIMgr.Ins.isOpenAndShowed("DailyFortressMainView"));
 });

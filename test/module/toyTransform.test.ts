@@ -24,7 +24,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { closeReward, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { tryTap } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];

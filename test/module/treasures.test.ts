@@ -28,7 +28,7 @@ import { ownRows, type Rows } from "@/rules/rows";
 import { addExp, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, startGame, waitAndTap } from "../support/game";
+import { closeReward, diamonds, outcome, startGame, waitAndTap } from "../support/game";
 
 const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 

@@ -17,12 +17,12 @@ const TICKET = 50004001;
 const CODES = [Act.WhacMole, Act.LotteryDrawTower, Act.NewMagpie, Act.BeachDiaoBao];
 const game = startGame("demo", () => CODES.every((code) => ActivityModule.Ins.getData(code)));
 const part = (name: string): Node | undefined => UIMgr.Ins.getView("ActEntranceView")?.getElm(name) ?? undefined;
-const tapAtTime = (node: Node | undefined): void => void (node && tap(node));
+const tapIfThere = (node: Node | undefined): void => void (node && tap(node));
 const tries = [
-  () => tapAtTime(part("holes")?.children.find((_, i) => !isEmpty(ActivityModule.Ins.getData(Act.WhacMole), i + 1))),
+  () => tapIfThere(part("holes")?.children.find((_, i) => !isEmpty(ActivityModule.Ins.getData(Act.WhacMole), i + 1))),
   () => tryTap("跳一次"),
-  () => tapAtTime(part("cells")?.getComponentsInChildren(ActView348ItemComp).find(({ data }) => data.row === 1 && !data.column)?.node),
-  () => tapAtTime(part("lands")?.children[0]),
+  () => tapIfThere(part("cells")?.getComponentsInChildren(ActView348ItemComp).find(({ data }) => data.row === 1 && !data.column)?.node),
+  () => tapIfThere(part("lands")?.children[0]),
 ];
 
 const boards = CODES.map((code, i) => [code, tries[i]!] as const);
