@@ -1,7 +1,7 @@
-import { prizeTasks, tasks } from "@/rules/activity/tasks";
+import { challenges, prizeTasks, tasks } from "@/rules/activity/tasks";
 import { operations } from "../activity/operations";
 
-export default [tasks, prizeTasks].map((rule) =>
+export default [tasks, prizeTasks, challenges].map((rule) =>
   operations(rule)({
     tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
   }),

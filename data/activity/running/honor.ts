@@ -1,7 +1,7 @@
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { shown } from "@/rules/activity/shown";
-import { tasks } from "@/rules/activity/tasks";
+import { challenges } from "@/rules/activity/tasks";
 import { passRun } from "../passRun";
 import { running } from "../running";
 import { type Goal, task } from "../taskRun";
@@ -24,7 +24,7 @@ export default [
     title: "荣誉勋章", banner: "完成挑战，赢得荣誉", look: ["military-medal", "gold"],
     free: [3, 30000201, 8], paid: { usual: [[[1, 1, 60]], [[3, 30000201, 6]]], fifth: [[3, 30000102, 2], [3, 30000303, 1]] },
   }),
-  running(tasks)({
+  running(challenges)({
     code: 306, entrance: 2, after: 30, days: DAYS, title: "荣誉挑战", banner: "完成挑战，赢得荣誉", look: ["boxing-glove", "gold"],
     // Saved games know the tasks by these ids.
     config: [1, goals.flatMap(([when, ...targets], i) =>

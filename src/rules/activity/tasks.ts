@@ -1,7 +1,10 @@
+import { ActivityTaskLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
+import { Json } from "@/extension/basecore/Json";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { claimStatus, findByCode, listOf, type ListRule, type Row, type RuleInput } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
+import type { Rows } from "../rows";
 import { isClaimedIn } from "./ladder";
 
 /** `when` is what is counted, `target` how often, `jumpId` the feature where it's done. */
@@ -29,7 +32,7 @@ const WITHOUT_ROUNDS: readonly number[] = [12, 20, 24, 360, 1020, 8010];
 
 export const readTasks = ([rounds, tasks, extra, grandPrize]: SentTasks, code: number) => ({
   rounds: WITHOUT_ROUNDS.includes(code) ? 1 : Number(rounds) || 1,
-  tasks: tasks.map(readTask),
+  tasks: listOf(tasks).map(readTask),
   // Each activity reads `extra` in one of three ways.
   held: listOf(extra as readonly (readonly [type: number, code: number])[]),
   mostOpen: typeof extra === "number" && extra > 0 ? extra : Infinity,
@@ -72,6 +75,17 @@ export function taskRows(state: TaskState): Row[] {
 export const tasks: ListRule<typeof readTasks, TaskData> = (context) => taskRows(context);
 tasks.readConfig = readTasks;
 tasks.initialData = { tasks: [] };
+
+const tasksOf = (tables: Rows): Task[] =>
+  tables(ActivityTaskLO).all.map(({ code, taskSubType: when, target, rewards, desc: title }) => (
+    { code, target: Number(Json.parse(target)), rewards, when, title, jumpId: undefined }
+  ));
+
+/** The same, except that settings without tasks leave them to a table. */
+export const challenges: ListRule<typeof readTasks, TaskData> = ({ code, config, data, tables }) =>
+  taskRows({ code, data, config: config.tasks.length ? config : { rounds: 1, tasks: tasksOf(tables) } });
+challenges.readConfig = (sent, code) => readTasks(listOf(sent) as unknown as SentTasks, code);
+challenges.initialData = { tasks: [] };
 
 /** Row id above the codes of all tasks. */
 const PRIZE = 10001;

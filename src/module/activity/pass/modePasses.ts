@@ -11,7 +11,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
-import { tasks } from "@/rules/activity/tasks";
+import { challenges } from "@/rules/activity/tasks";
 import { mergeAmounts } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { CanyonEventType, CanyonModule } from "../../canyon/CanyonModule";
@@ -197,4 +197,4 @@ activity(pass)([5], {
   parentDots: [NoticeType.Act5_Entrance],
 });
 activity(pass)([303], passEntry(ActView303, ActView303Reward));
-activity(tasks)([306], { view: ActCommonListView });
+activity(challenges)([306], { view: ActCommonListView });
