@@ -93,8 +93,8 @@ const PRIZE = 10001;
 /** The same, with a grand prize for claiming all tasks. Its row shows the number claimed. */
 export const prizeTasks: ListRule<typeof readTasks, TaskData & { targeted: readonly number[] }> = (context) => {
   const rows = taskRows(context);
-  const { grandPrize } = context.config;
-  if (!grandPrize) return rows;
+  const grandPrize = listOf(context.config.grandPrize);
+  if (!grandPrize.length) return rows;
   const { length: max } = rows;
   const key = rows.filter(({ status }) => status === Status.RECEIVED).length;
   const status = claimStatus(key === max, isClaimedIn(context.data.targeted)(PRIZE));
