@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { tries } from "./tries";
 
@@ -11,7 +11,7 @@ type SentFlowers = readonly [
 ];
 
 const readFlowers = ([side, finds, prizes, steps, , , once, ten]: SentFlowers) => ({
-  side, finds, prizes, steps: steps.map(([max, rewards], i) => ({ id: i + 1, max, rewards })), once, ten,
+  side, finds, prizes: listOf(prizes), steps: listOf(steps).map(([max, rewards], i) => ({ id: i + 1, max, rewards })), once, ten,
 });
 type Board = Pick<ReturnType<typeof readFlowers>, "side" | "prizes">;
 

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import type { Fill } from "@/extension/socket/fields";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** Price from a number of buyers on, in ten-thousandths of the full one. */
@@ -14,7 +14,7 @@ type SentGroupBuy = readonly [
 
 const readGroupBuy = ([[id, costs, rewards, limit, steps], further]: SentGroupBuy) => ({
   group: { id, costs, rewards, limit, steps: steps.map(([buyers, ratio]) => ({ buyers, ratio })) },
-  further: further.map(([id, costs, rewards, limit, buyers]) => ({ id, costs, rewards, limit, buyers })),
+  further: listOf(further).map(([id, costs, rewards, limit, buyers]) => ({ id, costs: listOf(costs), rewards, limit, buyers })),
 });
 
 export interface GroupBuyData {

@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import type { ListRule } from "../activity";
+import { listOf, type ListRule } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { isClaimedIn, ladder } from "./ladder";
 
@@ -18,7 +18,7 @@ energy.readConfig = readEnergy;
 energy.initialData = { due: 0 };
 
 type SentMark = readonly [mileage: number, rewards: readonly Triple[]];
-const readMarks = (sent: readonly SentMark[]) => sent.map(([max, rewards], i) => ({ id: i + 1, max, rewards }));
+const readMarks = (sent: readonly SentMark[]) => listOf(sent).map(([max, rewards], i) => ({ id: i + 1, max, rewards }));
 
 /** A ladder of rewards for mileage. */
 export const race: ListRule<typeof readMarks, { mileage: number; targeted: number[] }> = ({ config, data: { mileage, targeted } }) =>

@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ActivityTaskLO } from "@/config/activity";
 import { ACTIVITY_ENTRANCE as Entrance } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -127,7 +128,7 @@ test("pages do with what a server has to send: by names in place of lists, and w
     },
     [Act.DaySpecial]: { config: { ...special, t_gifts: { ...t_gifts } } },
     [Act.NewGiftBuy]: { config: { t_gift_list: { ...t_gift_list, 0: { ...t_gift_list[0], costs: {} } } } },
-    [Act.ExchangeShop]: { config: [{}, { 1: [1, 1, 20] }].map((costs, i) => [i + 1, [[1, 1, 10]], costs, 1, ""]) },
+    [Act.ExchangeShop]: { config: [{}, { 1: [1, 1, 20] }].map((costs, i) => [i + 1, [[1, 1, 10]], costs, 1, "", {}]) },
     [Act.Monopoly]: { config: [cells, once, null, null, null, null, board] },
     [Act.DailyRecharge]: { config: [[1], [2]], content: recharge },
     [Act.Activity6017]: { config: [[]], content: dance },
@@ -139,10 +140,15 @@ test("pages do with what a server has to send: by names in place of lists, and w
     [Act.ConsumerReward]: {},
     [Act.FootballQuiz]: { config: {} },
     [Act.NanGuaDeng]: { data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
-    [Act.IWD_DogSendFlowers]: {},
+    [Act.IWD_DogSendFlowers]: { config: [3, null, null, null, null, null, [[1, 1, 10]], [[1, 1, 90]]] },
+    [Act.GroupBuying]: { config: [[1, [[1, 1, 100]], [[1, 1, 10]], 2, [[0, 10000]]], [[null, null, null, null, 50]]] },
+    [Act.ResourceRanking]: { config: null },
+    [Act.DailyCommonTask2]: { config: [1, [[1, [5], [[1, 1, 10]], 0, ""]], null, {}] },
+    [Act.HonorOrderTask]: { config: null, data: { tasks: [{ code: 7, key: 5 }] } },
     [Act.SmallGift]: { data: { targeted: {} } },
     [Act.SevenDayPrivileges]: { data: { dailyGiftRecords: {} } },
   };
+  vi.spyOn(ActivityTaskLO, "rows", "get").mockReturnValue([new ActivityTaskLO([7, 1, "5", "[[1,1,10]]", "woof"])]);
   const codes = Object.keys(records).map(Number);
   for (const code of codes) {
     const info = Ins.getInfo(code)!;
@@ -153,6 +159,8 @@ test("pages do with what a server has to send: by names in place of lists, and w
   expect(await openEach(undefined, codes)).toEqual({ faults: [], closed: [] });
   expect(Ins.contextOf(Act.DaySpecial)!.rows.length).toBe(t_gifts.length);
   expect(Ins.contextOf(Act.ExchangeShop)!.rows.map(({ status }) => status)).toEqual([Status.AVAILABLE, Status.CANBUY]);
+  expect(Ins.contextOf(Act.ExchangeShop)!.rows[0]).toMatchObject({ shown: [[1, 1, 10]] });
+  expect(Ins.contextOf(Act.HonorOrderTask)!.rows).toMatchObject([{ id: 7, title: "woof", status: Status.AVAILABLE }]);
   expect(Ins.contextOf(Act.NewGiftBuy)!.rows[0]).toMatchObject({ status: Status.AVAILABLE, costs: [] });
   expect(Ins.contextOf(Act.CommonTaskGift)!.rows[0]).toMatchObject({ worth: 5 });
   expect(Ins.contextOf(Act.NanGuaDeng)!.data).toMatchObject({ places: [2] });
