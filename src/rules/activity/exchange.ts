@@ -10,7 +10,7 @@ type SentExchange = readonly [
 
 const readExchange = (sent: readonly SentExchange[]) =>
   sent.map(([id, rewards, costs, limit, title, shown, shownLimit]) => (
-    { id, rewards, costs: valuesOf<Triple>(costs), limit, title, shown: shown ?? rewards, shownLimit: shownLimit || limit }
+    { id, rewards, costs: valuesOf<Triple>(costs), limit, title, shown: shown?.length ? shown : rewards, shownLimit: shownLimit || limit }
   ));
 
 export interface ExchangeData {
