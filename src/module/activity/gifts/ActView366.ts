@@ -5,7 +5,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { daySpecial } from "@/rules/activity/daySpecial";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
@@ -19,8 +19,10 @@ const INTRODUCED = 101;
 export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn_free: GameButton, img_free: GameSprite, free_dot: Node }) {
   override skinName = "activity/prefabs/views/ActView366";
 
+  /** The free chest; of several the last one that is still closed. */
   private get free(): Row | undefined {
-    return this.rows.find(({ goods }) => !goods);
+    const chests = this.rows.filter(({ goods }) => !goods);
+    return chests.findLast(isClaimable) ?? chests.at(-1);
   }
 
   override addEvents(): void {
