@@ -17,7 +17,7 @@ export interface NewGiftRow extends Row {
 export const newGifts: Rule<NewGiftsConfig, { giftMap: { id: number; num: number }[] }, NewGiftRow> = ({ config, data }) =>
   valuesOf(config.t_gift_list).map(({ id, limit, name, rewards, product_id: goods, discount, ...gift }) => {
     const costs = valuesOf(gift.costs);
-    const num = data.giftMap.find((record) => record.id === id)?.num ?? 0;
+    const num = data.giftMap.findLast((record) => record.id === id)?.num ?? 0;
     const isFree = !goods && !costs.length;
     const openStatus = isFree ? Status.AVAILABLE : Status.CANBUY;
     const soldOutStatus = isFree ? Status.RECEIVED : Status.HASBUY;
