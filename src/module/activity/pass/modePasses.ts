@@ -165,7 +165,8 @@ activity(pass)([1033], {
   parentDots: [NoticeType.trailBossEntry],
   isOpen: (context) => UnlockMgr.Ins.checkPass(Feature.TrialBoss).allow && isPassRunning(context),
 });
-activity(pass)([2033], { ...ofModes, view: ActView2033, parentDots: [NoticeType.DailyFortress] });
+// Unlike the others, its offer doesn't open by itself.
+activity(pass)([2033], { ...ofModes, view: ActView2033, offer: undefined, parentDots: [NoticeType.DailyFortress] });
 activity(pass)([426], {
   ...passEntry(ActView426, ActView426RewardView),
   externalData: () => (CanyonModule.Ins.stageInfo ? { level: CanyonModule.Ins.passedStages } : {}),
