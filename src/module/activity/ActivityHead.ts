@@ -36,8 +36,8 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     super.setData(code);
     const { img_bg, img_viewBg, lb_title, lb_banner, timeNode, lb_time, helpBtn, btn_rank, btn_reward } = this.ui;
     const { img_bg: bg, img_title, des_title = "", des_banner = "", entrance } = ActivityConfig.Ins.getActivityImg(code) ?? {};
-    img_bg.source = bg ? `ext_ui/activity/background/${bg[0]}` : "";
-    img_viewBg.source = img_title ? `ext_ui/activity/title/${img_title[0]}` : "";
+    img_bg.source = bg?.length ? `ext_ui/activity/background/${bg[0]}` : "";
+    img_viewBg.source = img_title?.length ? `ext_ui/activity/title/${img_title[0]}` : "";
     lb_title.string = des_title;
     lb_banner.string = des_banner;
     const isPermanent = entrance === Entrance.FIX && !ActivityConfig.Ins.isPanel(code);
