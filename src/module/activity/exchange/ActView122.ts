@@ -1,7 +1,7 @@
 import { CustomShadowEffect } from "@/component/effects/CustomShadowEffect";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
+import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -27,11 +27,13 @@ import { paymentItems } from "./paymentItems";
 import { showRowButton } from "../rowButton";
 
 const UNLIMITED = 9999;
+/** How many things fit into a card without being scaled down. */
+const FITTING = 1.6;
 
-/** Goods of an exchange shop. */
+/** Goods of an exchange shop: a single thing, or a pack with a title. */
 @RefClass
 export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataItem>, {
-  item: BaseItem, discount_tip_gp: Node, discount_tip_lb: GameLabel, lb_name: GameLabel, lb_limit: GameLabel,
+  items: ListView, discount_tip_gp: Node, discount_tip_lb: GameLabel, lb_name: GameLabel, lb_limit: GameLabel,
   btn_buy: ColorCostBtnComponent,
 }) {
   override onEnable(): void {
@@ -44,11 +46,12 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
 
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
-    const { item, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
-    const { rewards = [], costs, key = 0, max = 0, isSpecial = false, specialDiscount = "" } = goods;
-    const loader = EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!) ?? null;
-    item.loader = loader;
-    if (loader) UIUtils.showName(lb_name, loader);
+    const { items, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
+    const { rewards = [], title, costs, key = 0, max = 0, isSpecial = false, specialDiscount = "" } = goods;
+    items.dataProvider = GeneralConfig.convertRewardList(rewards);
+    items.node.scale = Math.min(1, FITTING / rewards.length);
+    UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
+    if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
