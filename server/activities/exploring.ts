@@ -2,7 +2,7 @@ import { NewMagpieEventLO } from "@/config/activity";
 import type { Triple } from "@/config/table";
 import { ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import {
-  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell,
+  cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell, STEP,
 } from "@/rules/activity/exploring";
 import { multiply } from "@/rules/costs";
 import { operations } from "../activity/operations";
@@ -80,8 +80,7 @@ export default operations(exploring)({
     data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num };
   },
   operate({ config, data, player, rows: [step] }, args) {
-    // 0 is a step to the cell `num`, other ids are goods of the shop.
-    if (args.id !== 0) return undefined;
+    if (args.id !== STEP) return undefined;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
     const newLayer = data.nextLayer;
     const cell = [0, -1, 1].map((columns) => cellBeside(newLayer, data.grid, columns)!).find(([id]) => id === args.num);

@@ -1,4 +1,4 @@
-import { fieldOf, FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
+import { fieldOf, FULL, landOf, LANDS, Operation, snowman } from "@/rules/activity/snowman";
 import { contributions } from "../activity/contributions";
 import { operations } from "../activity/operations";
 import { pick } from "../chance";
@@ -18,8 +18,7 @@ export default operations(snowman)({
     if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);
     const { id: landId, snow, level } = landOf(data, Number(land));
     const isFull = snow >= FULL;
-    // 1 throws snow, 2 makes a snowman of a full pile.
-    if (id !== (isFull ? 2 : 1)) return refuse(ErrorCode.BadRequest);
+    if (id !== (isFull ? Operation.Build : Operation.Throw)) return refuse(ErrorCode.BadRequest);
     const { rewards: prize, target } = fieldOf(config, data);
     const newLevel = isFull ? level + 1 : level;
     const isTargetReached = isFull && newLevel >= target;

@@ -1,4 +1,4 @@
-import { cellsOf, floorsOf, isComplete, type TowerConfig, type TowerData, towerDraw } from "@/rules/activity/towerDraw";
+import { cellsOf, floorsOf, isComplete, Operation, type TowerConfig, type TowerData, towerDraw } from "@/rules/activity/towerDraw";
 import { operations } from "../activity/operations";
 import { affordableTries, payTries } from "../activity/tries";
 import { randomOf } from "../chance";
@@ -20,8 +20,7 @@ export default operations(towerDraw)({
   firstData: ({ config }) => enter(config, 1),
   ranked: { figure: ({ jumps }) => jumps, perStage: 2 },
   operate({ config, data, player, rows, held }, args) {
-    // The player goes on to the next level.
-    if (args.id === 1) {
+    if (args.id === Operation.NextTower) {
       if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);
       Object.assign(data, enter(config, data.levels + 1), { receiveList: [], sendClientList: [] });
       return {};

@@ -263,7 +263,7 @@ export class ActivityModule extends ActivityRecords {
     });
   }
 
-  /** Updates the hub's buttons once, however much has changed. */
+  /** Updates the main screen's buttons once, however much has changed. */
   private refreshButtons(): void {
     if (this.isButtonUpdateDue) return;
     this.isButtonUpdateDue = true;
@@ -282,6 +282,11 @@ export class ActivityModule extends ActivityRecords {
 
   getCommonReward({ code, jsonArgs }: Operation, extra?: object, onReply?: (reply: Operated) => void): SentRequest {
     return ActivityProxy.Ins.GetCommonRewardRequest({ code, jsonArgs }, [{ ...extra, code, jsonArgs }, onReply]);
+  }
+
+  /** Requests an activity's data anew. The reply doesn't name the activity, so the code is passed on with it. */
+  requestData(code: number): void {
+    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code }, [{ code }]);
   }
 
   /** Claims the reward for sharing the game some seconds after the tap, whether or not the player has shared. */

@@ -26,6 +26,9 @@ const readConfig = ([events, shop, ranges, , , , , listed]: SentConfig) => ({
 });
 export type ExploringConfig = ReturnType<typeof readConfig>;
 
+/** The request's `id` for a step. Others are those of the shop's goods. */
+export const STEP = 0;
+
 export type MapCell = readonly [id: number, event: number];
 
 export interface ExploringData {

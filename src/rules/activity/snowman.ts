@@ -42,6 +42,9 @@ export interface SnowmanData {
   throws: number;
 }
 
+/** Operations, by the request's `id`. */
+export enum Operation { Throw = 1, Build }
+
 export const LANDS = 9;
 /** Throws that fill a pile. */
 export const FULL = 3;

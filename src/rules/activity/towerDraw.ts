@@ -42,6 +42,9 @@ export interface TowerData {
   jumps: number;
 }
 
+/** Operations, by the request's `id`. */
+export enum Operation { NextTower = 1, Jump }
+
 /** Returns the floors of the current level from the ground up. */
 export function floorsOf({ floors }: Pick<TowerConfig, "floors">, { typeLevels }: Pick<TowerData, "typeLevels">): Floor[] {
   const floorsByNumber = new Map<number, Floor>();

@@ -15,7 +15,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { bonusOf, recall } from "@/rules/activity/recall";
 import { switchToServer } from "../../login/chooseServer";
 import { serverDot, serverLanguages, serverText } from "../../login/serverText";
@@ -79,7 +78,7 @@ export class ActView428 extends bind(ActivityBasePanel<typeof recall>, {
       server.active = false;
       this.showServers();
     });
-    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+    ActivityModule.Ins.requestData(this.code);
   }
 
   override draw(): void {

@@ -9,11 +9,11 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import type { ConfigOf } from "@/rules/activity";
 import { sailing } from "@/rules/activity/sailing";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
@@ -41,7 +41,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   override addEvents(): void {
     super.addEvents();
     // Reloads the data, since other players have moved on.
-    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+    ActivityModule.Ins.requestData(this.code);
     this.undo(() => this.reset());
   }
 

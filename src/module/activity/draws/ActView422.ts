@@ -11,11 +11,11 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { eggs, goldenEggs, Operation, stockOf } from "@/rules/activity/eggs";
 import { multiply } from "@/rules/costs";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
@@ -43,7 +43,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Operation.One, [i + 1]));
     this.onPress(clickAllBtn, () => this.golden.length && this.smash(Operation.All, this.golden));
     this.onPress(btn_refresh, () => this.refreshEggs());
-    this.every(SECONDS.poll, () => void ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]));
+    this.every(SECONDS.poll, () => ActivityModule.Ins.requestData(this.code));
   }
 
   private get golden(): number[] {

@@ -16,7 +16,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act, ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
 import { isAffordable } from "@/rules/activity/exchange";
-import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, rowAt } from "@/rules/activity/exploring";
+import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, rowAt, STEP } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
@@ -38,8 +38,6 @@ const VISIBLE = { beside: 3, rows: 6 };
 /** At a chapter's end the map stops scrolling, and the player moves up this many rows. */
 const MAX_CLIMB = 3;
 const SECONDS = { follow: 0.35, find: 0.45 };
-/** The request's `id` for a step. Others are those of the shop's goods. */
-const STEP = 0;
 
 const IMAGES = "activity/new_ui/348/auto/";
 const SKINS: Readonly<Record<number, { ground: string; base: string }>> = {

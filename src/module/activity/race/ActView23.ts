@@ -13,7 +13,6 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { isClaimable, type Row } from "@/rules/activity";
 import { energy, race } from "@/rules/activity/race";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -71,7 +70,7 @@ export class Actview23 extends bind(ActivityBaseView<typeof race>, {
     this.undo(() => stopTweens(ui.runner.node));
     ui.runner.playAction(ROLE_ACTION.DJ);
     this.mileage = undefined;
-    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: this.code }, [{ code: this.code }]);
+    ActivityModule.Ins.requestData(this.code);
   }
 
   /** The activity that provides the energy. */

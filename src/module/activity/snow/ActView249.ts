@@ -19,7 +19,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { hasClaimable } from "@/rules/activity";
-import { fieldOf, FULL, type Land, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
+import { fieldOf, FULL, type Land, landOf, LANDS, Operation, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { canPay } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { rewardPorts } from "../../common/entites/EntityDataParser";
@@ -180,7 +180,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const isFull = landOf(data, land).snow >= FULL;
     if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
     const previousLevel = data.placeLevel;
-    this.operate({ id: isFull ? 2 : 1, land }, (reward) => this.whenDataArrives(reward, (now) => {
+    this.operate({ id: isFull ? Operation.Build : Operation.Throw, land }, (reward) => this.whenDataArrives(reward, (now) => {
       const { placeLevel } = now;
       const { loaders } = reward;
       reward.apply();

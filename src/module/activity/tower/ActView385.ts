@@ -16,7 +16,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cellsOf, floorsOf, isComplete, stepsOf, type TowerData, towerDraw, type TowerStep } from "@/rules/activity/towerDraw";
+import { cellsOf, floorsOf, isComplete, Operation, stepsOf, type TowerData, towerDraw, type TowerStep } from "@/rules/activity/towerDraw";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -134,7 +134,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
 
   private jump(times: number): void {
     if (isComplete(this.config, this.data)) return PopMgr.Ins.show(i18n("请先前往下一关"));
-    this.operate({ times, id: 2 }, (reward) => this.whenDataArrives(reward, (now, before) => {
+    this.operate({ times, id: Operation.Jump }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.play(reward, now, before, times > 1 ? QUICK : 1);
     }));
   }
@@ -251,7 +251,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     // Without a link the request ends at once, which draws the page again: that mustn't send the next one.
     if (this.isSending || !isComplete(this.config, this.data)) return;
     this.isSending = true;
-    this.operate({ id: 1 }, (reward) => this.whenDataArrives(reward, (now, { layers }) => {
+    this.operate({ id: Operation.NextTower }, (reward) => this.whenDataArrives(reward, (now, { layers }) => {
       this.enterBarrel(layers, 1, () => {
         this.build(now);
         const { nextLevelSpine, ScrollView: view } = this.ui;
