@@ -190,6 +190,11 @@ export class SDKMgr extends Listener implements ISdkContext {
     return !!this.getPerformConfig(PerformType.isSh, 0);
   }
 
+  /** Whether battles show developers' buttons. */
+  get hasDeveloperButtons(): boolean {
+    return this.getPerformConfig<number>(PerformType.OpenGM, 0) === 1 && this.getPerformConfig(PerformType.LockGM, 0) === 0;
+  }
+
   clearCache(): void {
     this.performConfig.clear();
   }

@@ -10,8 +10,6 @@ import { BattleModule } from "../battle/BattleModule";
 import { GMModule } from "../gm/GMModule";
 import { HangUpModule } from "./HangUpModule";
 
-const isOn = (type: PerformType): boolean => SDKMgr.Ins.getPerformConfig<number>(type, 0) === 1;
-
 /** Taps within a second that show or hide the console's button. */
 const TAPS = 5;
 
@@ -27,10 +25,10 @@ export class DeveloperTools extends bind(SubView, {
 
   override addEvents(): void {
     const { gp_test, btn_report, btn_replay, NewNodeGM2 } = this.ui;
-    NewNodeGM2.node.active = isOn(PerformType.OpenGM2);
+    NewNodeGM2.node.active = SDKMgr.Ins.getPerformConfig<number>(PerformType.OpenGM2, 0) === 1;
     this.onPress(NewNodeGM2, this.countTap);
     this.undo(() => this.resetTaps());
-    gp_test.active = isOn(PerformType.OpenGM) && SDKMgr.Ins.getPerformConfig(PerformType.LockGM, 0) === 0;
+    gp_test.active = SDKMgr.Ins.hasDeveloperButtons;
     btn_replay.isChecked = HangUpModule.Ins.debugReplay;
     this.onPress(btn_report, () => BattleModule.Ins.logBattle(HangUpModule.Ins.battleData.uuid));
     this.listen(btn_replay.node, TOGGLE, () => (HangUpModule.Ins.debugReplay = btn_replay.isChecked));

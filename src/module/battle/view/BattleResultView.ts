@@ -1,7 +1,6 @@
 import { PlayerVSAvatar } from "@/module/player/PlayerVSAvatar";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { PerformType } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -123,8 +122,7 @@ export class BattleResultView extends bind(BaseView, {
     ui.gp_next_battle.active = !!config?.isResultShowNextBattleBtn?.(uuid);
     ui.btn_replay.node.active = battle.isValid;
     // Developers can print the battle.
-    const switchOf = (type: PerformType): number => SDKMgr.Ins.getPerformConfig<number>(type, 0);
-    ui.gp_test.active = switchOf(PerformType.LockGM) === 0 && switchOf(PerformType.OpenGM) === 1;
+    ui.gp_test.active = SDKMgr.Ins.hasDeveloperButtons;
     if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.close());
   }
 
