@@ -19,7 +19,7 @@ import { constant, rows } from "../tables";
 import type { World } from "../World";
 
 /** The item that a step costs besides time. */
-const SERUM = 31003002;
+const TRANSFORM_ITEM = 31003002;
 
 const recordOf = records("TransformHero", () => ({
   /** The running step's hero, and since when its progress isn't in `done`. */
@@ -108,7 +108,7 @@ export default family("TransformHero", Feature.HeroTransform, TransformHeroProto
       return { transformInfo: infoOf(player, world) };
     }
     if ((state.done[hero.uuid] ?? 0) + progressSince(state.since, world.now) < neededProgress(level)) refuse(ErrorCode.NotReached);
-    const { clientCost } = settle(player, [[Entity.EEntityTypeItem, SERUM, next.progress]]);
+    const { clientCost } = settle(player, [[Entity.EEntityTypeItem, TRANSFORM_ITEM, next.progress]]);
     const { transformLevel } = changeHero(player, hero.uuid, { transformLevel: level + 1 });
     state.since = world.now;
     delete state.done[hero.uuid];

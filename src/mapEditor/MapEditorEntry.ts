@@ -18,15 +18,15 @@ import { TooltipView } from "@/module/tooltip/TooltipView";
 import { MapEditorModule } from "./MapEditorModule";
 import { MapEditorView } from "./views/MapEditorView";
 
-const UNUSED_ASSET_SECONDS = 15;
-const CHECK_SECONDS = 1;
-const MAX_CLOSED_VIEWS = 5;
+const UNUSED_ASSETS = { keptSeconds: 15, checkSeconds: 1 };
+/** Number of closed views that are kept for reuse. */
+const CLOSED_VIEWS = 5;
 
 /** The scene in which maps are drawn, in place of the game. */
 @RefClass
 export class MapEditorEntry extends Component {
   override onLoad(): void {
-    ResourceManager.sInstance.init(UNUSED_ASSET_SECONDS, CHECK_SECONDS);
+    ResourceManager.sInstance.init(UNUSED_ASSETS.keptSeconds, UNUSED_ASSETS.checkSeconds);
     SettingModule.Ins.loadCacheData();
     ResourceManager.sInstance.load(ResPathUtils.getConfigPath("trunk/config"), BytesAsset, (_error, asset) => {
       if (!asset) return;
@@ -43,7 +43,7 @@ export class MapEditorEntry extends Component {
       this.node.addChild(node);
       node.setSize(width, height);
     }
-    UIMgr.Ins.init(root, "prefabs/view/", width, height, MAX_CLOSED_VIEWS);
+    UIMgr.Ins.init(root, "prefabs/view/", width, height, CLOSED_VIEWS);
     PopMgr.Ins.init(PopMsgView, UIMgr.Ins);
     TooltipMgr.Ins.init(TooltipView, UIMgr.Ins);
     MapEditorModule.Ins.init(mapParent);

@@ -67,9 +67,6 @@ const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
 /** An answer of the account server; undefined if none came, or none that can be read. */
 type WebReply = ReturnType<typeof readJson>;
 
-/** The player's language, as the servers name it. */
-const languageCode = (): string => ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong;
-
 /** What the connection is used for. */
 enum Link {
   None,
@@ -146,7 +143,7 @@ export class AgentMgr extends Listener {
   sdkLoginCallback(_event: number, [data]: EventArgs): void {
     this.setAccount(String(data.s_uid));
     this.sdkToken = data.verify_token ?? "";
-    this.loginExtData = { ...data.ext, language: languageCode() };
+    this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.languageForServers };
     this.wqgid = data.wqgid ?? "";
     if (AgentConfig.Ins.clientType === CLIENT_TYPE.iOS) {
       this.loginExtData.device = "ios";
@@ -252,6 +249,7 @@ export class AgentMgr extends Listener {
     return this.chosenServer ? serverNumber(this.chosenServer) : "";
   }
 
+  /** Whether the player is just moving to this server, so that the login goes on without a tap. */
   get isReturnServer(): boolean {
     return !!this.chosenServer?.isReturn;
   }
@@ -332,7 +330,7 @@ export class AgentMgr extends Listener {
       sessionkey: role.sessionkey,
       deviceId: "",
       codeVersion: clientVersionText(),
-      language: languageCode(),
+      language: ZoneUtils.Ins.languageForServers,
     };
     SDKMgr.Ins.nodeRecord(ReportType.RequireLogin);
     agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
@@ -404,7 +402,7 @@ export class AgentMgr extends Listener {
       password: this.passwordOf(account),
       game_uin: account,
       token: useThirdSystem ? this.sdkToken : this.savedToken(account),
-      language: languageCode(),
+      language: ZoneUtils.Ins.languageForServers,
       ...(this.cch_id && { cch_id: this.cch_id }),
       ...(this.app_id && { app_id: this.app_id }),
       channelType: String(loginChannelType || clientType),
@@ -552,7 +550,7 @@ function fitsRegion(server: IServerData): boolean {
   const { area } = ZoneUtils.Ins;
   if (area === ZoneType.EN) return ZoneUtils.Ins.getPtIdBySid_EN(server.s_id) === Language_2_PtId_Config_EN[playerLanguage()];
   if (area !== ZoneType.SEA || !server.language) return true;
-  return server.language.split("/").includes(languageCode());
+  return server.language.split("/").includes(ZoneUtils.Ins.languageForServers);
 }
 
 httpSession.fill(() => ({

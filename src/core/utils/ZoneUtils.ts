@@ -62,6 +62,11 @@ export class ZoneUtils {
     return Language_Config[language];
   }
 
+  /** The player's language, as the servers name it. */
+  get languageForServers(): string {
+    return this.getLanguageConfig(playerLanguage()).fengkong;
+  }
+
   getLanguageVoiceConfig(voice: LanguageVoiceType): VoiceEntry {
     return Language_Voice_Config[voice];
   }

@@ -11,7 +11,7 @@ import type { Binding } from "@/extension/view/ResBase";
 import { View } from "@/extension/view/View";
 import { onReconnected } from "../manager/reconnect";
 
-type Closer = (view: BaseView, isInstant: boolean) => void;
+type Closer = (view: BaseView, skipAnimation: boolean) => void;
 const closer = new State<Closer>(() => () => {});
 
 /** Sets the function that closes screens. The view manager provides it. */
@@ -40,8 +40,8 @@ export class BaseView extends View {
   init(_root: Node): void {}
 
   /** Closes this view, with `true` without its animation. Close buttons call it directly, so it may get an event's arguments too. */
-  close(isInstant?: unknown, ..._rest: unknown[]): void {
-    closer.value(this, isInstant === true);
+  close(skipAnimation?: unknown, ..._rest: unknown[]): void {
+    closer.value(this, skipAnimation === true);
   }
 
   /** Called when the player uses the close button or the back key, or taps beside a panel. */

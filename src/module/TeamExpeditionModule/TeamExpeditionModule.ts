@@ -304,7 +304,7 @@ export class TeamExpeditionModule extends BaseModule {
 
   /** Returns the friends who can be invited, or undefined until the reply has come. */
   getFriendList(type: Type): number[] | undefined {
-    const friendIds = this.inviteFriendListDic.get(type, (dt) => now() - dt <= GUESTS_SECONDS);
+    const friendIds = this.inviteFriendListDic.get(type, (time) => now() - time <= GUESTS_SECONDS);
     if (!friendIds) TeamExpeditionProxy.Ins.GetInviteFriendIdsRequest({ teamType: type }, [type]);
     return friendIds;
   }
@@ -316,7 +316,7 @@ export class TeamExpeditionModule extends BaseModule {
   }
 
   getGuildList(type: Type): number[] | undefined {
-    const memberIds = this.inviteGuildListDic.get(type, (dt) => now() - dt <= GUESTS_SECONDS);
+    const memberIds = this.inviteGuildListDic.get(type, (time) => now() - time <= GUESTS_SECONDS);
     if (!memberIds) TeamExpeditionProxy.Ins.GetInviteGuildPlayerIdsRequest({ teamType: type }, [type]);
     return memberIds;
   }

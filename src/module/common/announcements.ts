@@ -10,7 +10,6 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { State } from "@/extension/basecore/state";
 import { httpParams } from "@/extension/http/HttpMgr";
-import { playerLanguage } from "@/extension/language/playerLanguage";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -44,7 +43,7 @@ export const isFresh = (announcement: Announcement | undefined): announcement is
 export function fetchAnnouncement(type: AnnouncementPanelType, done: (announcement: Announcement | undefined) => void): void {
   const isGame = type === AnnouncementPanelType.Game;
   const edition = isGame ? { action: "get_gameVerNoticeApi", code: AgentConfig.Ins.numC } : { action: "get_yyNoticeApi" };
-  const params = httpParams({ ...edition, language: ZoneUtils.Ins.getLanguageConfig(playerLanguage()).fengkong });
+  const params = httpParams({ ...edition, language: ZoneUtils.Ins.languageForServers });
   GameHttp.get(HostType.GameCenter, params, (error, text) => done(error ? undefined : read(text)));
 }
 

@@ -343,7 +343,7 @@ export class GuildFortressModule extends FortressConstants {
 
   /** Requests a ranking, unless it's known and not older than `maxAgeSeconds`. */
   getGuildFortessRankData(gameId: number, rankType: number, maxAgeSeconds = 60, done?: (ranks: Ranks) => void): void {
-    const ranks = this.ranks.get(`${gameId}_${rankType}`, (dt) => dt + maxAgeSeconds > nowOfDevice());
+    const ranks = this.ranks.get(`${gameId}_${rankType}`, (time) => time + maxAgeSeconds > nowOfDevice());
     if (ranks) this.passRanks(gameId, rankType, ranks, done);
     else GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]);
   }

@@ -292,7 +292,7 @@ export class EliminationArenaModule extends SeasonCalendar {
 
   getHisTop3Info(): void {
     if (!this.isUnlocked) return;
-    if (this.cache.hall.get(Event.getTop3Info, (dt) => this.now - dt < VALID_SECONDS.hallOfFame)) this.dispatchEvent(Event.getTop3Info);
+    if (this.cache.hall.get(Event.getTop3Info, (time) => this.now - time < VALID_SECONDS.hallOfFame)) this.dispatchEvent(Event.getTop3Info);
     else EliminationArenaProxy.Ins.GetHistoryTopDataRequest();
   }
 

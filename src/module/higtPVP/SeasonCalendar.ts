@@ -15,13 +15,13 @@ export const SERVER_DELAY = 5;
 export abstract class SeasonCalendar extends BaseModule {
   /** Start time of the calendar, at the end of season 0; 0 without a calendar. */
   getBeginTimeData(): number {
-    const [begin] = this.calendar ?? [0];
-    return begin;
+    const [firstEnd] = this.calendar ?? [0];
+    return firstEnd;
   }
 
   /** Number of weeks in a cycle. */
   getWeekdata(): number {
-    const [_begin, weeks] = this.calendar ?? [0, 0];
+    const [_firstEnd, weeks] = this.calendar ?? [0, 0];
     return weeks;
   }
 

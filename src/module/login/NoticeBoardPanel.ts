@@ -8,7 +8,6 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { playerLanguage } from "@/extension/language/playerLanguage";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { bind } from "@/extension/view/ResBase";
 
@@ -69,7 +68,7 @@ export class NoticeBoardPanel extends bind(BasePanel, elements) {
   override updateView(data: NoticeBoardData = {}): void {
     this.data = data;
     const { type = NoticeContentType.User } = data;
-    const { fengkong: language } = ZoneUtils.Ins.getLanguageConfig(playerLanguage());
+    const { languageForServers: language } = ZoneUtils.Ins;
     // Only an answer closes a question.
     this.isClickMaskerToClose = !data.agree;
     const path = `login/notice/${type}_${LANGUAGES.includes(language) ? language : "en"}`;

@@ -29,7 +29,7 @@ export class PublicRecords<T> {
   find(playerId: number, moduleId: number, ttl: number, values: readonly unknown[]): T | undefined {
     const key = PublicRecords.keyOf(playerId, moduleId);
     const now = seconds();
-    const record = this.records.get(key, (dt) => dt + ttl >= now);
+    const record = this.records.get(key, (time) => time + ttl >= now);
     if (record) {
       this.notify(record, values);
       return record;

@@ -37,7 +37,7 @@ export class RankModule extends BaseModule {
   getRankList(
     rankType: RankType, rankSubType: number = SubType.Zero, cacheTime = 60, callback?: (list: RankList) => void,
   ): SentRequest | undefined {
-    const cachedList = this.lists.get(keyOf(rankType, rankSubType), (dt) => dt + cacheTime > seconds());
+    const cachedList = this.lists.get(keyOf(rankType, rankSubType), (time) => time + cacheTime > seconds());
     if (cachedList) {
       callback?.(cachedList);
       return undefined;

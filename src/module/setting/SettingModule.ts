@@ -105,9 +105,8 @@ export class SettingModule extends BaseModule {
     return ZoneUtils.Ins.getLanguageConfig(this.language)?.sdkLangType ?? "en";
   }
 
-  /** The language's code for the servers' check of texts. */
   get languageFengkongFlag(): string {
-    return ZoneUtils.Ins.getLanguageConfig(this.language).fengkong;
+    return ZoneUtils.Ins.languageForServers;
   }
 
   get bgmEnable(): boolean {
