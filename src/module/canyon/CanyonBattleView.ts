@@ -175,7 +175,7 @@ export class CanyonBattleView extends bind(BattleShellView, {
     const { challengeInfo: { pool }, sweepIsShown } = CanyonModule.Ins;
     if (!pool || sweepIsShown || this.isFighting) return false;
     const { buffs, num = 0 } = pool;
-    if (!buffs?.length) CanyonProxy.Ins.DealSweepBuffRequest([]);
+    if (!buffs?.length) CanyonProxy.Ins.DealSweepBuffRequest();
     else if (!UIMgr.Ins.isOpen(CanyonSelectBuffView)) {
       const request = Object.assign(new CanyonSelectBuffViewVo(), { isShowQuickSelectBtn: num > 1 });
       openScreen(CanyonSelectBuffView, request);

@@ -243,6 +243,6 @@ export class CanyonModule extends BaseModule {
   private onRewardSeen(): void {
     if (!this.sweepIsShown) return;
     this.sweepIsShown = false;
-    CanyonProxy.Ins.DealSweepBuffRequest([]);
+    CanyonProxy.Ins.DealSweepBuffRequest();
   }
 }

@@ -60,7 +60,7 @@ export class ChampionModule extends BaseModule {
   private _challengeNext = false;
 
   override askData(): void {
-    ChampionProxy.Ins.ChampionRequest([]);
+    ChampionProxy.Ins.ChampionRequest();
   }
 
   override onEnterGame(): void {
@@ -139,12 +139,12 @@ export class ChampionModule extends BaseModule {
 
   challenge(): SentRequest {
     this.curChallengeId = this.floor;
-    return requestOnce("tower", () => awaitBattle(ChampionProxy.Ins.ChampionBattleRequest([])));
+    return requestOnce("tower", () => awaitBattle(ChampionProxy.Ins.ChampionBattleRequest()));
   }
 
   /** Opens the tower's box. */
   claimBox(): SentRequest {
-    return ChampionProxy.Ins.ChampionAchievementRequest({ id: unopenedBox(this.climb, ownRows) }, []);
+    return ChampionProxy.Ins.ChampionAchievementRequest({ id: unopenedBox(this.climb, ownRows) });
   }
 
   private battleStar(_event: number, [uuid]: [string]): void {

@@ -64,6 +64,6 @@ export class ChampionPassInfoView extends bind(BasePanel, {
     this.ui.lb_title.string = name;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(passReward);
     this.ui.passList.dataProvider = [];
-    ChampionProxy.Ins.GetPassStageInfoRequest({ id }, []);
+    ChampionProxy.Ins.GetPassStageInfoRequest({ id });
   }
 }

@@ -259,7 +259,7 @@ export class ChampionView extends bind(BaseView, {
         return ChampionModule.Ins.championInfo?.challengeInfo?.buyCount ?? 0;
       },
       maxBuyNum: TO_BUY,
-      buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }, []),
+      buyCB: (num) => ChampionProxy.Ins.BuyChallengeCountRequest({ num }),
     };
     openScreen("CommonBuyTimesPanel", data);
   }

@@ -13,6 +13,6 @@ export function openHeldDish(slotIndex: number): void {
   const { level, openDt = 0 } = canInfo;
   if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId });
   const isHomeIntact = FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0;
-  if (isHomeIntact) FriendProxy.Ins.OpenCanRequest({ level }, []);
+  if (isHomeIntact) FriendProxy.Ins.OpenCanRequest({ level });
   else askToClean(ownerId);
 }

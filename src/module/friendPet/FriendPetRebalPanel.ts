@@ -19,7 +19,7 @@ export class FriendPetRebalPanel extends bind(BasePanel, { opponent: Opponent, c
   override addEvents(): void {
     this.onPress(this.ui.challengeBtn, () => {
       if (!FriendModule.Ins.isPowerEnough(FriendPetModule.Ins.arrestPowerCost) || !FriendPetModule.Ins.master) return;
-      awaitBattle(FriendPetProxy.Ins.RebelRequest([]));
+      awaitBattle(FriendPetProxy.Ins.RebelRequest());
       this.close();
     });
   }

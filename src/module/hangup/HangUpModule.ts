@@ -274,7 +274,7 @@ export class HangUpModule extends IdleFaces {
     if (!query || UIMgr.Ins.isOpen("LoginView")) return;
     delete queries[ON_SHOW_DATA_TYPE.HangUpBind];
     const playerId = Number(query.friendId);
-    if (playerId !== PlayerModule.Ins.playerId) HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId }, []);
+    if (playerId !== PlayerModule.Ins.playerId) HangUpSystemProxy.Ins.ClickWeChatHangUpLinkRequest({ playerId });
   }
 }
 

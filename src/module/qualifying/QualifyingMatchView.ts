@@ -74,7 +74,7 @@ export class QualifyingMatchView extends bind(BaseView, {
     ui.rivalModel.source = "";
     this.showSelf();
     Object.assign(BattleModule.Ins.getConfig(BattleType.EBattleTypeQualifying)!, { isModal });
-    requestOnce("match", () => QualifyingProxy.Ins.StartMatchRequest([])).whenEnded((outcome) => {
+    requestOnce("match", () => QualifyingProxy.Ins.StartMatchRequest()).whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) QualifyingModule.Ins.dispatchEvent(QualifyingModuleEventType.MatchFail);
     });
     this.after(SECONDS.search, () => {

@@ -31,7 +31,7 @@ export class SeasonArenaModule extends PointsArena {
   costLoader: IEntityDataLoader | undefined;
 
   requestInfo(): void {
-    SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest([]);
+    SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest();
   }
 
   override onEnterGame(): void {
@@ -69,15 +69,15 @@ export class SeasonArenaModule extends PointsArena {
   }
 
   refresh(): void {
-    SeasonArenaProxy.Ins.RefreshRequest([]);
+    SeasonArenaProxy.Ins.RefreshRequest();
   }
 
   requestRecords(): void {
-    SeasonArenaProxy.Ins.GetBattleRecordRequest([]);
+    SeasonArenaProxy.Ins.GetBattleRecordRequest();
   }
 
   protected send(playerId: number): SentRequest {
-    return SeasonArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+    return SeasonArenaProxy.Ins.ChallengeRequest({ playerId });
   }
 
   buyMore(): void {

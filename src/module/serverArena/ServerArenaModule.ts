@@ -31,7 +31,7 @@ export class ServerArenaModule extends PointsArena {
   }
 
   requestInfo(): void {
-    ServerArenaProxy.Ins.GetServerArenaInfoRequest([]);
+    ServerArenaProxy.Ins.GetServerArenaInfoRequest();
   }
 
   override onEnterGame(): void {
@@ -76,15 +76,15 @@ export class ServerArenaModule extends PointsArena {
   }
 
   refresh(): void {
-    ServerArenaProxy.Ins.RefreshRequest([]);
+    ServerArenaProxy.Ins.RefreshRequest();
   }
 
   requestRecords(): void {
-    ServerArenaProxy.Ins.GetBattleRecordRequest([]);
+    ServerArenaProxy.Ins.GetBattleRecordRequest();
   }
 
   protected send(playerId: number): SentRequest {
-    return ServerArenaProxy.Ins.ChallengeRequest({ playerId }, []);
+    return ServerArenaProxy.Ins.ChallengeRequest({ playerId });
   }
 
   /** Tickets are used first. */

@@ -5,6 +5,6 @@ import { proxy } from "../proxy";
 export class ArenaProxy extends proxy("Arena", ArenaProto, {
   /** New opponents are offered after each challenge. */
   ChallengeRResponse() {
-    this.ChangeOpponentRequest([]);
+    this.ChangeOpponentRequest();
   },
 }) {}

@@ -42,7 +42,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
     if (entityList.length) {
       canyon.sweepIsShown = true;
       openScreen("CommonRewardView", { entityList, sweepTip: i18n`扫荡结束，共通关${sweepStageNum}关，获得以下奖励` });
-    } else this.DealSweepBuffRequest([]);
+    } else this.DealSweepBuffRequest();
     reward.handleClientReward();
     PopMgr.Ins.show(i18n("扫荡成功"));
     canyon.dispatchEvent(CanyonEventType.SweepRResponse);
