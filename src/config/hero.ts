@@ -1,6 +1,6 @@
 import { attrs, bust, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, rewards, table, text, triples } from "./table";
 
-/** How heroes, skins, summoner skins and enemies look; `size` is in percent. */
+/** How heroes, enemies and all skins look; `size` is in percent. */
 export class AvatarLO extends table({
   code: int, name: lang, avatar: picture, avatar2: picture, avatar3: picture, desc: lang, model, size: int, type: int,
   subtype: int, avatarFull: picture, dermaColor: int, dermaPic: text, voice: text, isMulTex: int, talks: jsonOf<string[]>(json),

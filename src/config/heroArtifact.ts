@@ -1,7 +1,7 @@
 import type { MaterialCost } from "./equip";
 import { attrs, int, jsonOf, lang, listTable, picture, ref, table, triples } from "./table";
 
-/** An artifact at one star level. `exSkillDesc` describes a skill without a name, as "attribute:value" pairs separated by ";". */
+/** A toy at one star level. `exSkillDesc` describes a skill without a name, as "attribute:value" pairs separated by ";". */
 export class HeroArtifactLO extends table({
   code: int, name: lang, subType: int, sectionLevel: int, sectionMax: int, icon: picture, desc: lang, color: int,
   nextCode: ref("HeroArtifactLO"), costs: triples, baseAttr: attrs, sectionSkill: int, sectionSkillDesc: lang, starPoint: int,
@@ -17,10 +17,10 @@ export class HeroArtifactBaptizeLO extends table({
 /** Contents of the claw machine. Codes up to 4 are groups of toys, higher ones lists of items. */
 export class HeroArtifactExplainLO extends table({ code: int, icon: lang }) {}
 
-/** Consecutive, ascending stages of artifacts. `level` is the last level before a stage. A stage's skill replaces the artifact's own. */
+/** Consecutive, ascending stages of toys. `level` is the last level before a stage. A stage's skill replaces the toy's own. */
 export class HeroArtifactSectionLO extends listTable({
   code: int, id: int, level: int, attr: attrs, costs: jsonOf<MaterialCost[]>(), exSkill: jsonOf<number[]>(),
 }) {}
 
-/** Levels of artifacts, consecutive and in ascending order. */
+/** Levels of toys, consecutive and in ascending order. */
 export class HeroArtifactUpgradeLO extends listTable({ code: int, level: int, attr: attrs, costs: triples }) {}

@@ -1,6 +1,6 @@
 import { attrs, effect, int, json, jsonOf, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
 
-/** Summoner skins; the code is the skin's avatar too. */
+/** The trainer's skins; the code is the skin's avatar too. */
 export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
 
 /** The training manual; a node gives attributes, or the skill that `desSkill` begins with. */

@@ -29,7 +29,7 @@ abstract class MiniGameTipView extends bind(BasePanel, {
       if (!SDKMgr.Ins.hasAds || ActivityModule.Ins.haveMonthCard) this.grant();
       else SDKMgr.Ins.watchAd(place);
     });
-    // The monthly card is on the same page.
+    // The month card is on the same page.
     this.onPress(lb_ads, () => ActivityModule.Ins.openViewByCode(Act.WholeLifeCard));
     this.listen(SDKMgr.Ins, SDKMgrEvents.AdWatchDone, (_event, [ad]) => {
       if (ad?.ad_position === place) this.grant();

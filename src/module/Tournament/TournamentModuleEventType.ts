@@ -25,7 +25,7 @@ export enum TournamentModuleEventType {
   OpenPopView = 10,
   updateInspireView = 11,
   updateInspireLevel = 12,
-  /** The hub must update the race's button. */
+  /** The main screen must update the race's button. */
   StageInfoUpdate = 13,
   updateBuffList = 14,
   showBuffTip = 15,

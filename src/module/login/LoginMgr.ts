@@ -61,7 +61,7 @@ const COMMON_INFO = "GetLoginGameCommonInfo";
 /** Number of its answer among the game server's messages. */
 const COMMON_INFO_ANSWER = 15;
 
-/** Runs the login from the platform's start to the idle hub. */
+/** Runs the login from the platform's start to the main screen. */
 export class LoginMgr extends Listener {
   static get Ins(): LoginMgr {
     return ins(LoginMgr);
@@ -443,7 +443,7 @@ export class LoginMgr extends Listener {
     this.beginGame();
   }
 
-  /** Loads the hub and its opening story at the same time. Screens that open by themselves wait until both have been shown. */
+  /** Loads the main screen and its opening story at the same time. Screens that open by themselves wait until both have been shown. */
   private beginGame(): void {
     const screens = ["HangUpView", "MainView"].map((name) => UIMgr.Ins.getView(name)!.root);
     let loadingCount = 2;

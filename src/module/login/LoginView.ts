@@ -62,7 +62,7 @@ const PARSE_SHARE = 0.5;
 /** Share of the bar that fills in a second. */
 const SPEED = 0.6;
 
-/** Shown from the start until the idle hub is ready: loading bar, versions and the start screen. */
+/** Shown from the start until the main screen is ready: loading bar, versions and the start screen. */
 @RefClass
 export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   override skinName = "login/prefabs/view/login/loginView";

@@ -16,7 +16,7 @@ export const loginPorts = {
     ready();
     done();
   }),
-  /** Opens the mini-game that can come before the idle hub. */
+  /** Opens the mini-game that can come before the main screen. */
   fullMiniGame: port((): void => {}),
   requestCommonInfo: port((_done: (reply: { err?: number }) => void): void => {}),
   /** The parser of the main bundle, whose record classes come with the game's code. */
