@@ -1,11 +1,13 @@
 import { i18n } from "@/extension/language/i18n";
 
-/** State of a server. Any other value is shown as full. */
+/** State of a server. */
 export enum ServerHealth {
   Full = 1,
   Smooth = 2,
   New = 3,
   Maintained = 4,
+  /** Shown as full, but open to new players. */
+  Busy = 6,
 }
 
 /** A server of the account server's list. */

@@ -36,7 +36,7 @@ const elements = {
 /** A server in the picker. */
 @RefClass
 export class LoginServerItem extends bind(BaseComponent<ServerItemData>, elements) {
-  /** Texts and colours by `ServerHealth`. 6 is a full server, too. */
+  /** Texts and colours by `ServerHealth`. */
   static readonly SERVER_FLAG_NAME: Readonly<Record<number, string>> = { 1: "爆满", 2: "流畅", 3: "新服", 4: "维护", 6: "爆满" };
   static readonly SERVER_FLAG_COLOR: Readonly<Record<number, string>> = {
     1: "#ec7251",

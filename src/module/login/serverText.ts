@@ -10,7 +10,7 @@ export function serverText(server: IServerData, separator?: string): string {
   return separator === undefined ? number : i18n(server.list_name) + separator + number;
 }
 
-/** Pictures by `ServerHealth`. 6 is a full server, too. */
+/** Pictures by `ServerHealth`. */
 const DOTS: Readonly<Record<number, string>> = { 1: "dian01", 2: "dian02", 3: "dian02", 4: "dian03", 6: "dian01" };
 
 export const serverDot = ({ s_healthStatus: status }: IServerData): string =>
