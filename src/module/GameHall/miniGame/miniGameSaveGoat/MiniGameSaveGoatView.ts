@@ -36,7 +36,7 @@ export class MiniGameSaveGoatView extends bind(LevelView, {
 
   override updateView(levelId: number): void {
     const { scene } = this.ui;
-    scene.scene = this;
+    scene.host = this;
     scene.initLevel(levelId);
     if (levelId === 1) scene.showTips();
   }

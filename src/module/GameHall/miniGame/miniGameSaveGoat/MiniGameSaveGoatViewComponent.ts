@@ -19,7 +19,8 @@ import { drawLine, type SaveGoatLevel, SaveGoatManager, solutionOf } from "./Sav
 const SECONDS = { hint: 1.6, loss: 1.4 };
 const LOSS_TEXTS: Partial<Record<Outcome, string>> = { [Outcome.Stung]: "山羊被蜇了！", [Outcome.Drowned]: "山羊掉进水里了！" };
 
-interface Scene {
+/** Who is told how the game ended. */
+interface Host {
   onSuccess(): void;
   onFail(): void;
 }
@@ -33,7 +34,7 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
   brick: Prefab | null = null;
   turf: Prefab | null = null;
   faint: Prefab | null = null;
-  scene: Scene | undefined;
+  host: Host | undefined;
   private level: SaveGoatLevel | undefined;
   private ground: Crowd | undefined;
   private grass: Crowd | undefined;
@@ -101,9 +102,9 @@ export class MiniGameSaveGoatViewComponent extends bind(BaseComponent, {
     AudioMgr.Ins.playSound(isSaved ? AudioConfig.UI_Reward_Get : AudioConfig.Battle_Fail);
     if (isSaved) {
       joy.restart("joy");
-      this.scene?.onSuccess();
+      this.host?.onSuccess();
     } else {
-      tween(failNode.node).delay(SECONDS.loss).call(() => this.scene?.onFail()).start();
+      tween(failNode.node).delay(SECONDS.loss).call(() => this.host?.onFail()).start();
     }
   }
 

@@ -66,7 +66,7 @@ export class GoatEditor extends bind(MiniGameSaveGoatView, {
       const { time, tips, beeCount, stoneCrackPercent, points, mapData } = row;
       this.savedLevel = { time, tips, beeCount, stoneCrackPercent, points, mapData };
     }
-    this.ui.scene.scene = this;
+    this.ui.scene.host = this;
     brushes.dataProvider = [...BRUSHES];
     this.choose(BRUSHES[0]!);
     this.edit(this.savedLevel);
