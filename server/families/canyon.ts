@@ -52,6 +52,7 @@ interface Run {
 const recordOf = records("Canyon", () => ({ day: 0, used: 0, bought: 0, stageId: 1, best: 0, run: undefined as Run | undefined }));
 
 defineFigure(When.ExpeditionSection, (player) => recordOf(player).best);
+// Residents' stage here follows from that of their idle battles.
 board(RankType.RankingTypeCanyon, (player) => recordOf(player).best, { ofStage: (stage) => (stage - 24) / 2 });
 
 function today(player: Player, { now }: World): ReturnType<typeof recordOf> {

@@ -35,6 +35,7 @@ const recordOf = records("EndlessTower", () => ({
   isDayPaid: false,
 }));
 
+// Residents' floor follows from the stage of their idle battles.
 board(RankType.RankingTypeEndlessTower, (player) => recordOf(player).level, {
   isCrossServer: true, ofStage: (stage) => (stage - 15) / 1.5,
 });

@@ -5,7 +5,7 @@ export class MinigameLO extends table({ id: int, type: int, cardRes: jsonOf<Read
 
 /** Two points of a grid. */
 export type Edge = readonly [from: readonly [x: number, y: number], to: readonly [x: number, y: number]];
-/** The edges of a figure, in an order that draws it in one stroke. */
+/** `mapData` has the edges of a figure, in an order that draws it in one stroke, `points` the shift in cells that centres it. */
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
 /**

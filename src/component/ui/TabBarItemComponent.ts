@@ -16,6 +16,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 export interface TabData {
   /** The bar's `currentIndex` while this tab is selected. */
   index: number;
+  /** The tab translates it. */
   text?: string;
   textSize?: number;
   /** Text colour, selected or not. */

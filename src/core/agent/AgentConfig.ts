@@ -81,7 +81,7 @@ export class AgentConfig extends BaseLog {
   clientType: number = CLIENT_TYPE.H5;
   loginChannelType = 0;
   gameConfig: Record<string, unknown> = {};
-  /** A native package of the newer kind. */
+  /** A native package of the newer kind, which has a `baoNum`. */
   isNew = false;
   loadAgentSucc = false;
   private failures = 0;

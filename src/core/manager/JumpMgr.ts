@@ -41,7 +41,7 @@ export class JumpMgr extends BaseLog {
   readonly needToCloseOthers: readonly number[] = [Feature.CityMain, Feature.Hero, Feature.Risk, Feature.Bag, Feature.Guild];
   private readonly targets = new Dictionary<number, JumpTarget>();
 
-  /** Returns true if a view was opened or a jump function was run. */
+  /** Returns true if a view was opened or a jump function was run, but false for activities, which may be closed. */
   jumpTo(target: number | string | ViewClass | null | undefined, data?: unknown): boolean {
     if (!target) return false;
     if (typeof target !== "number") return this.open(target, data);

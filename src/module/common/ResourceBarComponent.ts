@@ -14,7 +14,7 @@ import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { getResourceBarWay, type ResourceBarWay } from "./ResourceBarConfig";
 
 export interface ResourceBarData {
-  /** The entities to show. `add` shows a "+" to get more; `price` replaces the amount held. */
+  /** The entities to show. `add` shows a "+" to get more; `price`, or another number, replaces the amount held. */
   data: readonly (readonly [type: number, code: number, add?: boolean, price?: number])[];
   gap?: number;
   /** Costs as triples. Amounts that don't cover them are red. */

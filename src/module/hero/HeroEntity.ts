@@ -26,7 +26,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   showAvatar = 0;
   /** A level to show in place of the hero's own. */
   showLevel: number | undefined;
-  /** Heroes can't be used as payment. */
+  /** Heroes aren't counted. */
   readonly hasNum = 0;
 
   static of(hero: Hero_GameDef_S2C): HeroDataLoader {

@@ -235,6 +235,7 @@ export class HeroRoster extends BaseModule {
     return this.commonInfo;
   }
 
+  /** The second argument has no effect. */
   updateCommonInfo(commonInfo: HeroCommonInfo_Hero_S2C | undefined, _args?: EventArgs): void {
     if (!commonInfo) return;
     this.commonInfo = commonInfo;

@@ -16,7 +16,7 @@ import { HeroEquipUtils } from "./HeroEquipUtils";
 /** A piece of equipment. Its section determines name and colour. */
 @RegisterEntityLoader(Entity.EEntityTypeEquip)
 export class HeroEquipDataLoader extends BaseEntityDataLoader<Equip> {
-  /** Equipment can't be used as payment. */
+  /** Equipment isn't counted. */
   readonly hasNum = 0;
 
   static of(piece: Equip): HeroEquipDataLoader {

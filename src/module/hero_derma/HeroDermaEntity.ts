@@ -34,7 +34,7 @@ export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoad
 
 @RegisterEntityLoader(Entity.EEntityTypeDerma)
 export class HeroDermaLoader extends SkinLoader<Skin> {
-  /** Skins can't be spent. */
+  /** Skins aren't counted. */
   readonly hasNum = 0;
 
   override get heldNum(): number {

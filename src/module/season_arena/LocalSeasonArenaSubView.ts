@@ -98,7 +98,7 @@ export class LocalSeasonArenaSubView extends bind(BaseView, {
     _myScore.string = String(grade);
     this.ui.lb_zone.string = this.title;
     const { ticketCode } = this.arena;
-    // Costs of 0 keep the number from turning red.
+    // Shows the challenges left. Costs of 0 keep their number from turning red.
     _resourceBar.data = {
       data: [[Entity.EEntityTypeItem, ticketCode, false, this.challengesLeft]], costs: [[Entity.EEntityTypeItem, ticketCode, 0]],
     };

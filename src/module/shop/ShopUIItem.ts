@@ -18,6 +18,7 @@ import { lockReason } from "./goodsOf";
 import { ShopModule } from "./ShopModule";
 
 export interface ShopGoodsCellData {
+  /** Id of the goods. */
   alterOptiId: number;
   data: ShopLO;
   shopType: number;

@@ -15,7 +15,11 @@ export enum EPlayerState_GuildFortress_Enum {
 }
 
 export enum EActivityState_GuildFortress_Enum {
-  Close = 0, Match = 1, Pending = 2, Fight = 3,
+  Close = 0,
+  /** Guilds sign up. They are matched while the war is pending. */
+  Match = 1,
+  Pending = 2,
+  Fight = 3,
 }
 
 /** The fighter's state after a request, sent even if it was refused. */

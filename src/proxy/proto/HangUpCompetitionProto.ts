@@ -73,6 +73,7 @@ export class InspireR_HangUpCompetition_S2C extends message({ err: int32, inspir
 /** Encounters of the current and the next round; 0 for none. */
 export class EncounterPrediction_HangUpCompetition_S2C extends message({ curId: uint32, nextId: uint32 }) {}
 export class EncounterBuff_HangUpCompetition_S2C extends message({ id: uint32, endDt: uint64 }) {}
+/** `sectionId` is the number of sections passed while offline. */
 export class OfflineHangUpCompetitionP_HangUpCompetition_S2C extends message({
   interval: uint64, clientReward: reward, sectionId: uint32,
 }) {}

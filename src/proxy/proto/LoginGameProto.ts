@@ -18,6 +18,7 @@ export class LoginGameR_LoginGame_S2C extends message({
   codeVersion: string,
   configVersion: string,
   serverOpenDt: int64,
+  /** The player has chosen a name. */
   isCreated: bool,
   /** The server's clock, in seconds. */
   serverTime: int64,

@@ -31,7 +31,7 @@ const readRecall = ({ t_condition }: SentRecall) =>
 export interface RecallData {
   /** Total paid before the player came back. */
   totalMoney: number;
-  /** Only servers opened after this time can be chosen. Missing if the player isn't recalled. */
+  /** Only servers opened since this time can be chosen. Missing if the player isn't recalled. */
   serverOpenDt?: number;
   /** The player has moved to a new server, so the page isn't announced any more. */
   isMoved?: boolean;

@@ -72,7 +72,6 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return this.config?.color ?? 0;
   }
 
-  /** The number that costs are checked against. */
   get heldNum(): number {
     return this.hasNum;
   }

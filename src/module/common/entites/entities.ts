@@ -15,9 +15,9 @@ export interface IEntityDataLoader {
   readonly desc: string;
   readonly icon: string;
   readonly color: number;
-  /** Number held, as shown to the player. */
+  /** Number held, as shown to the player. Heroes, their skins and equipment aren't counted. */
   readonly hasNum: number;
-  /** Number available to pay with. */
+  /** Number that costs are checked against. */
   readonly heldNum: number;
   /** Code of the item that pays when this one runs short. */
   readonly standIn?: number;
