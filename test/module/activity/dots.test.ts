@@ -266,6 +266,18 @@ test("passes last to the run's last second, those of a mode from the first day o
   expect(isOpen(426, 0, { isPurchase: true, targeted: [had[0], { level: 2, isBuyTarget: true }] })).toBe(true);
 });
 
+test("a pass's rewards light its dot until the player's order is over, the page stays open for as long as the first one", () => {
+  PlayerModule.Ins.playerInfo = { createDt: today } as never;
+  const orders = [pass[0], [2, 0, DAY, ...pass[0]!.slice(3)]];
+  const isLit = (code: number, triggerDt: number): boolean => {
+    run(code, orders, { triggerDt, orderCode: 2, level: 1 });
+    return hasRedDot(code);
+  };
+  for (const code of [125, 33]) {
+    expect([isLit(code, now - DAY + 1), isLit(code, now - DAY), ActivityModule.Ins.isOpen(code)]).toEqual([true, false, true]);
+  }
+});
+
 test("a gift for a task opens as it comes, not at login", () => {
   const open = vi.spyOn(ActivityModule.Ins, "openViewByCode").mockReturnValue();
   vi.spyOn(UIMgr.Ins, "openUnasked").mockImplementation((_of, open) => open());

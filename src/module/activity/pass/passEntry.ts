@@ -3,7 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { State } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type ActivityContext, hasClaimable } from "@/rules/activity";
+import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { orderOf, type pass, passEnd, type PassState } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { PlayerModule } from "../../player/PlayerModule";
@@ -28,12 +28,20 @@ export function isPassOpen(context: TimedPass): boolean {
   return !!createDt && isPassRunning(context) && context.now >= startOfServerDay(createDt) + orderOf(context)!.after * DAY;
 }
 
+/** Whether a reward waits. Those of levels do while the player's order lasts, which may be shorter than the first one. */
+function hasReward(context: ActivityContext<typeof pass>): boolean {
+  const { data: { triggerDt }, now, rows } = context;
+  const { seconds } = orderOf(context)!;
+  const isOrderOver = seconds > 0 && triggerDt + seconds <= now;
+  return rows.some((row) => isClaimable(row) && (row.kind === "task" || !isOrderOver));
+}
+
 /** What passes that advance by experience have in common. */
 export const passEntry = (view: PageOf<typeof pass>, offerView: PageOf<typeof pass>): Entry<typeof pass> => ({
   view,
   offerView,
   isOpen: isPassOpen,
-  noticeFunc: hasClaimable,
+  noticeFunc: hasReward,
   getEndDt: passEnd,
   offer: offerOf,
 });

@@ -1,5 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { hasClaimable } from "@/rules/activity";
 import { pass } from "@/rules/activity/pass";
 import { activity } from "../ActivityConfig";
 import { ActView123 } from "../pass/ActVIew123";
@@ -21,6 +22,7 @@ export class ActView431RewardView extends PassOffer {
 activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
   isOpen: (context) => hasPass(context) && (context.data.endTime ?? 0) > context.now,
+  noticeFunc: hasClaimable,
   getEndDt: welcomeEnd,
   onDataUpdate: showLevelUp,
 });
