@@ -26,11 +26,14 @@ export interface ConsumerData extends TaskData {
   totalGrade: number;
 }
 
+/** For settings without looks: some servers send none for goals to choose from. */
+const PLAIN_LOOK = { fromDay: 0, jumpId: 0, banner: "baizhan", total: "", tip: "" };
+
 /** Returns a type's entry; the first one's while there is none. */
 const ofType = <T>(entries: readonly T[], type = 0): T | undefined => entries[Math.max(type, 1) - 1];
 
 export const tasksOf = ({ types }: ConsumerConfig, type?: number): readonly Task[] => ofType(types, type)?.tasks ?? [];
-export const lookOf = ({ looks }: ConsumerConfig, type?: number) => ofType(looks, type) ?? looks[0]!;
+export const lookOf = ({ looks }: ConsumerConfig, type?: number) => ofType(looks, type) ?? looks[0] ?? PLAIN_LOOK;
 export const roundsOf = ({ rounds }: ConsumerConfig, type?: number): number | undefined => ofType(rounds, type) ?? rounds[0];
 
 /** Repeated tasks for spending, chosen by the player's type. */

@@ -99,6 +99,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["scores: a step by its bit", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500 }, 0, true],
   ["scores: its bit is set", 373, [[], [[0, 300, []], [1, 600, []]]], { tasks: {}, score: 500, scoreRewardFlag: 1 }, 0, false],
   ["goals: none is chosen yet", 352, [[], [[null, null, null, null, 0]], []], {}, 0, true],
+  ["goals: one is to be chosen, in settings without looks", 352, [[], null, []], {}, 0, true],
   ["spending: who takes no part", 405, [[], [[null, null, null, null, 0]], []], {}, 0, false],
   ["cakes: one to give", 375, [cost(), []], {}, 5, true],
   ["a puzzle: a box with its pieces", 3346, pieces, { tasks: whole, gRewards: [] }, 0, true],
