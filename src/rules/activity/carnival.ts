@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, findByCode, parseList, type Row, type Rule, type RuleInput } from "../activity";
+import { asOperations, claimStatus, findByCode, parseList, type Row, type Rule, type RuleInput, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY } from "../serverZone";
 import { isClaimedIn, ladder } from "./ladder";
@@ -45,7 +45,7 @@ export const carnivalDay = ({ now, startDt }: Pick<RuleInput<unknown, unknown>, 
 export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (context) => {
   const { config: { t_task, t_gift_list, t_prog_reward }, data } = context;
   const today = carnivalDay(context);
-  const tasks = t_task.map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
+  const tasks = valuesOf(t_task).map(({ code, days: day, target, tabType: tab, score = 0, desc, jumpModuleId, rewards }): CarnivalRow => {
     const { key = 0, targeted } = findByCode(data.tasks, code) ?? {};
     const [max = 0] = parseList<number>(target);
     const progress = targeted ? {} : { key: Math.min(key, max), max };
@@ -53,7 +53,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
     const place = { kind: "task", day, tab, score } as const;
     return { id: code, args: { operType: 1, code }, status, rewards, title: desc, ...progress, jumpId: jumpModuleId, ...place };
   });
-  const gifts = t_gift_list.map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
+  const gifts = valuesOf(t_gift_list).map(({ id, product_id: goods, days: day, limit, costs = [], name, rewards }): CarnivalRow => {
     const key = data.giftBuyRecord.find((gift) => gift.id === id)?.num ?? 0;
     const openStatus = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const offerStatus = day > today ? Status.UNAVAILABLE : openStatus;
@@ -62,7 +62,7 @@ export const carnival: Rule<CarnivalConfig, CarnivalData, CarnivalRow> = (contex
     const place = { kind: "gift", day, tab: PACKS } as const;
     return { id, args: { operType: 3, id }, status, rewards, title: name, key, max: limit, remaining: limit - key, ...price, ...place };
   });
-  const steps = t_prog_reward.map(({ id, num: max, rewards = [] }) => ({ id, max, rewards }));
+  const steps = valuesOf(t_prog_reward).map(({ id, num: max, rewards = [] }) => ({ id, max, rewards }));
   const rewards = ladder(steps, data.taskScore, isClaimedIn(data.taskProgRecord), (id) => ({ operType: 2, id }));
   return asOperations([...tasks, ...gifts, ...rewards.map((row) => ({ ...row, kind: "step" }) as const)]);
 };

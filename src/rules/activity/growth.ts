@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
-import { claimStatus, type Row, type Rule } from "../activity";
+import { claimStatus, type Row, type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 /** How a member cares for the tree. The value goes to the server. */
@@ -58,11 +58,11 @@ export const stageAt = (score: number, config: GrowthConfig): number => stagesOf
 
 /** A tree that a guild grows together. Its score unlocks rewards and packs. */
 export const growth: Rule<GrowthConfig, GrowthData, GrowthRow> = ({ config, data: { score, proRwd, bought } }) => [
-  ...config.t_prog_reward.map(({ id, num, rewards }): GrowthRow => {
+  ...valuesOf(config.t_prog_reward).map(({ id, num, rewards }): GrowthRow => {
     const status = claimStatus(score >= num, score >= num && MathUtils.checkBit(proRwd, id - 1));
     return { kind: "step", id, args: { progress: id }, rewards, key: score, max: num, from: num, status };
   }),
-  ...config.t_gift_list.map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
+  ...valuesOf(config.t_gift_list).map(({ id, product_id: goods, condition, limit, name, rewards }): GrowthRow => {
     const times = new Map(bought).get(id) ?? 0;
     const offerStatus = times >= limit ? Status.HASBUY : Status.CANBUY;
     const status = score < condition ? Status.UNAVAILABLE : offerStatus;

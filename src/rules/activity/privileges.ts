@@ -1,5 +1,5 @@
 import type { Triple } from "@/config/table";
-import { asOperations, claimStatus, type Row, type Rule } from "../activity";
+import { asOperations, claimStatus, type Row, type Rule, valuesOf } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 import { DAY, startOfServerDay } from "../serverZone";
 
@@ -23,18 +23,18 @@ export const openingOf = (startDt: number, day: number): number => startOfServer
 
 /** Whether the player has had each pack. */
 export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
-  t_gift_list.length > 0 && t_gift_list.every(({ id }) => giftMap.some((gift) => gift.id === id));
+  valuesOf(t_gift_list).length > 0 && t_gift_list.every(({ id }) => giftMap.some((gift) => gift.id === id));
 
 /** Packs that together unlock a reward for each day of the run. */
 export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {
-  const packs = config.t_gift_list.map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
+  const packs = valuesOf(config.t_gift_list).map(({ id, product_id: goods, costs = [], limit: max = 1, rewards }): PrivilegeRow => {
     const record = data.giftMap.find((gift) => gift.id === id);
     const key = record ? (record.num ?? 1) : 0;
     const openStatus = goods || costs.length ? Status.CANBUY : Status.AVAILABLE;
     const status = key >= max ? Status.HASBUY : openStatus;
     return { kind: "pack", id, args: { type: 1, id }, key, max, remaining: max - key, status, rewards, ...(goods ? { goods } : { costs }) };
   });
-  const days = config.t_daily_reward.map(({ rewards }, i): PrivilegeRow => {
+  const days = valuesOf(config.t_daily_reward).map(({ rewards }, i): PrivilegeRow => {
     const day = i + 1;
     const isDue = isActive(config, data) && startDt > 0 && now >= openingOf(startDt, day);
     return { kind: "day", id: day, args: { type: 2, id: day }, status: claimStatus(isDue, data.dailyGiftRecords.includes(day)), rewards };

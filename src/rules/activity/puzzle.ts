@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, findByCode, type ListRule, type Row } from "../activity";
+import { claimStatus, findByCode, listOf, type ListRule, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type SentPiece = readonly [
@@ -15,7 +15,7 @@ type SentPuzzle = readonly [
 
 const readPuzzle = ([pieces, boxes, prize = [], pictures]: SentPuzzle) => ({
   pieces: pieces.map(([code, [target], when, title, rewards, jumpId]) => ({ code, target, when, title, rewards, jumpId })),
-  boxes: boxes.map(([id, rewards, pieceCodes]) => ({ id, rewards, pieceCodes })),
+  boxes: listOf(boxes).map(([id, rewards, pieceCodes]) => ({ id, rewards, pieceCodes })),
   prize,
   pictures: { locked: pictures?.[0], unlocked: pictures?.[1] },
 });

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, claimStatus, findByCode, type ListRule, type Row } from "../activity";
+import { asOperations, claimStatus, findByCode, listOf, type ListRule, type Row } from "../activity";
 import { ladder, readStep, type SentStep } from "./ladder";
 import { currentOfChains, type TaskData } from "./tasks";
 
@@ -16,9 +16,9 @@ type SentScores = readonly [
 
 const readScores = ([tasks, steps, , point]: SentScores) => ({
   tasks: tasks.map(([code, chain, [target], title, score, jumpId, when]) => ({ code, chain, target, title, score, jumpId, when })),
-  steps: steps.map(readStep),
+  steps: listOf(steps).map(readStep),
   /** Pictures of the chests, closed and open. */
-  looks: steps.flatMap(([_id, _max, _rewards, look]) => (look ? [look as readonly [closed: string, open: string]] : [])),
+  looks: listOf(steps).flatMap(([_id, _max, _rewards, look]) => (look ? [look as readonly [closed: string, open: string]] : [])),
   point: point?.[0],
 });
 

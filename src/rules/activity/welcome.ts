@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { asOperations, type ListRule } from "../activity";
+import { asOperations, listOf, type ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { bonusOf, readBand, type SentBand } from "./recall";
 import type { TaskData } from "./tasks";
@@ -16,7 +16,7 @@ type SentWelcome = readonly [rounds: number, days: readonly SentDay[], bands: re
 const readWelcome = ([rounds, days, bands]: SentWelcome) => ({
   rounds,
   tasks: days.map(([code, [target] = [NaN], rewards, when, title, share, bonus]) => ({ code, target, rewards, when, title, share, bonus })),
-  bands: bands.map(readBand),
+  bands: listOf(bands).map(readBand),
 });
 
 export interface WelcomeData extends Partial<TaskData> {
