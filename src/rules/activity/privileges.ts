@@ -22,8 +22,10 @@ export interface PrivilegeRow extends Row {
 export const openingOf = (startDt: number, day: number): number => startOfServerDay(startDt) + (day - 1) * DAY + 1;
 
 /** Whether the player has had each pack. */
-export const isActive = ({ t_gift_list }: Config, { giftMap }: Data): boolean =>
-  valuesOf(t_gift_list).length > 0 && t_gift_list.every(({ id }) => giftMap.some((gift) => gift.id === id));
+export function isActive({ t_gift_list }: Config, { giftMap }: Data): boolean {
+  const packs = valuesOf(t_gift_list);
+  return packs.length > 0 && packs.every(({ id }) => giftMap.some((gift) => gift.id === id));
+}
 
 /** Packs that together unlock a reward for each day of the run. */
 export const privileges: Rule<Config, Data, PrivilegeRow> = ({ config, data, now, startDt }) => {

@@ -60,6 +60,7 @@ const packs = {
   t_gift_list: [{ id: 1, product_id: 7 }, { id: 2, costs: [] }],
   t_daily_reward: [1, 2, 3].map(() => ({ rewards: [] })),
 };
+const packsById = { ...packs, t_gift_list: { 1: packs.t_gift_list[0], 2: packs.t_gift_list[1] } };
 const packTwice = { ...packs, t_gift_list: [{ id: 1, product_id: 7, limit: 2 }, { id: 2, costs: [] }] };
 const specials = { t_const: { specialIdFree: 2, specialId: [3] }, t_gifts: [{ g_id: 1 }, { g_id: 2, s_id: 7 }, { g_id: 3, s_id: 8 }] };
 const bothPacks = [{ id: 1 }, { id: 2 }];
@@ -119,6 +120,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["privileges: the paid pack is next", 420, packs, { giftMap: [{ id: 2 }] }, 0, false],
   ["privileges: today's reward", 420, packs, { giftMap: bothPacks, dailyGiftRecords: [1] }, 0, true],
   ["privileges: today's reward, while a pack can be had again", 420, packTwice, { giftMap: bothPacks, dailyGiftRecords: [1] }, 0, true],
+  ["privileges: today's reward, in settings with packs by id", 420, packsById, { giftMap: bothPacks, dailyGiftRecords: [1] }, 0, true],
   ["privileges: tomorrow's", 420, packs, { giftMap: bothPacks, dailyGiftRecords: [1, 2] }, 0, false],
   ["chosen packs: a free one", 427, { t_allGift: [{ giftType: 1, code: 0, buyCnt: 1 }] }, { allGift: [{ giftType: 1 }] }, 0, true],
   ["a returning player's packs: with an ad", 432, [[1, 0, [], 1, 0, "", null, 1]], { giftL: [] }, 0, false],
