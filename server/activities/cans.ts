@@ -35,7 +35,7 @@ export default operations(cans)({
     const can = randomOf(wholeCans);
     const prizes = can.group === CHOSEN ? [choice] : can.prizes;
     const isLastCan = wholeCans.length === 1;
-    const settled = settle(player, config.cost, isLastCan ? [...prizes, special] : prizes);
+    const settled = settle(player, config.cost, isLastCan ? [...prizes, special!] : prizes);
     data.zMap.push(can.id);
     data.places.push(place as number);
     data.grade += POINTS;

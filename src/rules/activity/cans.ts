@@ -15,7 +15,7 @@ type SentCans = readonly [
 
 const readCans = ([special, choices, , low, middle, high, cost, , shop, gifts]: SentCans) => ({
   floors: [low, middle, high].map((pool, i) => ({
-    special: listOf(special)[i]!, choices: listOf(choices)[i] ?? [],
+    special: listOf(special)[i], choices: listOf(choices)[i] ?? [],
     cans: listOf(pool?.[0]).map(([id, , prizes, , , group]) => ({ id, prizes, group })),
   })),
   cost, shop: shop ?? undefined, gifts: gifts ?? undefined,

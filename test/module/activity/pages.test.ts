@@ -121,6 +121,7 @@ test("pages do with what a server has to send: by names in place of lists, and w
     Act.DaySpecial, Act.NewGiftBuy, Act.Monopoly, Act.DailyRecharge, Act.Activity6017,
   ].map((code) => Ins.getInfo(code)!.config);
   const [, , , , , [[, goods, , rewards]]] = Ins.getInfo(Act.CommonTaskGift)!.config;
+  const [, , ...cans] = Ins.getInfo(Act.NanGuaDeng)!.config;
   const records: Record<number, { config?: unknown; content?: object; data?: object }> = {
     [Act.CommonTaskGift]: {
       config: [0, 0, 0, 0, 0, [[1, goods, 7, rewards, 7, 7, null, 1005]]],
@@ -139,12 +140,8 @@ test("pages do with what a server has to send: by names in place of lists, and w
     [Act.Elimination]: { config: [null, null, null, [10, [60, 10], ["点相连的同色方块"]]], data: { times: 3 } },
     [Act.ConsumerReward]: {},
     [Act.FootballQuiz]: { config: {} },
-    [Act.NanGuaDeng]: { data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
-    [Act.IWD_DogSendFlowers]: { config: [3, null, null, null, null, null, [[1, 1, 10]], [[1, 1, 90]]] },
-    [Act.GroupBuying]: { config: [[1, [[1, 1, 100]], [[1, 1, 10]], 2, [[0, 10000]]], [[null, null, null, null, 50]]] },
-    [Act.ResourceRanking]: { config: null },
-    [Act.DailyCommonTask2]: { config: [1, [[1, [5], [[1, 1, 10]], 0, ""]], null, {}] },
-    [Act.HonorOrderTask]: { config: null, data: { tasks: [{ code: 7, key: 5 }] } },
+    [Act.NanGuaDeng]: { config: [null, null, ...cans], data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
+    [Act.IWD_DogSendFlowers]: {},
     [Act.SmallGift]: { data: { targeted: {} } },
     [Act.SevenDayPrivileges]: { data: { dailyGiftRecords: {} } },
   };

@@ -91,6 +91,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   override draw(): void {
     const { ui, config, data, choice } = this;
     const { shop, gifts } = config;
+    const { special } = floorOf(config, data);
     stopTweens(ui._node_scroll);
     ui._node_scroll.y = 0;
     ui._btn_block.active = false;
@@ -99,13 +100,13 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui.list_above.dataProvider = [];
     ui._node_ui.active = ui.sides.active = true;
     ui._spine_down.node.active = false;
-    if (this.announcedFloor !== data.poollayerK) this._playSpTips();
+    if (special && this.announcedFloor !== data.poollayerK) this._playSpTips(special);
     const canClimb = isFound(config, data);
     ui._btn_add.node.active = !choice;
     ui._icon_big.node.active = !!choice;
     ui._icon_big.data = GeneralConfig.entityOf(choice);
     ui._btn_choose.node.active = !!choice && !canClimb;
-    ui._icon_sp_reward.data = GeneralConfig.entityOf(floorOf(config, data).special);
+    ui._icon_sp_reward.data = GeneralConfig.entityOf(special);
     if (!canClimb) ui._btn_next.node.active = false;
     else {
       this.after(SECONDS.beforeClimbButton, () => {
@@ -130,10 +131,9 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   }
 
   /** Announces the prize of the floor's last can. */
-  private _playSpTips(): void {
-    const { ui, config, data, look } = this;
+  private _playSpTips([type, code]: Triple): void {
+    const { ui, data, look } = this;
     const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
-    const [type, code] = floorOf(config, data).special;
     this.announcedFloor = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui._spine_tip_d.restart("ui_tsjl_diban");
@@ -185,7 +185,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
 
   private prizeOf(data: CansData, id: number | undefined): Triple | undefined {
     const brokenCan = floorOf(this.config, data).cans.find((can) => can.id === id);
-    return brokenCan?.group === CHOSEN ? choiceOn(this.config, data) : brokenCan?.prizes[0];
+    return (brokenCan?.group === CHOSEN && choiceOn(this.config, data)) || brokenCan?.prizes[0];
   }
 
   // Cans
