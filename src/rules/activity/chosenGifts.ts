@@ -31,7 +31,7 @@ export interface ChosenGiftRow extends Row {
 
 /** Packs with contents of the player's choice. An empty slot locks the pack; if it's paid for all the same, it gives the first offer. */
 export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> = ({ config: { t_allGift, t_grandprix = [] }, data }) =>
-  asOperations(t_allGift.map(({ giftType, code: goods, buyCnt: max, name: title, giftNumb = 0 }): ChosenGiftRow => {
+  asOperations(t_allGift.map(({ giftType, code: goods, buyCnt: max, name, giftNumb = 0 }): ChosenGiftRow => {
     const { buyCnt: key = 0, gift } = data.allGift.find((pack) => pack.giftType === giftType) ?? {};
     const slots = Array.from({ length: giftNumb }, (_, i) => {
       const pos = i + 1;
@@ -44,8 +44,8 @@ export const chosenGifts: Rule<ChosenGiftConfig, ChosenGiftData, ChosenGiftRow> 
     const status = key >= max ? Status.RECEIVED : offerStatus;
     const rewards = slots.flatMap(({ item, offers = [] }) => (item ? [item] : offers.slice(0, 1)));
     return {
-      id: giftType, args: { id: Operation.Take, giftType }, title, key, max, remaining: max - key, status, slots, rewards,
-      ...(goods && { goods }),
+      id: giftType, args: { id: Operation.Take, giftType }, title: name || "未配置标题", key, max, remaining: max - key, status, slots,
+      rewards, ...(goods && { goods }),
     };
   }));
 chosenGifts.initialData = { allGift: [] };

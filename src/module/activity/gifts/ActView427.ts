@@ -87,7 +87,7 @@ export class ActView427ItemComp extends bind(ListItemRenderComponent<Pack>, {
     const { title = "", key = 0, max = 0, slots } = pack;
     const isOver = isClaimed(pack);
     img_bg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isOver ? 2 : 1}`;
-    lb_title.string = ActivityModule.Ins.getLang(title);
+    lb_title.string = i18n(ActivityModule.Ins.getLang(title));
     lb_cur.string = String(key);
     lb_max.string = max ? `/${max}` : "";
     for (const label of [lb_cur, lb_max]) label.node.color = isOver ? 0x39e3dd : 0xffe466;
@@ -120,7 +120,10 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
   }
 
   override getDataList(): ActivityDataItem[] {
-    return super.getDataList().sort((a, b) => a.status - b.status || (a.goods ?? 0) - (b.goods ?? 0));
+    const ids = this.rows.map(({ id }) => id);
+    return super.getDataList().sort(
+      (a, b) => a.status - b.status || (a.goods ?? 0) - (b.goods ?? 0) || ids.indexOf(a.id) - ids.indexOf(b.id),
+    );
   }
 
   override onBtnTap(row: ActivityDataItem): void {
