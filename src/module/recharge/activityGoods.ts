@@ -19,7 +19,8 @@ activityPorts.purchase.fill(({ id, goods: goodsId, rewards }, { code, productNam
   if (!goods) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
   // New packs are named after their goods, the card for the ruins after its title.
   const names: Partial<Record<number, string>> = {
-    [Act.NewGiftBuy]: goods.product_name, [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
+    [Act.NewGiftBuy]: goods.product_name, [Act.CustomizedGift]: "自选礼包",
+    [RUINS_CARD]: ActivityConfig.Ins.getActivityImg(code)?.des_title,
   };
   const name = i18n(ActivityModule.Ins.getLang(names[code] || productName));
   // A card goes by its activity's code, which servers expect as text.

@@ -154,8 +154,8 @@ test("an order goes by the activity's name, and by the pack's id or the card's c
     return [id, record!.activityType, record!.code, record!.productName];
   };
   const [{ id }] = ActivityModule.Ins.contextOf(6)!.rows.filter(({ goods }) => goods) as [{ id: number }];
-  expect([MONTH, 31, 6].map(ordered)).toEqual([
-    ["9", "9", 9, "尊享月卡"], ["31", "31", 31, "七日周卡"], [String(id), 6, id, "特惠礼包"],
+  expect([MONTH, 31, 6, 427].map(ordered)).toEqual([
+    ["9", "9", 9, "尊享月卡"], ["31", "31", 31, "七日周卡"], [String(id), 6, id, "特惠礼包"], ["2", 427, 2, "自选礼包"],
   ]);
   // That for the ruins also says what it brings at once; its record needs no name.
   const { content, ...info } = ActivityModule.Ins.getInfo(RUINS)!;
