@@ -35,7 +35,8 @@ export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewa
 
   /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` names pictures of closed and open chests. */
   show(
-    page: { tap(row: Row): void }, rows: readonly Row[], progress: number, looks: readonly (readonly [closed: string, open: string])[] = [],
+    page: { tap(row: Row): void }, rows: readonly Row[], progress: number,
+    looks: readonly (readonly [closed: string, open: string] | undefined)[] = [],
   ): void {
     const { track, detail } = this.ui;
     const targets = rows.map(({ max = 0 }) => max);
