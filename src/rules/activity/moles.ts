@@ -85,10 +85,11 @@ export const moles: Rule<MolesConfig, MolesData, MoleGiftRow> = ({ config, data,
   const gifts = [...(config.t_gift ?? []), ...(config.t_gifts ?? [])];
   return [
     ...tries(config.t_const.cost).map((row) => ({ ...row, endDt: 0 })),
-    ...gifts.map(({ g_id: id, s_id: goods, name: title, ...gift }) => {
+    ...gifts.map(({ g_id: id, s_id: goods, name: title, costs, ...gift }) => {
       const endDt = endsById.get(id) ?? 0;
       const status = endDt > now ? Status.CANBUY : Status.UNAVAILABLE;
-      return { id, args: { gid: id }, isOperation: true, status, endDt, title, ...gift, ...(goods && { goods }) };
+      const price = goods ? { goods } : { costs };
+      return { id, args: { gid: id }, isOperation: true, status, endDt, title, ...gift, ...price };
     }),
   ];
 };
