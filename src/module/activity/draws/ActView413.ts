@@ -14,7 +14,7 @@ import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { JackpotRewardType as Type, luckyWheel, Operation, stockOf } from "@/rules/activity/luckyWheel";
+import { type Jackpot, JackpotRewardType as Type, luckyWheel, Operation, stockOf } from "@/rules/activity/luckyWheel";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { paymentItems } from "../exchange/paymentItems";
@@ -72,9 +72,8 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.show_eff.repeat(light);
     ui.boom_eff.node.active = false;
     ui.taskProgressBar.show(this, rows, t_const.round);
-    const [best, ...cells] = t_jackpot;
-    showPrize(ui.big_reward_icon, best?.reward[0]);
-    ui.cells.dataProvider = cells.map((prize, index) => ({ index, prize, stock: stockOf(data, prize) }));
+    showPrize(ui.big_reward_icon, t_jackpot.find(({ type }) => type === Type.GrandPrix)?.reward[0]);
+    ui.cells.dataProvider = this.prizes.map((prize, index) => ({ index, prize, stock: stockOf(data, prize) }));
     this.turn(ui.turntable_gp.angle);
     ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt}次`;
     ui.limit_reward_achievement_tip_lb.string = i18n`再转${data.limitcnt}次必得大奖`;
@@ -84,6 +83,11 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
       captions: [i18n("转1次"), i18n("转10次")], cost: t_const.cost, skip: `ActViewToggleSkip${this.code}`,
       onTry: (num) => void this.operate({ id: num > 1 ? Operation.Ten : Operation.One }, (reward) => this.play(reward)),
     };
+  }
+
+  /** The prizes on the wheel, in order. */
+  private get prizes(): Jackpot[] {
+    return this.config.t_jackpot.filter(({ type }) => type !== Type.GrandPrix);
   }
 
   /** Turns the wheel and keeps the prizes on it upright. */
@@ -99,8 +103,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     const show = (): void => reward.show({ mulConfig: start.repeatConfig((num) => i18n`再转${num}次`, { showsPrices: true }) });
     const finish = (): void => (isgrandprix ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
-    const cells = this.config.t_jackpot.filter(({ type }) => type !== Type.GrandPrix);
-    const hits = itemindex.map((id) => cells.findIndex(({ itemid }) => itemid === id)).filter((cell) => cell >= 0);
+    const hits = itemindex.map((id) => this.prizes.findIndex(({ itemid }) => itemid === id)).filter((cell) => cell >= 0);
     // The grand prize has no cell: the wheel stops at another one, then the prize bursts.
     const target = hits[RandomUtils.getRandomInt(0, hits.length - 1)] ?? RandomUtils.getRandomInt(0, SlotCount - 1);
     const from = turntable_gp.angle % CricleAngle;
