@@ -10,7 +10,7 @@ interface BlindBoxes extends Const<{ cost?: Cost; round?: number }> {
   /** Weight of the chosen grand prize, and the number of draws after which it's certain. */
   t_wishcnt: readonly [{ baodicnt: number; weight: number }];
   /** `see` is the displayed probability. Grand prizes have no weight here. */
-  t_jackpot: readonly { reward: readonly Triple[]; weight: number; see: string }[];
+  t_jackpot: readonly { reward: readonly Triple[]; weight: number; see: string | number }[];
   t_reward: DrawSteps;
 }
 

@@ -190,7 +190,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { t_jackpot } = this.config;
     const itemsOf = (prizes: typeof t_jackpot): ChanceGroup["items"] =>
       prizes
-        .map(({ reward: [prize], see: probability }) => ({ item: loaderOf(prize)!, probability }))
+        .map(({ reward: [prize], see }) => ({ item: loaderOf(prize)!, probability: String(see) }))
         .sort((a, b) => b.item.color - a.item.color);
     const groups: ChanceGroup[] = [
       { name: i18n("终极大奖"), color: 7, items: itemsOf(t_jackpot.filter(({ weight }) => !weight)) },
