@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, findByCode, listOf, type ListRule, type Row } from "../activity";
+import { claimStatus, type ListRule, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type SentPiece = readonly [
@@ -38,9 +38,10 @@ const IDS = { box: 100000, prize: 200000 };
 /** A picture with a task for each piece, a box for each group of pieces, and a prize after all boxes. */
 export const puzzle: ListRule<typeof readPuzzle, PuzzleData, PuzzleRow> = ({ config, data }) => {
   const pieces = config.pieces.map(({ code, target: max, title, rewards, jumpId }): PuzzleRow => {
-    const record = findByCode(data.tasks, code);
-    const { key = 0, gReward } = record ?? {};
-    return { kind: "piece", id: code, title, rewards, jumpId, key, max, status: claimStatus(!!record && key >= max, gReward) };
+    // Of several records for a piece, any can finish it; the last one has its progress.
+    const records = data.tasks.filter((record) => Number(record.code) === code);
+    const status = claimStatus(records.some(({ key = 0 }) => key >= max), records.some(({ gReward }) => gReward));
+    return { kind: "piece", id: code, title, rewards, jumpId, key: records.at(-1)?.key ?? 0, max, status };
   });
   const lockedCodes = pieces.filter(({ status }) => status === Status.UNAVAILABLE).map(({ id }) => id);
   const boxes = config.boxes.map(({ id, rewards, pieceCodes }): PuzzleRow => {

@@ -105,6 +105,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["cakes: one to give", 375, [cost(), []], {}, 5, true],
   ["a puzzle: a box with its pieces", 3346, pieces, { tasks: whole, gRewards: [] }, 0, true],
   ["a puzzle: its pieces by their codes", 3346, pieces, { tasks: { 1: whole[0], 2: whole[1] }, gRewards: [] }, 0, true],
+  ["a puzzle: a piece that is noted twice", 3346, pieces, { tasks: [{ code: 1, key: 0 }, ...whole], gRewards: [] }, 0, true],
   ["a puzzle: the prize", 3346, pieces, { tasks: whole, gRewards: [1] }, 0, true],
   ["a puzzle: all taken", 3346, pieces, { tasks: whole, gRewards: [1], bigReward: true }, 0, false],
   ["a puzzle: a piece is missing", 3346, pieces, { tasks: whole.slice(1), gRewards: [] }, 0, false],
