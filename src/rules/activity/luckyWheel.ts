@@ -41,7 +41,7 @@ export interface WheelData {
 
 /** How many of a limited prize are left; undefined for others. */
 export function stockOf({ limitinfo }: Pick<WheelData, "limitinfo">, { itemid }: Pick<Jackpot, "itemid">): number | undefined {
-  const stock = limitinfo.find(({ item }) => item === itemid);
+  const stock = limitinfo.findLast(({ item }) => item === itemid);
   return stock && (stock.limitcnt ?? 0);
 }
 
