@@ -89,7 +89,7 @@ export const exploring: ListRule<typeof readConfig, ExploringData> = ({ config, 
     const status = key < max ? Status.CANBUY : Status.HASBUY;
     return { id, isOperation: true, rewards, costs: cheaper, key, max, remaining: max - key, status };
   });
-  return [...(range ? tries([range.cost[0]]).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
+  return [...(range ? tries(range.cost).map((row) => ({ ...row, isHidden: true })) : []), ...sold];
 };
 exploring.readConfig = readConfig;
 exploring.initialData = {
