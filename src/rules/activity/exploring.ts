@@ -56,8 +56,14 @@ export interface ExploringData {
 
 export const chaptersOf = (tables: Rows): NewMagpieEventLO[] =>
   tables(NewMagpieEventLO).all.filter(({ type }) => type === Number(Event.Chapter)).sort((a, b) => a.chapterId - b.chapterId);
-export const lastLayerOf = (chapter: number, tables: Rows): number =>
-  Math.max(...tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter).map(({ layerId }) => layerId));
+
+/** The last layer of chapters that are missing in the tables. */
+const USUAL_LAST_LAYER = 50;
+
+export function lastLayerOf(chapter: number, tables: Rows): number {
+  const layers = tables(NewMagpieLayerLO).all.filter(({ chapterId }) => chapterId === chapter);
+  return layers.length ? Math.max(...layers.map(({ layerId }) => layerId)) : USUAL_LAST_LAYER;
+}
 
 /** Whether the end of the last chapter has been reached. */
 export const isExplored = ({ chapter, layer }: Pick<ExploringData, "chapter" | "layer">, tables: Rows): boolean =>

@@ -92,6 +92,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["a map: a chapter without a price", 348, map, { chapter: 4, layer: 1 }, 9, false],
   ["a map: the price of its chapter", 348, map, { chapter: 8, layer: 1 }, 2, true],
   ["a map: its end", 348, map, { chapter: 8, layer: 2 }, 9, false],
+  ["a map: a chapter that the tables don't have yet", 348, [0, 0, [[9, 9, cost(1)]]], { chapter: 9, layer: 1 }, 1, true],
   ["a map: a shop on the way", 348, [0, [[1, [], cost(1), 1]], map[2]], { chapter: 8, layer: 1, shop: { 1: 0 } }, 1, false],
   ["a snowman: a reward of its level", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: {}, maxLevel: 3 }, 0, true],
   ["a snowman: taken", 249, { 0: [], 10: [[7, 0, [], 3]] }, { targeted: [7], maxLevel: 3 }, 0, false],
