@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { RewardScrItemComp } from "@/module/activity/RewardScrItemComp";
@@ -48,6 +49,10 @@ test("tasks fill everybody's jar, whose chests open once for each player", async
   await until(() => data(TASKS).centerRwd === 1);
   await expectContents();
   expect(data(TASKS).centerRwd).toBe(1);
+  // The jar fills on while its tasks are over.
+  ActivityModule.Ins["infos"].delete(TASKS);
+  ActivityModule.Ins.setData(TASKS, { centerScore: 1234, centerRwd: 1 });
+  await until(() => UIMgr.Ins.getView("ActEntranceView")!.getElm("curNum")!.getComponent(GameLabel)!.string === "1234");
 });
 
 test("players give as many cakes as they hold, whole ones", async () => {

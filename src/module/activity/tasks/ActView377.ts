@@ -7,7 +7,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { isClaimable, type Row } from "@/rules/activity";
 import { type Jar, jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { linkedActivity } from "../linked";
 import { RewardStrip } from "../RewardStrip";
@@ -23,6 +23,10 @@ const dataOf = (code: number): Jar => ActivityModule.Ins.dataOf(dataCodeOf(code)
 export class ActView377 extends bind(ActivityBaseView<typeof jar>, { level: Node, curNum: GameLabel, strip: RewardStrip }) {
   override addEvents(): void {
     super.addEvents();
+    // The activity that has the data may be over.
+    this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
+      if (code === dataCodeOf(this.code)) ActivityModule.Ins.refresh([this.code]);
+    });
     ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [dataCodeOf(this.code)] });
   }
 
