@@ -27,6 +27,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRowButton } from "../rowButton";
 import { type PuzzleLook, puzzleLook } from "./looks";
 
+/** Fewest columns of a picture. Others have as many as rows. */
+const COLUMNS = 3;
 const COLORS = { unclaimed: parseColor("#fff691"), claimed: parseColor("#6bff5c") };
 const isClaimed = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
 
@@ -119,9 +121,11 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
     const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config.pictures);
     const rowsOfKind = (kind: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter((row) => row.kind === kind);
-    const isWhole = rowsOfKind("piece").every(isClaimed);
+    const pieceRows = rowsOfKind("piece");
+    const isWhole = pieceRows.every(isClaimed);
     _bgSprite.source = ground;
-    _gp_tasks.dataProvider = rowsOfKind("piece").map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
+    _gp_tasks.content.columns = Math.max(COLUMNS, Math.ceil(Math.sqrt(pieceRows.length)));
+    _gp_tasks.dataProvider = pieceRows.map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
     _gp_boxs.dataProvider = rowsOfKind("box").map((row): Box => ({ ...row, pictures: boxes }));
     _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
