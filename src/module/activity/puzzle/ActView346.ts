@@ -126,7 +126,9 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     _bgSprite.source = ground;
     _gp_tasks.content.columns = Math.max(COLUMNS, Math.ceil(Math.sqrt(pieceRows.length)));
     _gp_tasks.dataProvider = pieceRows.map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
-    _gp_boxs.dataProvider = rowsOfKind("box").map((row): Box => ({ ...row, pictures: boxes }));
+    const boxRows = rowsOfKind("box");
+    _gp_boxs.itemPrefabScale = Math.min(1, COLUMNS / boxRows.length);
+    _gp_boxs.dataProvider = boxRows.map((row): Box => ({ ...row, pictures: boxes }));
     _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
     _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
