@@ -1,6 +1,6 @@
 import type { Triple } from "@/config/table";
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
-import { claimStatus, type ListRule, type Row } from "../activity";
+import { claimStatus, listOf, type ListRule, type Row } from "../activity";
 import { REWARD_STATUS as Status } from "../rewardStatus";
 
 type SentPiece = readonly [

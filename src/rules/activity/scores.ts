@@ -18,7 +18,7 @@ const readScores = ([tasks, steps, , point]: SentScores) => ({
   tasks: tasks.map(([code, chain, [target], title, score, jumpId, when]) => ({ code, chain, target, title, score, jumpId, when })),
   steps: listOf(steps).map(readStep),
   /** Pictures of the chests, closed and open. */
-  looks: steps.map(([_id, _max, _rewards, look]) => (look || undefined) as readonly [closed: string, open: string] | undefined),
+  looks: listOf(steps).map(([_id, _max, _rewards, look]) => (look || undefined) as readonly [closed: string, open: string] | undefined),
   point: point?.[0],
 });
 

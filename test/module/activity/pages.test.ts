@@ -141,7 +141,11 @@ test("pages do with what a server has to send: by names in place of lists, and w
     [Act.ConsumerReward]: {},
     [Act.FootballQuiz]: { config: {} },
     [Act.NanGuaDeng]: { config: [null, null, ...cans], data: { poollayerK: 2, gameJarShow: [[7], [8]], zMap: [8] } },
-    [Act.IWD_DogSendFlowers]: {},
+    [Act.IWD_DogSendFlowers]: { config: [3, null, null, null, null, null, [[1, 1, 10]], [[1, 1, 90]]] },
+    [Act.GroupBuying]: { config: [[1, [[1, 1, 100]], [[1, 1, 10]], 2, [[0, 10000]]], [[null, null, null, null, 50]]] },
+    [Act.ResourceRanking]: { config: null },
+    [Act.DailyCommonTask2]: { config: [1, [[1, [5], [[1, 1, 10]], 0, ""]], null, {}] },
+    [Act.HonorOrderTask]: { config: null, data: { tasks: [{ code: 7, key: 5 }] } },
     [Act.SmallGift]: { data: { targeted: {} } },
     [Act.SevenDayPrivileges]: { data: { dailyGiftRecords: {} } },
   };
