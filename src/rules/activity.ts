@@ -30,6 +30,8 @@ export interface Row {
 
   /** Code of its activity, where a page shows rows of several. */
   activity?: number;
+  /** Code of its task, if the id isn't that. */
+  task?: number;
 
   // For lists
 

@@ -359,9 +359,9 @@ export class ActivityModule extends ActivityRecords {
   /** Shows notices of newly finished tasks, if their kind is among those to announce. `progress` is by kind and task. */
   showTaskPop(code: number, doneBefore: readonly number[], progress: ReadonlyMap<number, ReadonlyMap<number, number>>): void {
     const announcedKinds = ConfigMgr.getConstJson<number[]>("ActivityTipsTaskSubType") ?? [];
-    for (const { id, title = "", key = 0, max = 0, status } of this.contextOf(code)?.rows ?? []) {
-      const isAnnounced = announcedKinds.some((kind) => progress.get(kind)?.has(id));
-      if (!isAnnounced || status !== Status.AVAILABLE || doneBefore.includes(id)) continue;
+    for (const { id, task = id, title = "", key = 0, max = 0, status } of this.contextOf(code)?.rows ?? []) {
+      const isAnnounced = announcedKinds.some((kind) => progress.get(kind)?.has(task));
+      if (!isAnnounced || status !== Status.AVAILABLE || doneBefore.includes(task)) continue;
       const titleStr = ActivityImgLO.get(code)?.des_title || i18n("任务完成");
       const open = (): void => this.openViewByCode(code);
       TaskModule.Ins.announce({ titleStr, descStr: this.getLang(title), curValue: key, maxValue: max, open });

@@ -8,10 +8,11 @@ import { page } from "@/platform/page";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { SentOf } from "@/rules/activity";
 import { convene } from "@/rules/activity/convene";
 import type { PassData } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
-import type { WelcomeData } from "@/rules/activity/welcome";
+import type { welcome, WelcomeData } from "@/rules/activity/welcome";
 import { activityData } from "../../../server/activity/activities";
 import { startReturn as welcomeBack } from "../../../server/activity/returns";
 import { countDeed } from "../../../server/deeds";
@@ -57,6 +58,22 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
   await stayAway(14);
   expect(signIn()).toMatchObject({ count: 1, targeted: [] });
+});
+
+test("a notice tells of each day that can be signed, whatever codes a server gives them", async () => {
+  const { world } = game.server;
+  const { Ins } = ActivityModule;
+  welcomeBack(world.accounts.old!.players[1]!, world.now, 0);
+  Ins.askData();
+  await until(signIn);
+  const { config, ...info } = Ins.getInfo(Act.RegressionSignin)!;
+  const [rounds, days, bands] = config as SentOf<typeof welcome>;
+  const renamedDays = days.map(([code, ...rest]) => [42900 + code, ...rest]);
+  Ins.updateInfo({ ...info, config: JSON.stringify([rounds, renamedDays, bands]) });
+  const announce = vi.spyOn(TaskModule.prototype, "announce");
+  Ins.setData(Act.RegressionSignin, { ...signIn(), count: 2 });
+  expect(announce.mock.calls.map(([{ descStr }]) => descStr)).toEqual(["第2天"]);
+  announce.mockRestore();
 });
 
 test("a returning player finishes a round, takes a gift each day and climbs the pass, whose levels are sold on its last day", async () => {
