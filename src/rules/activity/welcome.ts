@@ -40,7 +40,7 @@ export const welcome: ListRule<typeof readWelcome, WelcomeData> = ({
     return { id: i + 1, max: i + 1, rewards: withBonus };
   });
   const rows = ladder(steps, count, isClaimedIn(targeted), (day) => ({ id: 1, day }));
-  return asOperations(rows.map((row, i) => ({ ...row, title: days[i]!.title, task: days[i]!.code })));
+  return asOperations(rows.map((row, i) => ({ ...row, title: days[i]!.title || "未配置标题", task: days[i]!.code })));
 };
 welcome.readConfig = readWelcome;
 welcome.initialData = { count: 0, targeted: [], recallMoney: 0 };
