@@ -215,7 +215,7 @@ test("what has just begun stands in the row before what began earlier", () => {
   const ids = [
     BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415, BTN_ID.ActivityLantern,
   ];
-  fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}",1]` })));
+  fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}","row"]` })));
   for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5], [1019, 15]] as const) run(code, {}, undefined, start);
   run(341, { targeted: [1] }, [[1], [2]], 30);
   // What has no countdown comes first, whenever it began.

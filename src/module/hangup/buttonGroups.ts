@@ -32,5 +32,6 @@ interface EntranceSettings {
 export function entranceSettings(id: number): EntranceSettings {
   const row = ConfigMgr.getConstJson<[icon?: string, label?: string, rank?: number | string, countdown?: number]>(`ActivityEntrance${id}`);
   const [icon = "", label = "", rank, countdown] = row ?? [];
-  return { icon, label, rank: Number(rank ?? 0), hasCountdown: countdown !== 0 };
+  // Tables may give any text in place of a rank.
+  return { icon, label, rank: Number(rank) || Number(!!rank), hasCountdown: countdown !== 0 };
 }
