@@ -31,10 +31,10 @@ const ActivityEntranceTabBarConfig: Readonly<Record<number, readonly Tab[]>> = {
   ],
 };
 
-/** Returns tabs defined by the server: the first activity's settings list all codes. */
+/** Returns tabs defined by the server: the settings of one of the activities list all codes. */
 function serverTabs(code: number): readonly Tab[] {
   const codes: unknown = ActivityModule.Ins.getInfo(code)?.config?.[0]?.[5];
-  if (!Array.isArray(codes) || codes[0] !== code) return [];
+  if (!Array.isArray(codes) || !codes.includes(code)) return [];
   return codes.map((tabCode: number) => ({
     code: tabCode, caption: ActivityConfig.Ins.getActivityImg(tabCode)?.des_title ?? "", color: YELLOW,
   }));

@@ -53,7 +53,8 @@ test("a month's ladder opens at the day that is due", async () => {
 test("activities that settings put together share a place, with a tab each", async () => {
   const info = ActivityModule.Ins.getInfo(Act.DailySignIn)!;
   const [[type, code, num], ...others] = info.config;
-  const together = [type, code, num, null, null, [Act.DailySignIn, Act.WholeLifeCard]];
+  const codes = [Act.DailySignIn, Act.WholeLifeCard];
+  const together = [type, code, num, null, null, codes];
   const run = (endDt: number): void =>
     ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([together, ...others]), endDt });
   run(0);
@@ -72,4 +73,7 @@ test("activities that settings put together share a place, with a tab each", asy
   // Once the first one is over, another stands for them.
   run(1);
   expect([window().curActCode, row().includes(Act.WholeLifeCard)]).toEqual([Act.WholeLifeCard, true]);
+  // The one that lists them needn't come first.
+  codes.reverse();
+  expect(hasTabs(0)).toBe(true);
 });
