@@ -111,6 +111,13 @@ test("where nothing is cooked there's a dish, also by a clock that is a second b
   expect(world.players.map((owner) => dishState(dishOf(owner, world), world.now - 1))).not.toContain(DishState.Making);
 });
 
+test("a friend's dish that the list of dishes lacks is asked for", async () => {
+  const owner = await neighbour(2);
+  home().canList = [{ playerId: SCOUT }];
+  await goTo(owner);
+  await waitAndTap("left_can", "占 领");
+});
+
 test("who lines up for a free dish sees that somebody else takes it, and fights for it", async () => {
   const { notices, server: { world } } = game;
   homeOf(game.demo, world).held = [];

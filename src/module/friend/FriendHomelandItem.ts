@@ -78,7 +78,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
     UIUtils.showText(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
-    if (row.canAndFrindInfo) return this.showDish(row.canAndFrindInfo);
+    if (row.canAndFrindInfo?.canInfo) return this.showDish(row.canAndFrindInfo);
     FriendModule.Ins.getOtherCanInfo(owner.playerId, CACHE_SECONDS, (home) => {
       if (home?.playerId === this.owner?.playerId) this.showDish(home);
     });

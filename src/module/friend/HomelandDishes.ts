@@ -95,7 +95,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
       slot.data = selfCans[i]?.canInfo;
     });
     this.showDish();
-    if (!this.isMyHome && !FriendModule.Ins.getCanByPlayerId(playerId)) FriendModule.Ins.getOtherCanInfo(playerId, 0);
+    if (!this.isMyHome && !FriendModule.Ins.getCanByPlayerId(playerId)?.canInfo) FriendModule.Ins.getOtherCanInfo(playerId, 0);
   }
 
   private showDish(): void {
