@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { EntranceTimeLO } from "@/config/system";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
@@ -67,6 +69,17 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   Object.defineProperty(local(), "tickets", { value: 0 });
   await waitAndTap("挑 战", "btn_challenge");
   await onScreen("CommonBuyTimesPanel");
+});
+
+test("a challenge needs as many tickets as it costs; where its item is unknown, the server decides", () => {
+  const { tickets } = local();
+  const constant = vi.spyOn(ConfigMgr, "getConstJson");
+  const canPay = (costs: Triple[]): boolean => {
+    constant.mockReturnValue(costs);
+    local().onEnterGame();
+    return local().canChallenge;
+  };
+  expect([canPay([[3, TICKET, tickets]]), canPay([[3, TICKET, tickets + 1]]), canPay([[99, TICKET, 1]])]).toEqual([true, false, true]);
 });
 
 test("the server takes only rivals that it has offered, and a challenge whose answer is lost once", async () => {

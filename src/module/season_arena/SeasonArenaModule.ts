@@ -27,8 +27,9 @@ export class SeasonArenaModule extends PointsArena {
 
   override readonly moduleId = Feature.SeasonArena;
   override readonly battleType = BattleType.EBattleTypeSeasonArena;
-  /** Item that a challenge costs. */
+  /** Item that a challenge costs, and how many of them. */
   costLoader: IEntityDataLoader | undefined;
+  private costNum = 1;
 
   requestInfo(): void {
     SeasonArenaProxy.Ins.GetSeasonArenaInfoRequest();
@@ -40,7 +41,8 @@ export class SeasonArenaModule extends PointsArena {
     pveMode({ moduleId, battleType, name: i18n("狗头竞技场"), bgPath: "battle/bg/jingjichang_bg_zdcj", jumpFun });
     this.addDot(NoticeType.seasonArena, this.checkSeasonArenaRed);
     const costs = ConfigMgr.getConstJson<Triple[]>("SeasonArenaChallengeCosts") ?? [];
-    const [type, code] = costs[0] ?? [0, 0];
+    const [type, code, num] = costs[0] ?? [0, 0, 1];
+    this.costNum = num;
     this.costLoader = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? undefined;
     if (this.costLoader) BagModule.Ins.addItemListen(code, () => this.dispatchEvent(ArenaEventType.serverInfoUpdate), this);
     else this.log("找不到竞技场挑战消耗配置！！！");
@@ -64,8 +66,9 @@ export class SeasonArenaModule extends PointsArena {
     return this.costLoader?.heldNum ?? 0;
   }
 
+  /** Without a known item, the server decides. */
   get canChallenge(): boolean {
-    return this.tickets > 0;
+    return !this.costLoader || this.tickets >= this.costNum;
   }
 
   refresh(): void {
