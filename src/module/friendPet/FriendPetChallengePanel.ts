@@ -47,9 +47,10 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.onGetPublicPlayerMasterInfoR, (_event, [info, playerId, asker]) => {
       if (asker !== this || playerId !== this.playerId) return;
       const { identity = Identity.Tourist, publicPlayer } = info ?? {};
+      const master = (identity as Identity) === Identity.Pet ? publicPlayer : undefined;
       this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
-      if (publicPlayer) this.show(publicPlayer);
-      findPlayer(this, publicPlayer ? 0 : playerId, (player) => this.show(player));
+      if (master) this.show(master);
+      findPlayer(this, master ? 0 : playerId, (player) => this.show(player));
     });
   }
 
