@@ -3,6 +3,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { List } from "@/extension/basecore/List";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -270,4 +271,17 @@ test("who leaves the guild leaves the war", async () => {
 test("a device that has slept past the season learns the next timetable", async () => {
   await game.passTime(2 * ROUNDS * ROUND_SECONDS);
   await until(() => war().getCurPhaseInfo());
+});
+
+test("a phase that begins some seconds after the one before is noticed", async () => {
+  const now = TimerManager.Ins.getServerTime();
+  const phases = [
+    { status: Phase.Adjust, startDt: now - 60, endDt: now - 5 }, { status: Phase.LockTeam, startDt: now + 5, endDt: now + 60 },
+  ];
+  war().setRounds([{ roundNum: 1, statusList: List.of(phases) }, { roundNum: 2 }]);
+  const begun: unknown[] = [];
+  war().addListener(GuildWarEventType.GuildWarStatusUpdate, () => void begun.push(war().getCurPhaseInfo()?.status));
+  await game.passTime(6);
+  await until(() => begun.length);
+  expect(begun).toEqual([Phase.LockTeam]);
 });

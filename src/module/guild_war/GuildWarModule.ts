@@ -130,12 +130,13 @@ export class GuildWarModule extends BaseModule {
     for (const guild of guilds) this.guilds.set(guild.id!, guild);
   }
 
-  /** At the start of each phase, dispatches an update and requests the war's data again. */
+  /** At the start of each phase, dispatches an update and requests the war's data again. Seconds may lie between two phases. */
   private waitForPhase(): void {
     this.alarm.stop();
-    const phase = this.getCurPhaseInfo();
-    if (!phase) return;
-    this.alarm.set(phase.endDt, () => {
+    const now = TimerManager.Ins.getServerTime();
+    const starts = this.phases.map(({ startDt }) => startDt).filter((startDt) => startDt > now);
+    const end = this.getCurPhaseInfo()?.endDt ?? Infinity;
+    this.alarm.set(starts.length ? Math.min(...starts) : end, () => {
       if ((this.getCurPhaseInfo()?.status ?? 0) <= Phase.Battle) this.forgetBattle();
       // The timetable ends with this round, or ended while the device slept: the next one is needed.
       if (!this.getCurPhaseInfo() || this.rounds.at(-1) === this.curRoundPhaseTiemInfo) this.askData();
@@ -229,8 +230,11 @@ export class GuildWarModule extends BaseModule {
   }
 
   getCurPhaseInfoByTime(time: number): Span | undefined {
-    const phases = this.rounds.flatMap(({ statusList }) => [...(statusList ?? [])]) as Span[];
-    return phases.find(({ startDt, endDt }) => startDt <= time && time < endDt);
+    return this.phases.find(({ startDt, endDt }) => startDt <= time && time < endDt);
+  }
+
+  private get phases(): Span[] {
+    return this.rounds.flatMap(({ statusList }) => [...(statusList ?? [])]) as Span[];
   }
 
   /** Returns the next phase, even if it begins some seconds after the current one. */
