@@ -29,10 +29,11 @@ export class GuildWarMainLightingSubView extends bind(SubView, {
     const { zhaoMing, isDark } = GuildWarModule.Ins;
     const routes = [...(zhaoMing?.routes ?? [])];
     [light_1, light_2, light_3].forEach((light, i) => {
-      const [x, y] = GuildWarTowerPos[LANES[i]!][1];
+      const lane = LANES[i]!;
+      const [x, y] = GuildWarTowerPos[lane][1];
       light.node.setPosition(x, y - 20);
       light.node.active = isDark;
-      light.source = `guild_war/new_ui/${routes[i]?.num ? "lit" : "dark"}`;
+      light.source = `guild_war/new_ui/${routes.find(({ index }) => index === lane)?.num ? "lit" : "dark"}`;
     });
     const remainingFlares = zhaoMing?.left ?? 0;
     use_lighting_btn.node.active = isDark && remainingFlares > 0;
