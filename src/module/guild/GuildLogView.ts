@@ -1,6 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { startOfServerDay } from "@/rules/serverZone";
@@ -21,7 +22,7 @@ export class GuildLogView extends bind(GuildBasePanel, { list: ScrollerListCompo
   private showLog(): void {
     const rows: GuildLogItemVo[] = [];
     let lastDay: number | undefined;
-    for (const logInfo of [...this._module.guildLog].reverse()) {
+    for (const logInfo of ranked([...this._module.guildLog].reverse(), ({ dt = 0 }) => [-dt])) {
       const day = startOfServerDay(logInfo.dt!);
       if (day !== lastDay) rows.push({ partition: true, operDateStr: TimerManager.Ins.getFormatBySecond4(logInfo.dt!) });
       rows.push({ partition: false, logInfo });
