@@ -38,6 +38,8 @@ test("an encounter's buff is told of with the battle that brings it, not with a 
   const told: number[] = [];
   race.addListener(TournamentModuleEventType.showBuffTip, () => void told.push(race.Buffpedid));
   const endDt = TimerManager.Ins.getServerTime() + 600;
+  // One that brings none doesn't silence the next.
+  race.updatebuffInfos([], { curId: 4 });
   for (const buffs of [[], [], [{ id: 2, endDt }], [{ id: 2, endDt }]]) race.updatebuffInfos(buffs, { curId: 2 });
   expect(told).toEqual([2]);
 });

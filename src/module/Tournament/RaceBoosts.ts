@@ -61,7 +61,7 @@ export abstract class RaceBoosts extends IdleLoop {
     if (this.pendingBuffEnd > previousEnd) {
       this.dispatchEvent(TournamentModuleEventType.showBuffTip);
       this.Buffpedid = 0;
-    } else this.Buffpedid ||= prediction?.curId ?? 0;
+    } else if (prediction?.curId) this.Buffpedid = prediction.curId;
     this.dispatchEvent(TournamentModuleEventType.updateBuffList);
   }
 
