@@ -2,15 +2,21 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { redWrap } from "@/rules/activity/redWrap";
 import { shown } from "@/rules/activity/shown";
+import { GuildModule } from "../../guild/GuildModule";
 import { GuildRedEnvelopeView } from "../../guild/GuildRedEnvelopeView";
 import { PlayerModule } from "../../player/PlayerModule";
 import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
 import { freeVipGift } from "../../recharge/vipLevels";
 import { ActView94 } from "../../recharge/VipPrivilegeView";
-import { activity } from "../ActivityConfig";
+import { activity, type Entry } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 
-activity(redWrap)([Act.RedWrap], { view: GuildRedEnvelopeView });
+/** The tables may name another code for them. */
+const packets: Entry<typeof redWrap> = {
+  view: GuildRedEnvelopeView,
+  onEnterGame: () => activity(redWrap)([GuildModule.Ins.redEnvelopeActCode || Act.RedWrap], packets),
+};
+activity(redWrap)([Act.RedWrap], packets);
 activity(shown)([Act.VipPrivilege], {
   view: ActView94,
   noticeFunc: () => !!freeVipGift(),
