@@ -66,6 +66,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   progress: CircleProgressBar,
   gradeTabbar: TabBarComponent,
   professionTabbar: TabBarComponent,
+  detail: Node,
   skill_img: GameSprite,
   skill_name_lb: GameLabel,
   skill_level_lb: GameLabel,
@@ -178,6 +179,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
   /** Shows the selected skill's bonus at the current and at the next level, and the price. */
   private showSkill(): void {
     const slot = this.slotOf(this.type);
+    this.ui.detail.active = !!slot;
     if (!slot) return;
     const { skill_img, skill_name_lb, skill_level_lb, attrs, condition_lb, costs, learnBtn, learnMoreBtn } = this.ui;
     const { curLevel, maxLevel, canActive, skillCfg, nextSkillCfg } = slot;
