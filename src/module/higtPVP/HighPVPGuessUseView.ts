@@ -19,6 +19,8 @@ const CHIP = { type: Entity.EEntityTypeItem, code: 30000300, num: 1 };
 @RefClass
 export class HighPVPGuessUseView extends BuyPanel<BuyRecord & Stake> {
   static override readonly demo: Stake = { max: 100, curNum: 30, clickFun() {} };
+  /** Only the chips and the table limit a stake. */
+  protected override readonly limit = Number.MAX_SAFE_INTEGER;
 
   protected override get lackText(): string {
     return i18n("筹码不足");
