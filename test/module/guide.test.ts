@@ -165,6 +165,18 @@ test("the first boss's gift is pointed at also on a device that hasn't told his 
   expect((await comeToFinger(6, "1,2,30,31")).id).toBe(301);
 });
 
+test("no finger points at the bowl that the player has emptied before it came", async () => {
+  game.server.world.skipTime(60);
+  expect((await comeToFinger(5, "1,2,3,30,31")).id).toBe(401);
+  UIMgr.Ins.open("HangupOfflineRewardView", UILayerType.View);
+  HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
+  await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
+  UIMgr.Ins.close("CommonRewardView", true);
+  let frames = 0;
+  await until(() => ++frames > 60);
+  expect([UIMgr.Ins.isOpenAndShowed("HangupOfflineRewardView"), GuideModule.Ins.curStep]).toEqual([true, undefined]);
+});
+
 test("no news come while a finger that has to be followed makes way for a moment", async () => {
   const { id } = await comeToFinger();
   vi.spyOn(GuideStepLO.get(id)!, "guideType", "get").mockReturnValue(GuideType.Forced);

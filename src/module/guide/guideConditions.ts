@@ -21,6 +21,7 @@ import { EntranceToConfig } from "../entrance/EntranceToConfig";
 import { GashaponModule } from "../gasha/GashaponModule";
 import { GuildModule } from "../guild/GuildModule";
 import { HangUpModule } from "../hangup/HangUpModule";
+import { isBowlFilled } from "../hangup/OfflineChest";
 import type { HangupTorchEmojiListView } from "../hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchView } from "../hangup/torch/HangupTorchView";
 import { HeroModule } from "../hero/HeroModule";
@@ -94,6 +95,8 @@ const conditions = {
     const fighters = models.map((model) => model.getData());
     return fighters.some((fighter) => fighter?.camp === Side.EBattleSideDefence && !fighter.isDead);
   },
+  /** Whether the bowl has something to claim. The little that gathers right after the last time doesn't count. */
+  canEmptyBowl: () => isBowlFilled() && !!HangUpModule.Ins.hangupInfo?.hangUpRewards?.length,
   isTorchEnabled: () => HangUpModule.Ins.torochEnableCode > 0,
   emoji: () => HangUpModule.Ins.hangupInfo?.emoji ?? 0,
   isEmojiActive: ([code]: [string]) => HangUpModule.Ins.isEmojiActivated(Number(code)),

@@ -26,6 +26,9 @@ function bowlAnimation(): string {
   return seconds >= Number(ConfigMgr.getConstValue("HangUpSystemCD")) ? "ui_goupen_01" : "";
 }
 
+/** Whether enough has gathered to be seen in the bowl. */
+export const isBowlFilled = (): boolean => !!bowlAnimation();
+
 /** Shows how full the bowl is. The empty one is visible until the animation has loaded. */
 export function fillBowl(heap: GameSpine, empty: Node): void {
   const name = bowlAnimation();
