@@ -9,10 +9,13 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { openAtHome, PopUp } from "@/module/common/homecoming";
+import { GashaponConfig } from "@/module/gasha/GashaConfig";
+import { GashaponModule } from "@/module/gasha/GashaponModule";
 import { GuideModule } from "@/module/guide/GuideModule";
 import { GuideStepVo, GuideType } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { StoryOption } from "@/module/story/StoryDialogue";
 import { StoryMgr } from "@/module/story/StoryMgr";
@@ -175,6 +178,15 @@ test("no finger points at the bowl that the player has emptied before it came", 
   let frames = 0;
   await until(() => ++frames > 60);
   expect([UIMgr.Ins.isOpenAndShowed("HangupOfflineRewardView"), GuideModule.Ins.curStep]).toEqual([true, undefined]);
+});
+
+test("the finger leaves the recruiting machine alone while that plays", async () => {
+  settle(newPlayer(), [], [[3, 30000102, 2]]);
+  expect((await comeToFinger(6, "1,2,30,31")).id).toBe(306);
+  UIMgr.Ins.open("GashaponMainView", UILayerType.View);
+  await until(() => GuideModule.Ins.curStep?.id === 307);
+  GashaponProxy.Ins.MakeGashaponRequest({ code: GashaponConfig.High.Once });
+  await until(() => GashaponModule.Ins.temData && !GuideModule.Ins.curStep);
 });
 
 test("no news come while a finger that has to be followed makes way for a moment", async () => {
