@@ -22,7 +22,7 @@ import { StoryMgr } from "@/module/story/StoryMgr";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { enterGame } from "../support/screens";
+import { enterGame, openScreen } from "../support/screens";
 import { settled, startGame } from "../support/game";
 
 const game = startGame();
@@ -178,6 +178,12 @@ test("no finger points at the bowl that the player has emptied before it came", 
   let frames = 0;
   await until(() => ++frames > 60);
   expect([UIMgr.Ins.isOpenAndShowed("HangupOfflineRewardView"), GuideModule.Ins.curStep]).toEqual([true, undefined]);
+});
+
+test("no finger leads to shops that the player has visited before it came", async () => {
+  await openScreen("ShopRefreshView", until);
+  UIMgr.Ins.close("ShopRefreshView", true);
+  await until(() => hasFinished(13));
 });
 
 test("the finger leaves the recruiting machine alone while that plays", async () => {
