@@ -55,6 +55,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private hasAskedMonth = false;
   /** Round whose rankings are shown; 0 for today's. */
   private boardRound: number | undefined;
+  private boards: ReturnType<typeof getRoundRankConfig> = [];
   /** Id of the battlefield of the shown rankings. */
   private boardField = 0;
 
@@ -85,8 +86,9 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
       this.drawState,
     );
     this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
-    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, _rankType, { warfieldId = 0, ranks }]) => {
-      if (gameId !== this.rankedRound) return;
+    this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, rankType, { warfieldId = 0, ranks }]) => {
+      // The reward panel asks for other rankings of the same round.
+      if (gameId !== this.rankedRound || rankType !== this.boards[ui.rankTabBar.currentIndex]?.data.rankType) return;
       this.boardField = warfieldId;
       this.drawName();
       this.showBoards(!!ranks?.length);
@@ -149,9 +151,9 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     // Updates of the same round don't change the selected ranking.
     if (boardRound !== undefined && boardRound !== this.boardRound) {
       this.showBoards(true);
-      const boards = getRoundRankConfig(boardRound, this.fightType === FightType.Month);
+      this.boards = getRoundRankConfig(boardRound, this.fightType === FightType.Month);
       // Keeps the tab that was selected for the previous round.
-      tabPages(ui.rankTabBar, ui.rankList, boards, ui.rankTabBar.currentIndex);
+      tabPages(ui.rankTabBar, ui.rankList, this.boards, ui.rankTabBar.currentIndex);
     }
     this.boardRound = boardRound;
     this.drawState();
