@@ -181,6 +181,16 @@ test("a breakthrough during a cast outlasts its result", async () => {
   expect(fishing().breakthroughTasks).toEqual([]);
 });
 
+test("servers may tell a new level in a message of its own, which shows with the cast's result", async () => {
+  const { fishingLevel = 1, fishTimes } = fishing().fishingInfo!;
+  await cast();
+  Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: undefined, fishingExp: undefined, fishTimes: undefined });
+  fishing().onLevelUp({ fishingLevel: fishingLevel + 1, fishingExp: 5 });
+  expect(fishing().fishingInfo!.fishingLevel).toBe(fishingLevel);
+  await until(() => !fishing().waitingFishing);
+  expect(fishing().fishingInfo).toMatchObject({ fishingLevel: fishingLevel + 1, fishingExp: 5, fishTimes });
+});
+
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {
   await openScreen("FishingMainView", until);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest").mockImplementation(() => new SentRequest());

@@ -79,6 +79,8 @@ export class FishingModule extends FishingRecords {
   private readonly revealAlarm = new Alarm();
   /** Notices that would give away the result of the cast. */
   private hiddenNotices: (() => void)[] = [];
+  /** A new level that came during the cast. */
+  private hiddenLevel: FishingInfo | undefined;
 
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
@@ -245,7 +247,7 @@ export class FishingModule extends FishingRecords {
     if (!reply) return;
     TimeMgr.Ins.remove(this._fishingSchel);
     const { fish, fishTimes } = reply.fishingInfo!;
-    if (info) info.fishTimes = fishTimes;
+    if (info && fishTimes) info.fishTimes = fishTimes;
     const isCaught = reply.result === Result.Success;
     this.currentfish = isCaught ? fish : undefined;
     this.waitingFishingDt = 0;
@@ -295,6 +297,7 @@ export class FishingModule extends FishingRecords {
   private revealResult(): void {
     this._isResultHidden = false;
     this.revealAlarm.stop();
+    if (this.hiddenLevel) this.updateLevel(this.hiddenLevel);
     // Some servers keep the fish on the hook until this request. It can still be sold from the box.
     if (this.hasFishOnHook) FishingProxy.Ins.PlaceFishRequest();
     this.hasFishOnHook = false;
@@ -313,9 +316,18 @@ export class FishingModule extends FishingRecords {
     return !this._isResultHidden || NoticeMgr.Ins.isNoticeShow(key);
   }
 
+  /** Applies a level from a message of its own. During a cast it waits for the result. */
+  onLevelUp(info: FishingInfo): void {
+    if (this._isResultHidden) this.hiddenLevel = info;
+    else this.updateLevel(info);
+  }
+
   /** Also updates a result that is still to be shown: the level in it is older. */
   override updateLevel(info: FishingInfo): void {
     const { fishingLevel, fishingExp, fishingLevelUpRecord } = info;
+    // Some servers only send it in a message of its own.
+    if (!fishingLevel) return;
+    this.hiddenLevel = undefined;
     Object.assign(this._fishingRes?.fishingInfo ?? {}, { fishingLevel, fishingExp, fishingLevelUpRecord });
     super.updateLevel(info);
   }

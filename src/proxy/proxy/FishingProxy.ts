@@ -27,10 +27,7 @@ export class FishingProxy extends proxy(
     FishingPowerPPush: updatePower,
     GetPowerInfoRResponse: updatePower,
     BuyPowerRResponse: updatePower,
-    /** Ignored while a catch is still hidden: its result brings the new level. */
-    FishingLevelUpPPush(info) {
-      if (!FishingModule.Ins.isResultHidden) FishingModule.Ins.updateLevel(info);
-    },
+    FishingLevelUpPPush: (info) => FishingModule.Ins.onLevelUp(info),
     UpgradeFishingLevelRResponse: ({ fishingInfo }) => FishingModule.Ins.updateLevel(fishingInfo ?? {}),
 
     UseBaitRResponse({ bait = 0 }) {
