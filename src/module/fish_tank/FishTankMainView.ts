@@ -120,21 +120,15 @@ export class FishTankMainView extends bind(BasePanel, {
     this.showLevel();
   }
 
-  /** A slot unlocks at the first tank level that has so many slots. */
   _updateFishList(): void {
     if (!this.data) return;
     const { heroUuid, teamId, showFishInfos } = this.data;
     const { curSelectFishType: fishType } = this;
-    const countByLevel = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType) ?? new Dictionary<number, number>();
-    const maxCount = countByLevel.getValues().getArray().at(-1) ?? 0;
-    const unlockLevelOf = (pos: number): number | undefined => {
-      const [level] = [...countByLevel].find(([, count]) => count === pos) ?? [];
-      return level;
-    };
+    const maxCount = FishTankModule.Ins.tankLevelFishTypeNumMap.getValue(fishType)?.getValues().getArray().at(-1) ?? 0;
     const slots = Array.from({ length: Math.max(maxCount, MIN_SLOTS) }, (_, i): FishTankFishItemVo => ({
       pos: i + 1,
       isNull: i >= maxCount,
-      unlockLevel: unlockLevelOf(i + 1),
+      unlockLevel: FishTankModule.Ins.unlockLevelOf(fishType, i + 1),
       heroUuid,
       teamId,
       fishType,

@@ -121,6 +121,12 @@ export class FishTankModule extends BaseModule {
     return Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)]));
   }
 
+  /** Returns the first tank level with exactly so many slots for a fish type. It unlocks the last of them. */
+  unlockLevelOf(type: number, pos: number): number | undefined {
+    const [level] = [...(this.tankLevelFishTypeNumMap.getValue(type) ?? [])].find(([, count]) => count === pos) ?? [];
+    return level;
+  }
+
   // Possible actions
 
   canUpgrade(heroUuid: string): boolean {
@@ -133,7 +139,7 @@ export class FishTankModule extends BaseModule {
     const { level = 1, fishInfos } = this.getFishTankClientInfoByUuid(heroUuid) ?? {};
     const usedPositions = new Set(Array.from(fishInfos?.getValue(type)?.fishInfo ?? [], ({ pos }) => pos));
     const slotCount = slotsOf(level, type, ownRows);
-    for (let pos = 1; pos <= slotCount; pos++) if (!usedPositions.has(pos)) return pos;
+    for (let pos = 1; pos <= slotCount; pos++) if (!usedPositions.has(pos) && this.unlockLevelOf(type, pos)) return pos;
     return 0;
   }
 
