@@ -116,8 +116,7 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
     : [RankType.RankingTypeGuildFortressPersonal, RankType.RankingTypeGuildFortressGuild];
   const myGuildId = GuildModule.Ins.playerGuild?.guildId;
   const hasGuildFought = (): boolean => !isMonth || GuildFortressModule.Ins.monthRegisterGuildList.some(({ id }) => id === myGuildId);
-  // `gameId` is 0 for today's round.
-  const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId: gameId || GuildFortressModule.Ins.curGameId });
+  const showReport = (): void => openScreen("GuildForTressGuildWarReportView", { gameId });
   return rankTypes.map((rankType) => {
     const config = rankTab(rankType, gameId, 60);
     const data: FortressTab = {

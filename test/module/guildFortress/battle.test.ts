@@ -385,8 +385,8 @@ test("at ten in the evening come result, boards and letters; the next morning a 
   await waitAndTap("联盟排行");
   // News of the round leave the board where it is.
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
-  // Rankings that the reward panel asks for leave it as it is.
-  GuildFortressModule.Ins.updateRankData(0, Board.RankingTypeGuildFortressGuild2, {});
+  // So does the late answer for another tab.
+  GuildFortressModule.Ins.updateRankData(current, Board.RankingTypeGuildFortressPersonal, {});
   expect(board.active).toBe(true);
   // What members did is read as of a war that is over.
   const asked = vi.spyOn(GuildFortressProxy.Ins, "GetPersonalFightRecordRequest");

@@ -53,7 +53,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private gameId = -1;
   private fightType = FightType.None;
   private hasAskedMonth = false;
-  /** Round whose rankings are shown; 0 for today's. */
+  /** Round whose rankings are shown. */
   private boardRound: number | undefined;
   private boards: ReturnType<typeof getRoundRankConfig> = [];
   /** Id of the battlefield of the shown rankings. */
@@ -87,8 +87,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     );
     this.listen(module, Event.AutoCheckInStateUpdate, this.drawAuto);
     this.listen(module, Event.GuildFortressRankDataReturn, (_event, [gameId, rankType, { warfieldId = 0, ranks }]) => {
-      // The reward panel asks for other rankings of the same round.
-      if (gameId !== this.rankedRound || rankType !== this.boards[ui.rankTabBar.currentIndex]?.data.rankType) return;
+      if (gameId !== this.gameId || rankType !== this.boards[ui.rankTabBar.currentIndex]?.data.rankType) return;
       this.boardField = warfieldId;
       this.drawName();
       this.showBoards(!!ranks?.length);
@@ -125,11 +124,6 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     return this.gameId === this.module.curGameId;
   }
 
-  /** Number of the selected round in requests for its rankings. */
-  private get rankedRound(): number {
-    return this.isToday ? 0 : this.gameId;
-  }
-
   private get rounds(): RoundInfo[] {
     return [...(this.module.warRoundInfo?.roundInfos ?? [])].sort((a, b) => (a.gameId ?? 0) - (b.gameId ?? 0));
   }
@@ -147,7 +141,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     if (steps > 0) ui.progressList.content.spacingX = ui.timeProgressBar.totalLength / steps - ui.progressList.itemWidth;
     const isOver = this.gameId < curGameId || (this.isToday && this.phase === FightEnd);
     ui.rankGp.active = isOver;
-    const boardRound = isOver ? this.rankedRound : undefined;
+    const boardRound = isOver ? this.gameId : undefined;
     // Updates of the same round don't change the selected ranking.
     if (boardRound !== undefined && boardRound !== this.boardRound) {
       this.showBoards(true);
