@@ -308,7 +308,8 @@ export class FishingRecords extends BaseModule {
   }
 
   getHandBookProgressValueByChapterCode(chapter: number): { curValue: number; maxValue: number } {
-    const codes = this.fishHandBookMap.getValue(chapter)?.flatMap(({ fishCfg }) => fishCfg ?? []) ?? [];
+    // Several entries may ask for the same fish.
+    const codes = [...new Set(this.fishHandBookMap.getValue(chapter)?.flatMap(({ fishCfg }) => fishCfg ?? []))];
     return { curValue: codes.filter((code) => this.fishingHistoryInfoMap.contains(code)).length, maxValue: codes.length };
   }
 
