@@ -182,13 +182,13 @@ test("a breakthrough during a cast outlasts its result", async () => {
 });
 
 test("servers may tell a new level in a message of its own, which shows with the cast's result", async () => {
-  const { fishingLevel = 1, fishTimes } = fishing().fishingInfo!;
+  const { fishingLevel = 1, fishTimes = 0 } = fishing().fishingInfo!;
   await cast();
   Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: undefined, fishingExp: undefined, fishTimes: undefined });
   fishing().onLevelUp({ fishingLevel: fishingLevel + 1, fishingExp: 5 });
   expect(fishing().fishingInfo!.fishingLevel).toBe(fishingLevel);
   await until(() => !fishing().waitingFishing);
-  expect(fishing().fishingInfo).toMatchObject({ fishingLevel: fishingLevel + 1, fishingExp: 5, fishTimes });
+  expect(fishing().fishingInfo).toMatchObject({ fishingLevel: fishingLevel + 1, fishingExp: 5, fishTimes: fishTimes + 1 });
 });
 
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {

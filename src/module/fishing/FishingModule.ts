@@ -247,7 +247,7 @@ export class FishingModule extends FishingRecords {
     if (!reply) return;
     TimeMgr.Ins.remove(this._fishingSchel);
     const { fish, fishTimes } = reply.fishingInfo!;
-    if (info && fishTimes) info.fishTimes = fishTimes;
+    if (info) info.fishTimes = fishTimes ?? (info.fishTimes ?? 0) + 1;
     const isCaught = reply.result === Result.Success;
     this.currentfish = isCaught ? fish : undefined;
     this.waitingFishingDt = 0;
