@@ -165,6 +165,13 @@ test("the ground shows who took a building while the link was lost", async () =>
   await until(() => !tints());
 });
 
+test("a building on tile 0, which servers may leave out of their messages, changes hands like any other", () => {
+  const { mapPath, curFightType } = GuildFortressModule.Ins;
+  GuildFortressBattleMgr.Ins.init(1, mapPath, { ...war.field, info: List.of([{ hp: 20 }]) }, curFightType);
+  GuildFortressBattleMgr.Ins.updateGridInfo({ ownerGuildId: 2, hp: 10 });
+  expect(GuildFortressBattleMgr.Ins.getBuildInfo(0)).toMatchObject({ guildId: 2, curLife: 10 });
+});
+
 test("who takes a building colours the ground, and a closed map leaves nothing behind", () => {
   const home = map.getTileLocalPositionByIndex(war.homes[0]!)!;
   const tint = () => map.groundParent.children.find((tile) => tile.opacity && tile.x === home.x && tile.y === home.y)!.find("colorNode")!;

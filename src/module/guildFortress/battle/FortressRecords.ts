@@ -261,7 +261,7 @@ export abstract class FortressRecords extends Listener {
   }
 
   updateGridInfo(grid: Grid | undefined): void {
-    const build = this.getBuildInfo(grid?.id ?? -1);
+    const build = this.getBuildInfo(grid?.id ?? 0);
     if (!grid || !build) return;
     const oldGuildId = build.guildId;
     build.guildId = grid.ownerGuildId ?? 0;

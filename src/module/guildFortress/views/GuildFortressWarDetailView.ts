@@ -37,7 +37,7 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
       text: powerText(info.fightCap),
       ...(!row.isPast && { show: () => openScreen("GuildFortressPlayerInfoView", { playerId: info.playerId }) }),
     });
-    const build = GuildFortressBattleMgr.Ins.getBuildInfo(attacker.gridId ?? -1);
+    const build = GuildFortressBattleMgr.Ins.getBuildInfo(attacker.gridId ?? 0);
     // A draw counts as the attacker's defeat.
     const result = fightResult === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
     const right = defender ? sideOf(defender) : { info: { name: build?.name }, text: "" };
