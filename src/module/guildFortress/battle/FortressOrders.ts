@@ -38,7 +38,7 @@ export enum AttackBuildResultType {
 
 const { CanAttack, NotStandBy, CanAttackSelfBuild, HaveOtherGuildPlayer, BuildHpZero, Abnormal } = AttackBuildResultType;
 const RESULTS: Partial<Record<Fault, AttackBuildResultType>> = {
-  [Fault.None]: CanAttack, [Fault.Tired]: CanAttack, [Fault.CantAttackBuild]: NotStandBy, [Fault.OwnBuild]: CanAttackSelfBuild,
+  [Fault.None]: CanAttack, [Fault.CantAttackBuild]: NotStandBy, [Fault.OwnBuild]: CanAttackSelfBuild,
   [Fault.OthersInside]: HaveOtherGuildPlayer, [Fault.NoLife]: BuildHpZero,
 };
 /** Refusals without a message, as the screen shows the reason already. */
@@ -48,7 +48,7 @@ const PREVIEW = "guildFortressPreviewFormation";
 type Formation = Dictionary<number, string>;
 
 interface Operation {
-  /** Returns why the operation isn't possible, or `None`. */
+  /** Returns why the operation isn't possible, or `None`. Whether a fighter has enough energy is up to the server. */
   fault?: (target: never) => Fault;
   run: (target: never) => void;
 }
@@ -67,11 +67,11 @@ export abstract class FortressOrders extends FortressTips implements Field {
   private readonly operations: Partial<Record<GuildFortressBattleOperateType, Operation>> = {
     [GuildFortressBattleOperateType.SpeedUp]: { run: () => this.speedUp() },
     [GuildFortressBattleOperateType.AttackBuild]: {
-      fault: () => Orders.attackBuildFault(this, this.me, this.war.attackBuildCostPower),
+      fault: () => Orders.attackBuildFault(this, this.me),
       run: () => this.fight(0, this.me.gridId),
     },
     [GuildFortressBattleOperateType.AttackPlayer]: {
-      fault: (playerId: number) => Orders.attackPlayerFault(this, this.me, playerId, this.war.attackPlayerCostPower),
+      fault: (playerId: number) => Orders.attackPlayerFault(this, this.me, playerId),
       run: (playerId: number) => this.fight(playerId),
     },
     [GuildFortressBattleOperateType.Suicide]: {
