@@ -178,6 +178,18 @@ test("a draw fells no crystal, neither for who sees the end nor for who comes la
   expect(crystals()).toEqual(standing);
 });
 
+test("lanes without a duel end without a record, so a guild without an opponent sees its result, too", async () => {
+  openScreen("GuildWarMain2View");
+  await onScreen("GuildWarMain2View");
+  await goTo(Phase.Battle, 20);
+  await until(() => war().getMyGuildBattleInfo());
+  war().setWar({ self: war().self });
+  war().setBattle({ info: { result: Result.EBattleResultWin } });
+  await onScreen("GuildWarResultView");
+  const name = UIMgr.Ins.getView("GuildWarResultView")!.root.find("guila_nam_r")!.getComponent(GameLabel)!.string;
+  expect(name).toBe("轮空");
+});
+
 test("whoever leaves as the war ends gets its result at the next visit, and once", async () => {
   const visit = async (): Promise<void> => {
     openScreen("GuildWarMain2View");
