@@ -36,12 +36,13 @@ export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
   override setData(row: Vo): void {
     super.setData(row);
     const { leftGuildId = 0, rightGuildId = 0, infos } = row.battle;
-    const [leftText = "", rightText = ""] = Array.from(infos ?? [], ({ guildId, result, score = 0 }) =>
-      guildId ? `${i18n(WORDS[result as Result] ?? "平")}  ${i18n`攻破${score}路`}` : "",
-    );
+    const textOf = (id: number): string => {
+      const info = id ? Array.from(infos ?? []).find(({ guildId }) => guildId === id) : undefined;
+      return info ? `${i18n(WORDS[info.result as Result] ?? "平")}  ${i18n`攻破${info.score ?? 0}路`}` : "";
+    };
     this.ui.versus.setData({
       left: GuildWarModule.Ins.getGuildInfo(leftGuildId), right: GuildWarModule.Ins.getGuildInfo(rightGuildId),
-      nobody: i18n("轮空"), lines: [leftText, rightText],
+      nobody: i18n("轮空"), lines: [textOf(leftGuildId), textOf(rightGuildId)],
     });
   }
 
