@@ -116,9 +116,14 @@ export interface LaneView {
   shown?: { duel: GuildWarDuel; fighters: number[]; outcome?: Result };
 }
 
-/** Returns a lane's view at a time. `known` has all duels of the round, once the server has sent them. */
-export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): LaneView {
-  const duels = known ?? [];
+/** A lane's duels, as far as the server has sent them. Once the lane has a result, no more will come. */
+export interface LaneDuels {
+  duels: readonly GuildWarDuel[];
+  hasResult: boolean;
+}
+
+/** Returns a lane's view at a time. */
+export function laneAt(sides: Sides, { duels, hasResult }: LaneDuels, phase: Span | undefined, now: number): LaneView {
   // The outcome shows at a duel's time, and the score follows a moment later.
   const isDecided = ({ battleDt = 0 }: GuildWarDuel): boolean => battleDt <= now;
   const isScored = ({ battleDt = 0 }: GuildWarDuel): boolean => battleDt < now;
@@ -133,14 +138,14 @@ export function laneAt(sides: Sides, known: readonly GuildWarDuel[] | undefined,
     const { fighters, result } = seenFrom(sides[0], shownDuel);
     shown = { duel: shownDuel, fighters, outcome: isDecided(shownDuel) ? result : undefined };
   }
-  return { status: statusAt(known, phase, now), scores, waiting, shown };
+  return { status: statusAt({ duels, hasResult }, phase, now), scores, waiting, shown };
 }
 
-function statusAt(duels: readonly GuildWarDuel[] | undefined, phase: Span | undefined, now: number): GuildWarBattleStatus {
+function statusAt({ duels, hasResult }: LaneDuels, phase: Span | undefined, now: number): GuildWarBattleStatus {
   if (!phase || phase.status < Phase.Battle) return GuildWarBattleStatus.Waiting;
   if (phase.status > Phase.Battle) return GuildWarBattleStatus.Over;
-  const last = duels?.at(-1)?.battleDt ?? phase.startDt + OPENING;
-  if (duels && last + SHOWN < now) return GuildWarBattleStatus.FightEnd;
+  const last = duels.at(-1)?.battleDt ?? phase.startDt + OPENING;
+  if (hasResult && last + SHOWN < now) return GuildWarBattleStatus.FightEnd;
   return now < phase.startDt + OPENING / 2 ? GuildWarBattleStatus.Start : GuildWarBattleStatus.Fighting;
 }
 

@@ -184,6 +184,9 @@ test("lanes without a duel end without a record, so a guild without an opponent 
   await goTo(Phase.Battle, 20);
   await until(() => war().getMyGuildBattleInfo());
   war().setWar({ self: war().self });
+  // More duels may follow.
+  war().setBattle({ records: List.of([{ index: 1, records: List.of([{ battleDt: 1 }]) }]) });
+  expect(war().getRouteStatueByRouteIndex(1)).toBe(Status.Fighting);
   war().setBattle({ info: { result: Result.EBattleResultWin } });
   await onScreen("GuildWarResultView");
   const name = UIMgr.Ins.getView("GuildWarResultView")!.root.find("guila_nam_r")!.getComponent(GameLabel)!.string;

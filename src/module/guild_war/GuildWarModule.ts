@@ -280,10 +280,10 @@ export class GuildWarModule extends BaseModule {
   /** Returns the current state of a lane. */
   getLane(index: number): LaneView {
     const now = TimerManager.Ins.getServerTime();
+    const record = this.lanes.get(index);
     // A lane without a duel may have no record.
-    const isBattleKnown = !!this.outcome || this.lanes.size > 0;
-    const duels = isBattleKnown ? [...(this.lanes.get(index)?.records ?? [])] : undefined;
-    return laneAt(this.sidesOf(index), duels, this.getCurPhaseInfo(), now);
+    const hasResult = !!(record?.result || this.outcome?.result);
+    return laneAt(this.sidesOf(index), { duels: [...(record?.records ?? [])], hasResult }, this.getCurPhaseInfo(), now);
   }
 
   getRouteStatueByRouteIndex(index: number): GuildWarBattleStatus {
