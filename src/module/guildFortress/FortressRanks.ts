@@ -55,7 +55,7 @@ function rankTypesOf({ warFieldId, isMonth }: Omit<War, "gameId"> = GuildFortres
 }
 
 const fetchBoard = (rankType: RankType, done: (board: RankList) => void, gameId = 0, maxAgeSeconds = 0): void =>
-  GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, maxAgeSeconds, (ranks) => done(boardOf(ranks)));
+  GuildFortressModule.Ins.getGuildFortessRankData(gameId, rankType, maxAgeSeconds, (ranks) => done(boardOf({ ...ranks, rankType })));
 
 interface Look {
   /** Whether the ranking is shown on the battlefield, with frames around the first three heads. */
