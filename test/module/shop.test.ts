@@ -13,6 +13,7 @@ import { NoticeType } from "@/module/notice/NoticeType";
 import { autoPurchases } from "@/module/shop/autoPurchases";
 import { goodsOf, lockReason } from "@/module/shop/goodsOf";
 import { type SBuyRecordVO, ShopModule, type SShopInfoVO } from "@/module/shop/ShopModule";
+import type { ShopBuyNumView } from "@/module/shop/ShopBuyNumView";
 import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
 import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -94,6 +95,17 @@ test("who still thinks about how many to buy as the market's goods change is tol
   }
   await until(() => !UIMgr.Ins.isOpen("ShopBuyNumView"));
   expect(game.notices).toContain("商品已更换");
+});
+
+test("for goods with two prices, both limit how many can be bought", async () => {
+  const { data: shopConfig, alterOptiId: id, grid } = goodsOf(shop())[0]!;
+  WalletModule.Ins.setCurrency(Currency.EPropertyTypeGold, 100);
+  WalletModule.Ins.setCurrency(Currency.EPropertyTypeArena, 25);
+  const costs = [Currency.EPropertyTypeGold, Currency.EPropertyTypeArena].map((code) => ({ type: 1, code, num: 10 }));
+  vi.spyOn(ShopModule.Ins, "getMaxNum").mockReturnValue(9);
+  const view = UIMgr.Ins.open<ShopBuyNumView>("ShopBuyNumView", UILayerType.View, { shopConfig, type: SHOP, id, grid, costs });
+  await onScreen("ShopBuyNumView");
+  expect(view.ui.mult_opt_group.max).toBe(2);
 });
 
 test("the market asks for new goods once their time has come, and never where they have none", async () => {

@@ -117,8 +117,11 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     return i18n("货币不足");
   }
 
-  /** Returns the price of `count` pieces. */
-  protected abstract priceOf(count: number): IEntityData | undefined;
+  /** Returns the price of `count` pieces, for offers without `prices`. */
+  protected priceOf(_count: number): IEntityData | undefined {
+    return undefined;
+  }
+
   protected abstract buy(count: number): void;
 
   /** Purchases that the limit still allows. */

@@ -1,4 +1,5 @@
 import { ShopLO } from "@/config/shop";
+import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
@@ -41,17 +42,13 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
   }
 
   override updateView(goods: ShopBuyNumData): void {
-    const { id, type, grid, shopConfig } = goods;
+    const { id, type, grid, shopConfig, costs } = goods;
     const maxBuyNum = ShopModule.Ins.getMaxNum(id);
     const hasBuyNum = ShopModule.Ins.getPurchasedNum(type, id, grid);
     const bottom_tips = Number.isFinite(maxBuyNum) ? i18n`剩余${maxBuyNum - hasBuyNum}次` : "";
     const itemCfg = shopConfig.reward.entites.get(0) ?? undefined;
-    super.updateView({ ...goods, itemCfg, maxBuyNum, hasBuyNum, bottom_tips });
-  }
-
-  protected override priceOf(count: number): IEntityData | undefined {
-    const [price] = this.record.costs;
-    return price && { type: price.type, code: price.code, num: (price.num ?? 0) * count };
+    const prices = Array.from(costs, ({ type: kind, code, num = 0 }): Triple => [kind, code, num]);
+    super.updateView({ ...goods, itemCfg, prices, maxBuyNum, hasBuyNum, bottom_tips });
   }
 
   protected override buy(count: number): void {
