@@ -43,6 +43,8 @@ test("new levels are celebrated once the player has seen what brought them, and 
 test("a level that no reward pop-up has brought is celebrated at once, the next one together with it until both were seen", async () => {
   const { playerInfo } = PlayerModule.Ins;
   const level = (playerInfo!.level = 50);
+  const feature = UnlockLO.rows.at(-1)!;
+  Object.defineProperties(feature, { lockType: { value: UnlockType.Level }, condition: { value: [level] } });
   const rise = (): void => {
     PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level: playerInfo!.level, clientReward: {} });
   };
@@ -50,8 +52,9 @@ test("a level that no reward pop-up has brought is celebrated at once, the next 
   await onScreen("PlayerLevelUpPanel");
   playerInfo!.level = level + 1;
   rise();
-  const { lb_oldLevel, lb_newLevel } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
+  const { lb_oldLevel, lb_newLevel, lb_unlock } = UIMgr.Ins.getView<PlayerLevelUpPanel>("PlayerLevelUpPanel")!.ui;
   expect([lb_oldLevel.string, lb_newLevel.string]).toEqual([String(level - 1), String(level + 1)]);
+  expect(lb_unlock.string).toBe(`${feature.name} 达到${level}级解锁`);
 });
 
 test("between the tens a new level is a banner, which takes no tap", async () => {

@@ -21,12 +21,13 @@ export interface LevelUpData {
 /** Locks that the player's level opens. Their condition begins with the level. */
 const LEVEL_LOCKS = [UnlockType.Level, UnlockType.LevelAndServerOpenDay, UnlockType.LevelAndGuildLevelAndServerOpenDay];
 
-/** Returns the features that the reached levels have unlocked. */
-function unlockedFeatures({ from, level }: LevelUpData): UnlockLO[] {
-  return UnlockLO.rows.filter(({ id, lockType, condition }) => {
+/** Returns a line for each feature that the reached levels have unlocked. */
+function unlockedFeatures({ from, level }: LevelUpData): string[] {
+  return UnlockLO.rows.flatMap(({ id, name, lockType, condition }) => {
     const [neededLevel = 0] = [condition ?? []].flat();
     const isReached = neededLevel > from && neededLevel <= level;
-    return LEVEL_LOCKS.includes(lockType) && isReached && UnlockMgr.Ins.checkPass(id).allow;
+    const isUnlocked = LEVEL_LOCKS.includes(lockType) && isReached && UnlockMgr.Ins.checkPass(id).allow;
+    return isUnlocked ? i18n`${name} 达到${neededLevel}级解锁` : [];
   });
 }
 
@@ -52,7 +53,7 @@ export class PlayerLevelUpPanel extends bind(BasePanel, {
     gp_rewards.dataProvider = data.rewards.cloneJsList();
     const features = unlockedFeatures(data);
     gp_unlock.active = features.length > 0;
-    lb_unlock.string = features.map(({ name }) => i18n`${name} 达到${data.level}级解锁`).join("\n");
+    lb_unlock.string = features.join("\n");
   }
 
   override appear(): void {
