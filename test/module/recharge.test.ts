@@ -14,6 +14,7 @@ import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTip
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
+import type { QQIOSRechargePanel } from "@/module/recharge/outsidePayment";
 import { privilegesOf } from "@/module/recharge/privileges";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
@@ -112,6 +113,16 @@ test("where the platform takes no money, the game pays as soon as the player agr
   answer({ result: "success", isTest: true });
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
   await until(() => RechargeModule.Ins.getGoodInfo(7)?.buy_num === 1);
+});
+
+test("a payment names the price that the goods show, in whatever money they are listed", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  RechargeMgr.Ins.purchaseReal({ id: 7, price: "4.99", price_currency_code: "USD" }, 0, "", "", {});
+  await until(() => asked.length);
+  asked[0]!.answer({ payUrl: "https://pay.example" });
+  await onScreen("QQIOSRechargePanel");
+  const { lb_desc } = UIMgr.Ins.getView<QQIOSRechargePanel>("QQIOSRechargePanel")!.ui;
+  expect([asked[0]!.order.priceText, lb_desc.string]).toEqual(["4.99 USD", "您当前准备花费4.99 USD进行购买"]);
 });
 
 test("what is paid raises the VIP level, whose gift can be had once", async () => {

@@ -86,6 +86,7 @@ export class RechargeMgr extends BaseLog {
       itemSDKId: goods.product_id ?? "",
       itemName: goods.product_name ?? "",
       itemPrice: Number(goods.price),
+      price_show: goods.price_show ?? goods.price,
       gold: goods.diamond ?? 0,
       goldEx: 0,
       price_currency_code: goods.price_currency_code ?? "",
@@ -136,7 +137,7 @@ export class RechargeMgr extends BaseLog {
   buy(): void {
     const { purchaseInfo } = RechargeModule.Ins;
     if (!purchaseInfo) return;
-    const priceText = ZoneUtils.Ins.getSumText(purchaseInfo.itemPrice);
+    const priceText = ZoneUtils.Ins.getPriceText(purchaseInfo.price_show);
     SDKMgr.Ins.sdk.purchase(JSON.stringify({ method: purchaseInfo.action, ...purchaseInfo, priceText }));
   }
 

@@ -73,6 +73,8 @@ export interface PurchaseVO {
   itemSDKId: string;
   itemName: string;
   itemPrice: number;
+  /** The price that the player has seen. */
+  price_show: number | string;
   gold: number;
   goldEx: number;
   price_currency_code: string;
@@ -210,7 +212,7 @@ export class RechargeModule extends BaseModule {
 
   /** The answer may refer to a payment page or a QR code. */
   private onPayment({ orderID, payUrl, qrCode, isTest }: SdkRecord = {}): void {
-    const price = this.purchaseInfo?.itemPrice;
+    const price = this.purchaseInfo?.price_show;
     if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
     if (qrCode) openScreen("QrcodePanel", { qrCode });
     if (isTest && orderID === this.purchaseInfo?.orderID) RechargeMgr.Ins.testBuy();

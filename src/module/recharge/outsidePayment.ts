@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 
 interface LinkData {
   url: string;
-  price: number;
+  price: number | string;
 }
 
 /** Shows a link for paying in a browser. */
@@ -30,7 +30,7 @@ export class QQIOSRechargePanel extends bind(BasePanel, { lb_desc: GameLabel, bt
 
   override updateView({ url, price }: LinkData): void {
     this.url = url;
-    this.ui.lb_desc.string = i18n`您当前准备花费${ZoneUtils.Ins.getSumText(price)}进行购买`;
+    this.ui.lb_desc.string = i18n`您当前准备花费${ZoneUtils.Ins.getPriceText(price)}进行购买`;
   }
 }
 
