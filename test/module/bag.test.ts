@@ -88,11 +88,16 @@ test("of a box with a single choice the player sees what it holds, and needs no 
   expect([ui.lb_name.string, sent]).toEqual(["骨头", [{ request: "UsePropRequest", code: CHOICE, num: 1 }]]);
 });
 
-test("fragments are put together as often as there are enough of them", async () => {
+test.each([
+  [{ compoundNum: 10 }, 2],
+  [{}, 25],
+])("fragments are put together as often as there are enough of them: %j", async (needed, num) => {
+  const effect = JSON.stringify({ pool: [[3, BONE, 1]], ...needed });
+  fillTable(ItemLO, [{ id: FRAGMENT, name: "碎片", type: ItemType.EPropTypeChip2, useType: 2, effect }, { id: BONE, name: "骨头" }]);
   const { ui } = await open(BagNonselectableItemUsePanel, FRAGMENT);
   tap(ui.count.maxBtn!.node);
   tap(ui.btn_use.node);
-  expect(sent).toEqual([{ request: "CompoundRequest", code: FRAGMENT, num: 2 }]);
+  expect(sent).toEqual([{ request: "CompoundRequest", code: FRAGMENT, num }]);
 });
 
 test("nothing is opened that there is no room for", async () => {

@@ -95,7 +95,7 @@ export class BagItemUseView extends bind(BasePanel, {
     count.node.active = maxUses > 1;
     count.max = Math.max(maxUses, 1);
     count.num = 1;
-    btn_use.string = itemInfo.compoundNum ? i18n("合 成") : i18n("使 用");
+    btn_use.string = itemInfo.isFragment ? i18n("合 成") : i18n("使 用");
     btn_probability.node.active = head.enabled = !!itemInfo.config?.rewardsShow;
   }
 
@@ -112,7 +112,7 @@ export class BagItemUseView extends bind(BasePanel, {
 
   private confirm(num: number): void {
     const { itemInfo, maxNum = Infinity, customUseFunc } = this.use;
-    const { code, compoundNum } = itemInfo;
+    const { code, isFragment } = itemInfo;
     if (num > maxNum) return PopMgr.Ins.show(i18n("已达到神器背包上限"));
     if (customUseFunc) {
       this.close();
@@ -121,7 +121,7 @@ export class BagItemUseView extends bind(BasePanel, {
     const closeWhenDone = (request: SentRequest): void => {
       this.whenDone(request, BagModule.Ins.spentSinceNow(code), () => this.close());
     };
-    if (compoundNum) return closeWhenDone(BagProxy.Ins.CompoundRequest({ code, num }));
+    if (isFragment) return closeWhenDone(BagProxy.Ins.CompoundRequest({ code, num }));
     const chosen = this.choices.find(({ isSelect }) => isSelect);
     if (this.isChoice && !chosen) return PopMgr.Ins.show(i18n("请选择道具再使用"));
     closeWhenDone(BagProxy.Ins.UsePropRequest({ code, num, ...(this.isChoice && { id: chosen!.code }) }));

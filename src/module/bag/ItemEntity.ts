@@ -8,7 +8,7 @@ import { LogMgr } from "@/extension/log/LogMgr";
 import type { Item_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { SReward_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { EItemUseType_Prop_Enum as UseType, EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import { RegisterEntityLoader } from "../common/entites/EntityDataLoader";
@@ -56,6 +56,11 @@ export class ItemDataLoader extends BaseEntityDataLoader<Item_Bag_S2C> {
   /** How many fragments combine into one thing; 0 for other items. */
   get compoundNum(): number {
     return (this.effectData as { compoundNum?: number } | null)?.compoundNum ?? 0;
+  }
+
+  /** Whether the item is combined instead of used. A single one may be enough. */
+  get isFragment(): boolean {
+    return this.compoundNum > 0 || this.config?.useType === UseType.Compound;
   }
 
   /** Server time in seconds; 0 means never. */

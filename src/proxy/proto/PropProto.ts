@@ -26,6 +26,8 @@ export enum TimeLimitPropType_Prop_Enum {
 export enum EItemUseType_Prop_Enum {
   None = 0,
   Direct = 1,
+  /** Fragments, which are put together. */
+  Compound = 2,
 }
 
 export enum ItemBoxPoolType_Prop_Enum {
