@@ -11,9 +11,11 @@ export interface Claims {
   treasures: Iterable<readonly [code: number, stars: readonly number[]]>;
 }
 
-/** Returns the transformation levels of a species that have a reward. */
+/** Returns the transformation levels of a species that have a reward, in ascending order. */
 export const milestonesOf = (subType: number, rows: Rows): HeroTransformLO[] =>
-  rows(HeroTransformLO).all.filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType);
+  rows(HeroTransformLO).all
+    .filter((row) => row.type && rows(HeroLO).get(row.code)?.subType === subType)
+    .sort((a, b) => a.transformLevel - b.transformLevel);
 
 export function handbookScore({ heroes, milestones, toys, treasures }: Claims, rows: Rows): number {
   const points = [
