@@ -10,11 +10,13 @@ import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
 import { CommonRewardView } from "@/module/common/CommonRewardView";
 import { BagModule } from "@/module/bag/BagModule";
 import { GashaponConfig } from "@/module/gasha/GashaConfig";
+import { GashaponDetailPanel } from "@/module/gasha/GashaponDetailPanel";
 import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { GashaponModule } from "@/module/gasha/GashaponModule";
+import type { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EColorType_Common_Enum as Color, EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { DAY } from "@/rules/serverZone";
 import { changeHoldings } from "../../server/Player";
@@ -59,6 +61,20 @@ test("who taps both draws at once makes one, and sees what it brings", async () 
   await onScreen(CommonRewardView);
   await answered();
   expect(UIMgr.Ins.getView(CommonRewardView)!.ui.list.dataProvider).toHaveLength(1);
+});
+
+test("the preview has every dog of the pool, also one that is better than red", async () => {
+  const shownDogs = async (): Promise<HeroDataLoader[]> => {
+    const view = UIMgr.Ins.open(GashaponDetailPanel, UILayerType.View, GashaponDetailPanel.demo);
+    await onScreen(GashaponDetailPanel);
+    return view.ui.list.dataProvider.flatMap(({ heroes }) => heroes);
+  };
+  const dogs = await shownDogs();
+  const colour = vi.spyOn(dogs.at(-1)!.config!, "color", "get").mockReturnValue(Color.EColorTypeLegend);
+  UIMgr.Ins.close(GashaponDetailPanel, true);
+  const dogsWithLegend = await shownDogs();
+  colour.mockRestore();
+  expect(dogsWithLegend).toHaveLength(dogs.length);
 });
 
 test("the toy shop stays closed until the player has come so far", async () => {

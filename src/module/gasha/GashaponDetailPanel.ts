@@ -6,6 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { Mathf } from "@/extension/utils/Mathf";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, GashaponType_Common_Enum as Type } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
@@ -36,6 +37,9 @@ const RANKS = [
   { color: 3, title: "普 通 英 雄" },
 ];
 
+/** Returns the colour of a hero's rank. Better heroes are in the first rank, too, and all others in the last one. */
+const rankOf = ({ color }: Recruit): number => Mathf.clamp(color, RANKS.at(-1)!.color, RANKS[0]!.color);
+
 @RefClass
 export class GashaponRankItem extends bind(BaseComponent<Rank>, { lb_title: GameLabel, list: ListView }) {
   override setData(rank: Rank): void {
@@ -55,7 +59,7 @@ export class GashaponDetailPanel extends bind(BasePanel, { list: ListView }) {
     const pool = GashaponEntryLO.get(kindOf(type)?.Once ?? 0)?.oridinaryPoolCode;
     const heroRows = GashaponItemsLO.rows.filter((row) => row.pool === pool && row.type === Entity.EEntityTypeHero);
     const recruits = heroRows.map((row) => new Recruit(row));
-    const ranks = RANKS.map(({ color, title }): Rank => ({ title, heroes: recruits.filter((recruit) => recruit.color === color) }));
+    const ranks = RANKS.map(({ color, title }): Rank => ({ title, heroes: recruits.filter((recruit) => rankOf(recruit) === color) }));
     this.ui.list.dataProvider = ranks.filter(({ heroes }) => heroes.length);
     this.ui.list.scrollView?.scrollToTop();
   }

@@ -53,7 +53,7 @@ import { GashaponShowcase } from "./GashaponShowcase";
 /** Storage key of the choice to skip the animation. */
 const SKIP_KEY = "GashaponSkip";
 /** Pictures of the capsule by quality; blue for all others. */
-const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red" };
+const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red", 7: "red" };
 
 /** The pet shop: capsules with new heroes, one or ten at a time. */
 @RefClass
