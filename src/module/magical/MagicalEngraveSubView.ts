@@ -6,6 +6,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -147,11 +148,10 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     emptyTips.active = !seals.length;
   }
 
-  /** Id of the entry that the chosen seal makes, 0 without a seal. */
+  /** Id of the entry that the chosen seal makes; 0 without a seal, or if the table doesn't tell. */
   private get sealEntryId(): number {
-    if (!this._curItemCode) return 0;
-    const { entry } = JSON.parse(ItemLO.get(this._curItemCode)!.effect) as { entry: number };
-    return entry;
+    const effect = Json.parse(ItemLO.get(this._curItemCode)?.effect) as { entry?: number } | null;
+    return effect?.entry ?? 0;
   }
 
   private choose({ pos = this._targetPos, code = this._curItemCode }): void {
