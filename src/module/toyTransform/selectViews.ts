@@ -111,7 +111,7 @@ export class ToyTransformSelectView extends bind(BasePanel, {
     tabBar.node.active = tabs.length > 1;
     tabBar.onItemSelectCallback = (kind) => this.show(kind);
     tabBar.data = tabs;
-    tabBar.setIndex(tabs.find(({ index }) => choice.candidates(index).length)?.index ?? tabs[0]?.index ?? Toy);
+    tabBar.setIndex(tabs[0]?.index ?? Toy);
   }
 
   private show(kind: TransformKind): void {
