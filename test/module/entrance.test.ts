@@ -75,6 +75,13 @@ test.each<[string, Feature, time: number, Partial<EntranceOpenInfo>, (() => void
   ],
   ["the maze waits over the turn of the week", Feature.AbyssMaze, noon(7) + DAY, { isOpen: false, tips2Dt: hours(12) }],
   ["the maze's period under way", Feature.AbyssMaze, noon(5), { isOpen: true, tips2Dt: hours(12) + 2 * DAY }],
+  [
+    "the maze on the day on which one period follows another",
+    Feature.AbyssMaze,
+    noon(3),
+    { isOpen: true, tips2Dt: hours(12) + 2 * DAY },
+    () => fillTable(EntranceTimeLO, [{ id: Feature.AbyssMaze, timeConfig: "[[[0,0,0],[12,0,0],[1,2,3]],[[12,0,0],[24,0,0],[3,4,5]]]" }]),
+  ],
   ["the arena's season ends on its last day", Feature.SeasonArena, noon(3), { isOpen: true, nextStageDt: hours(10) + 3 * DAY }],
   ["the ranked season before the first", Feature.Qualifying, first - 60, { isOpen: false, tip1: "2025-01-08 12:00开启" }],
   ["the ranked season under way", Feature.Qualifying, first + DAY, { isOpen: true, nextStageDt: DAY, tip2: "可挑战次数：0" }],

@@ -16,7 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { jumpToMode } from "../entrance/jumpToMode";
-import { isOpenToday, periodToday, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
+import { isOpenToday, periodsOf, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -79,8 +79,10 @@ export class MineClearanceModule extends BaseModule {
 
   /** Seconds to the end of the period; 0 between periods. */
   getLeftTime(): number {
-    const [_from, _to, days] = periodToday(Feature.AbyssMaze) ?? [];
-    return days ? secondsToMidnight() + DAY * (days.at(-1)! - weekday()) : 0;
+    const today = weekday();
+    // Of two periods with this day, the maze closes after the last.
+    const [_from, _to, days] = periodsOf(Feature.AbyssMaze).findLast(([_start, _end, weekdays]) => weekdays.includes(today)) ?? [];
+    return days ? secondsToMidnight() + DAY * (days.at(-1)! - today) : 0;
   }
 
   /** Undefined until the server has sent it. */
