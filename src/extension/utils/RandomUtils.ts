@@ -6,5 +6,11 @@ export const RandomUtils = {
 
   getRandomNumber: (lower: number, upper: number): number => lower + Math.random() * (upper - lower),
 
+  /** Returns one of the words that aren't empty. */
+  getRandomWord(words: readonly string[]): string {
+    const filled = words.filter(Boolean);
+    return filled[MathUtils.getRandomInt(0, filled.length - 1)] ?? "";
+  },
+
   getRandomListElm: <T>(list: List<T>): T | null => list.get(MathUtils.getRandomInt(0, list.length - 1)),
 };

@@ -11,9 +11,8 @@ export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildN
 /** An adjective and a noun. */
 export function randomGuildName(): string {
   const { rows } = GuildRandomNameLO;
-  const randomRow = (): GuildRandomNameLO => rows[RandomUtils.getRandomInt(0, rows.length - 1)]!;
-  const adjective = i18n(randomRow().adjective);
-  const noun = i18n(randomRow().noun);
+  const adjective = i18n(RandomUtils.getRandomWord(rows.map((row) => row.adjective)));
+  const noun = i18n(RandomUtils.getRandomWord(rows.map((row) => row.noun)));
   const isChinese = /\p{Script=Han}/u.test(adjective);
   return isChinese ? adjective + noun : `${adjective} ${noun}`;
 }

@@ -81,7 +81,8 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
 }
 
 export function randomName(): string {
-  const names = NameLO.rows;
-  const randomRow = (): NameLO => names[RandomUtils.getRandomInt(0, names.length - 1)]!;
-  return i18n(randomRow().adjective) + i18n(randomRow().noun);
+  const { rows } = NameLO;
+  const adjective = RandomUtils.getRandomWord(rows.map((row) => row.adjective));
+  const noun = RandomUtils.getRandomWord(rows.map((row) => row.noun));
+  return i18n(adjective) + i18n(noun);
 }

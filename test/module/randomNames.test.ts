@@ -1,0 +1,14 @@
+import { expect, test } from "vitest";
+import { GuildRandomNameLO } from "@/config/guild";
+import { NameLO } from "@/config/player";
+import { randomGuildName } from "@/module/guild/guildNames";
+import { randomName } from "@/module/player/ChangeRoleNamePanel";
+import { fillTable } from "../support/tables";
+
+test.each([
+  [NameLO, randomName],
+  [GuildRandomNameLO, randomGuildName],
+])("random names are whole where a table has more of one kind of word", (table, name) => {
+  fillTable(table, [{ id: 1, adjective: "勇敢的", noun: "" }, { id: 2, adjective: "", noun: "旺财" }, { id: 3, adjective: "", noun: "旺财" }]);
+  expect(new Set(Array.from({ length: 20 }, name))).toEqual(new Set(["勇敢的旺财"]));
+});
