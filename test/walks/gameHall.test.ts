@@ -139,6 +139,9 @@ test("from the homeland into the hall: a hint, a figure in one stroke, its rewar
   await onScreen("MiniGameRankView");
   const { own } = UIMgr.Ins.getView<MiniGameRankView>("MiniGameRankView")!.ui;
   await until(() => own.data?.rank === 1);
+  // An entry without a player stands for no place.
+  GameHallModule.Ins.updateRankInfo({ selfRank: {} });
+  expect(own.node.active).toBe(false);
 });
 
 test("the clock of a level goes on while something lies over the board", async () => {

@@ -51,7 +51,7 @@ export class MiniGameRankView extends bind(BasePanel, { lb_title: GameLabel, lis
     const { ranks = [], selfRank } = GameHallModule.Ins.ranks ?? {};
     const { list, own } = this.ui;
     list.replaceAll([...ranks]);
-    own.node.active = !!selfRank;
-    if (selfRank) own.data = selfRank;
+    own.node.active = !!selfRank?.playerBaseInfo;
+    if (selfRank?.playerBaseInfo) own.data = selfRank;
   }
 }
