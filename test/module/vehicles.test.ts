@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { VehiclesUpgradeLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { List } from "@/extension/basecore/List";
@@ -152,6 +153,15 @@ test("the bar fills up before a new level begins", async () => {
   step(1);
   trigger(ui.btn_take);
   expect(asked).toHaveBeenCalled();
+});
+
+test("no more upgrades are offered than the list still has, however long the level's bar is", async () => {
+  const last = HorseModule.Ins.horseMainLevel + 2;
+  const rows = VehiclesUpgradeLO.rows.filter(({ level }) => level <= last);
+  vi.spyOn(VehiclesUpgradeLO, "rows", "get").mockReturnValue(rows);
+  UIMgr.Ins.open(HorseUpLevelSubView, UILayerType.View, ROCKET);
+  await onScreen(HorseUpLevelSubView);
+  expect((UIMgr.Ins.getView(HorseUpLevelSubView) as HorseUpLevelSubView).ui.btn_take.string).toBe("升级2次");
 });
 
 test("a reply changes what it tells and nothing else; a pushed list is whole", () => {

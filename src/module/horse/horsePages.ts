@@ -3,7 +3,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
-import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
+import { VehiclesLO, VehiclesRefineLO, VehiclesUpgradeLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
@@ -232,7 +232,9 @@ export class HorseUpLevelSubView extends HorsePage {
       };
       return { title, attr, cost, button: i18n("激活"), take };
     }
-    const stepCount = stepPrice ? countPayableSteps(stepPrice, times - done) : 0;
+    // The last level may have fewer steps than its bar.
+    const stepsLeft = VehiclesUpgradeLO.rows.filter((row) => row.level > step).length;
+    const stepCount = stepPrice ? countPayableSteps(stepPrice, Math.min(times - done, stepsLeft)) : 0;
     return {
       title,
       attr,
