@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { VehiclesUpgradeLO } from "@/config/summoner";
+import { VehiclesSectionLO, VehiclesUpgradeLO } from "@/config/summoner";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { List } from "@/extension/basecore/List";
@@ -122,6 +122,15 @@ test("a better skill is told from the one before by its level", async () => {
   await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpStarSuccessView));
   const cells = UIMgr.Ins.getView(HorseUpStarSuccessView)!.root.getComponentsInChildren(HorseSkillItemComp);
   expect(cells.map(({ ui: { skillName, posLb } }) => [skillName.string, posLb.string])).toEqual([["点火升空", "1"], ["点火升空", "2"]]);
+});
+
+test("the last star of a vehicle is celebrated even if it never gets a skill", async () => {
+  const rows = VehiclesSectionLO.rows.filter(({ code }) => code === ROCKET).map((row) => Object.create(row, { skill: { value: null } }));
+  vi.spyOn(VehiclesSectionLO, "rows", "get").mockReturnValue(rows);
+  const [preHorse, newHorse] = rows.slice(-2).map(({ id }) => ({ code: ROCKET, starLv: id }));
+  UIMgr.Ins.open(HorseUpStarSuccessView, UILayerType.View, { preHorse, newHorse });
+  await until(() => UIMgr.Ins.isOpenAndShowed(HorseUpStarSuccessView));
+  expect(UIMgr.Ins.getView(HorseUpStarSuccessView)!.root.getComponentsInChildren(HorseSkillItemComp)).toEqual([]);
 });
 
 test("a vehicle that isn't there yet shows what its tuning and its next star will take", async () => {

@@ -34,7 +34,7 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
     const newRow = vehicleStar(code, newStar, ownRows)!;
     const { isNew, skills } = nextStarSkills(code, previousStar);
     const isLastStar = !newRow.costs.length;
-    const shownSkills = isLastStar && !isNew ? newRow.skill! : skills;
+    const shownSkills = isLastStar && !isNew ? (newRow.skill ?? []) : skills;
     return {
       title: i18n("升星成功"),
       name: VehiclesLO.get(code)?.name,
