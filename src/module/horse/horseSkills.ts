@@ -8,7 +8,7 @@ export const horseSkills = (code: number, star: number, level: number, isOwned =
   vehicleSkills(code, star, ownRows).map((skill) => ({
     code: skill.code,
     unlock: isOwned && skill.level <= level,
-    unlockTips: i18n`载具达到${skill.level}级后解锁`,
+    unlockTips: skill.level < Infinity ? i18n`载具达到${skill.level}级后解锁` : i18n("未解锁"),
   }));
 
 /** Returns how the next star changes the skills: the new one, or the replaced one and its successor. */
