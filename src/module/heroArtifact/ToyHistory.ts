@@ -92,6 +92,7 @@ export class ToyHistory extends BaseModule {
 
   /** Returns the codes of a species that the player has owned, sorted by star. */
   private codesOf(subType: number): number[] {
-    return [...this.history.keys()].filter((code) => subTypeOf(code) === subType).sort((a, b) => a - b);
+    const rows = [...this.history.keys()].flatMap((code) => HeroArtifactLO.get(code) ?? []);
+    return rows.filter((row) => row.subType === subType).sort((a, b) => a.sectionLevel - b.sectionLevel).map(({ code }) => code);
   }
 }
