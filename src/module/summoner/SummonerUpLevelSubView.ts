@@ -18,7 +18,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { ownRows } from "@/rules/rows";
-import { learnedSkills } from "@/rules/summoner";
+import { learnedSkills, trainerLevelCosts, trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -83,8 +83,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
-    // Gold, and the treats that a section costs.
-    this.ui.resources.data = { data: [[1, 2], [3, 30000002]] };
+    const costs = [...trainerLevelCosts(1, ownRows), ...trainerSectionCosts(0, ownRows)];
+    this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this._updateHorseBtn();
     this.updateModel();
     this.draw();
