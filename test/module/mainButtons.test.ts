@@ -95,6 +95,11 @@ test("no button and no card of a mode is a dead end", () => {
   }
 });
 
+test.each([[0, true], ["", false], [1, true]])("only an empty text hides the mini-games' button: %j", (MinGame, isShown) => {
+  AgentConfig.Ins.gameConfig = { MinGame };
+  expect(MainBtnConfig.BTN_CONFIG[BTN_ID.MinGame]!.isOpenFunc()).toBe(isShown);
+});
+
 test("the way to a new server shows while there is one without the player that has room", () => {
   run(428, { serverOpenDt: 50 });
   const { isOpenFunc } = MainBtnConfig.BTN_CONFIG[BTN_ID.Activity428]!;

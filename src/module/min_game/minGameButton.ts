@@ -11,6 +11,7 @@ mainButton(BTN_ID.MinGame, {
   iconScale: 0.88,
   label: "嫦娥蹦迪",
   buttonType: BUTTON_TYPE.ICON_WITH_TIME,
+  // With 0 the games only don't open by themselves after the login.
   isOpenFunc: () =>
     SDKMgr.Ins.getPerformConfig<unknown>(PerformType.MinGame, "") !== "" && !host.urlHas("blockGuideGame") && isUnlocked(Feature.Nihility),
   clickFunc: () => openScreen("MinGameFull", undefined, UILayerType.ExtGame),
