@@ -23,7 +23,8 @@ type Page = keyof NonNullable<NonNullable<typeof AgentConfig.Ins.agent>["pages"]
 const PICTURES = "communityWelfare/new_ui/";
 const area = (): ZoneType => ZoneUtils.Ins.area;
 const isRussian = (): boolean => playerLanguage() === LanguageType.Russian;
-const setting = (type: PerformType): string => SDKMgr.Ins.getPerformConfig<string>(type, "");
+/** A text that begins with a digit arrives as a number. */
+const setting = (type: PerformType): string => String(SDKMgr.Ins.getPerformConfig<unknown>(type, ""));
 /** Returns the lines of a server setting, whose first part is something else. */
 const linesOf = (type: PerformType): string => setting(type).split("|").slice(1).join("\n");
 
