@@ -56,6 +56,11 @@ test("a switch keeps 0 and empty values; false and missing ones give the default
   expect(Ins.getPerformConfig(PerformType.MinGame, 0)).toBe(1);
 });
 
+test.each([[0, []], ["", []], [7, [7]], [[7, 8], [7, 8]]])("switched to %j, hidden features are %j", (BlockModules, hidden) => {
+  AgentConfig.Ins.gameConfig = { BlockModules };
+  expect([6, 7, 8].filter((id) => SDKMgr.Ins.isModuleBlock(id))).toEqual(hidden);
+});
+
 test("the platform login is tried four times, then its message is told; a success starts anew", () => {
   const shell = new FakeShell();
   AgentConfig.Ins.clientType = CLIENT_TYPE.Android;

@@ -182,7 +182,12 @@ export class SDKMgr extends Listener implements ISdkContext {
   }
 
   isModuleBlock(moduleId: number): boolean {
-    return this.getPerformConfig<number[]>(PerformType.BlockModules, []).includes(moduleId);
+    return this.getListConfig(PerformType.BlockModules).includes(moduleId);
+  }
+
+  /** Returns a switch's ids. A single one, or 0 for none, may come without a list. */
+  getListConfig(type: PerformType): number[] {
+    return [this.getPerformConfig<number | number[]>(type, [])].flat();
   }
 
   /** Whether an app store is reviewing the game, which then shows less. */

@@ -15,7 +15,7 @@ export function chooseServer(server: IServerData): void {
   if (server.s_healthStatus === ServerHealth.Maintained) return PopMgr.Ins.show(i18n("维护中"));
   if (server.playerList) return switchToServer(server);
   if (server.s_healthStatus === ServerHealth.Full) return PopMgr.Ins.show(i18n("该服已满！"));
-  const discouragedIds = SDKMgr.Ins.getPerformConfig<number[]>(PerformType.NotRecommendPtIds, []);
+  const discouragedIds = SDKMgr.Ins.getListConfig(PerformType.NotRecommendPtIds);
   if (!discouragedIds.includes(ZoneUtils.Ins.getPtIdBySid_EN(server.s_id))) return switchToServer(server);
   const data: CommonTipsData = {
     commonTips: i18n("这不是最新的服务器。我们建议您前往推荐的服务器，以保证更好的游戏体验"),
