@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { PropertyColorLO, PublicBuyCostLO } from "@/config/item";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule, ActivityModuleEventType } from "@/module/activity/ActivityModule";
 import { Actview88UseView } from "@/module/activity/Actview88UseView";
@@ -79,14 +80,16 @@ test("diamonds are asked for once more", async () => {
 });
 
 test("every further attempt has its price, which begins anew at midnight", async () => {
-  const rows = [20, 40, 60].map((num, i) => ({ type: 7, num: i + 1, costs: new CostList([1, DIAMOND, num]) }));
-  fillTable(PublicBuyCostLO, rows);
+  const costs = [[1, DIAMOND, 20], [1, DIAMOND, 40], [1, DIAMOND, 60, 1, GOLD, 5]];
+  fillTable(PublicBuyCostLO, costs.map((cost, i) => ({ type: 7, num: i + 1, costs: new CostList(cost) })));
   WalletModule.Ins.setCurrency(DIAMOND, 170);
+  WalletModule.Ins.setCurrency(GOLD, 90);
   const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => void bought.push(count) };
   const view = UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
   await onScreen(CommonBuyTimesPanel);
   tap(view.ui.mult_opt_group.maxBtn!.node);
-  expect([view.ui.btn_buy.cost?.num, view.ui.btn_buy.string]).toEqual([160, "兑换3次"]);
+  const amounts = view.ui.btn_buy.costNode!.getComponentsInChildren(GameLabel).map(({ string }) => string);
+  expect([amounts, view.ui.btn_buy.string]).toEqual([["160", "10"], "兑换3次"]);
   tap(view.ui.btn_buy.node);
   expect(bought).toEqual([3]);
   UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);

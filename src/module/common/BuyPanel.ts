@@ -130,7 +130,8 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     return hasBuyNum < maxBuyNum ? maxBuyNum - hasBuyNum : 0;
   }
 
-  private pricesOf(count: number): readonly Triple[] {
+  /** Returns all that `count` pieces cost. */
+  protected pricesOf(count: number): readonly Triple[] {
     if (this.record.prices) return multiply(this.record.prices, count);
     const price = this.priceOf(count);
     return price ? [[price.type, price.code, price.num ?? 0]] : [];

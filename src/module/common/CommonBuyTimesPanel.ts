@@ -1,13 +1,14 @@
+import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { mergeAmounts } from "@/rules/costs";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { BuyPanel, type BuyRecord } from "./BuyPanel";
-import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { buyUnlessPending } from "./once";
 
 export interface BuyTimesData extends BuyRecord {
@@ -35,13 +36,10 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => this.end(i18n("价格已更新")));
   }
 
-  protected override priceOf(count: number): IEntityData | undefined {
+  protected override pricesOf(count: number): readonly Triple[] {
     const { moduleId, hasBuyNum = 0 } = this.record;
-    const prices = Array.from({ length: count }, (_, i) => ConfigMgr.publicBuyCostConfig(moduleId, hasBuyNum + i)?.costs.entites.get(0));
-    const [first] = prices;
-    if (!first) return undefined;
-    const num = prices.reduce((sum, price) => sum + (price?.num ?? 0), 0);
-    return { type: first.type, code: first.code, num };
+    const prices = Array.from({ length: count }, (_, i) => ConfigMgr.publicBuyCostConfig(moduleId, hasBuyNum + i)?.costs.triples ?? []);
+    return mergeAmounts(prices.flat());
   }
 
   protected override buy(count: number): void {
