@@ -49,7 +49,7 @@ test("pop-ups that wait for the end of a reward come in their order while they a
   expect(shown).toEqual(["level", "gift", "level"]);
 });
 
-const edition = (editTime: number): string => JSON.stringify({ code: 200, data: { title: ["新"], editTime } });
+const edition = (editTime: number): string => JSON.stringify({ code: 200, data: { title: ["新"], img: null, editTime } });
 
 test("an announcement opens by itself until the player stops it, and again with its next edition", () => {
   const { Ins } = CommonModule;
@@ -63,6 +63,7 @@ test("an announcement opens by itself until the player stops it, and again with 
   };
   answer = edition(1);
   expect([auto(), auto(), asked.length]).toEqual([1, 0, 1]);
+  expect(Ins.announcements[Game]).toMatchObject({ titles: ["新"], imgs: [], contents: [] });
   setStopped(Game, true);
   expect(auto()).toBe(0);
   answer = edition(2);

@@ -111,7 +111,8 @@ test("the picker refuses closed and full servers, asks about old ones, and enter
 });
 
 test("with many groups, those of a common name open below it, one at a time", async () => {
-  const list = (area: number) => [{ ...server.world.servers[0]!, s_id: area, area, sChineseName_Alias: undefined }];
+  const playerList = { head: null, lev: 1, name: "Rex", power: 1 };
+  const list = (area: number) => [{ ...server.world.servers[0]!, s_id: area, area, sChineseName_Alias: undefined, playerList }];
   const group = (name: string, index: number) => ({ name, index, list: list(index), allNum: 1 });
   ZoneUtils.Ins.area = ZoneType.EN;
   vi.spyOn(AgentMgr.Ins, "getServerList").mockImplementation(() => {

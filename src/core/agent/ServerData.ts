@@ -23,7 +23,7 @@ export interface IServerData {
   /** A `ServerHealth`. New servers are recommended. */
   s_healthStatus: number;
   /** Present when the account has a role there. */
-  playerList?: { head: string; lev: number | string; name: string; power: number };
+  playerList?: { head: string | null; lev: number | string; name: string; power: number };
   /** Language codes separated by "/". */
   language?: string;
   /** The player is moving there: the login goes on without a tap. */

@@ -5,5 +5,5 @@ import { ResPathUtils } from "./ResPathUtils";
 export const firstAvatar = (): string => ConfigMgr.getConstJson<string[]>("DefaultAvatar")![0]!;
 
 /** Returns the path of a player's avatar. Uploaded ones have a web address. */
-export const avatarPath = (avatar = ""): string =>
-  avatar.startsWith("http") ? avatar : ResPathUtils.getShuzhiPath(avatar || firstAvatar());
+export const avatarPath = (avatar?: string | null): string =>
+  avatar?.startsWith("http") ? avatar : ResPathUtils.getShuzhiPath(avatar || firstAvatar());

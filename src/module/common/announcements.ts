@@ -51,8 +51,8 @@ function read(text: string): Announcement | undefined {
   try {
     const { code, data } = JSON.parse(text) as { code?: number; data?: Record<string, never> };
     if (code !== 200 || !(data?.title as unknown[] | undefined)?.length) return undefined;
-    const { editTime = 0, title: titles, img: imgs = [], content: contents = [] } = data!;
-    return { editTime, titles, imgs, contents, cacheTime: Date.now() };
+    const { editTime, title: titles, img, content } = data!;
+    return { editTime: editTime ?? 0, titles, imgs: img ?? [], contents: content ?? [], cacheTime: Date.now() };
   } catch {
     return undefined;
   }
