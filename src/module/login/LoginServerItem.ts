@@ -73,7 +73,7 @@ export class LoginServerItem extends bind(BaseComponent<ServerItemData>, element
 
   private onTap(): void {
     const { info, isSelect } = this.data;
-    if (!isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
+    if (info.playerList && !isSelect) this.node.emit(ListEvent.ListItemTouched, this.index, true);
     chooseServer(info);
   }
 }
