@@ -49,7 +49,7 @@ function lateness(systemTime: number, { last, late }: SavedClock["clock"]): numb
   // Since the last time, by the system's clock.
   const secondsPassed = late - secondsBehind;
   const wasPutBack = secondsPassed < 0;
-  // It has jumped by more than it still lacks.
+  // It has made up for more of its lateness than is left.
   const wasPutRight = secondsPassed > secondsBehind;
   if (wasPutBack || wasPutRight) return secondsBehind;
   // Whole days of lateness stay. The first pause that is long enough makes up for the rest, so that midnight is right again.

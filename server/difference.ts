@@ -34,8 +34,8 @@ export function difference(before: Fields, after: Fields): Difference | undefine
 }
 
 /**
- * Applies a difference to a part. The part may already include it and later ones, as long as those are applied again, too. So a later one
- * has removed a field that is missing.
+ * Applies a difference to a part. The part may already include it and later ones, as long as those are applied again, too. A field that is
+ * missing was removed by a later one.
  */
 export function apply(part: Fields, { set = {}, cut = [], in: inner = {}, length }: Difference): void {
   for (const key of cut) delete part[key];

@@ -9,8 +9,8 @@ export type Edge = readonly [from: readonly [x: number, y: number], to: readonly
 export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<number[]>(), mapData: jsonOf<readonly Edge[]>() }) {}
 
 /**
- * Boards. Each layer is given by the lengths of its rows; each of the two fans below has `fans` tiles. `open` is how many sets the player
- * needs to have incomplete at a time, at most.
+ * Boards. Each layer is given by the lengths of its rows; each of the two fans below has `fans` tiles. A board can be cleared with at most
+ * `open` incomplete sets at a time.
  */
 export class MiniGameMatch3MapLO extends table({ id: int, kinds: int, open: int, fans: int, layers: text }) {}
 

@@ -98,5 +98,5 @@ export class EarlyTaps {
   }
 }
 
-/** Hosts that count time from another start are further off than that. Their touches are never too early. */
+/** Whether a touch came up to a second before a moment. One that is further off comes from a host that counts time from another start. */
 const isShortlyBefore = (time: number, moment: number): boolean => time < moment && time > moment - TAP_SERIES_MILLISECONDS;

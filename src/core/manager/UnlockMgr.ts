@@ -17,7 +17,7 @@ export const unlockPorts = {
   guildLevel: port(() => 0),
   /** Current section of the idle battle. */
   section: port(() => 0),
-  /** Breakthroughs of the trainer. */
+  /** The trainer's section. */
   roleSection: port(() => 0),
 };
 

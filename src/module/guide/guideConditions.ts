@@ -88,7 +88,7 @@ const conditions = {
     const firstDay = startOfServerDay(PlayerModule.Ins.playerInfo?.createDt ?? 0);
     return (startOfServerDay(TimerManager.Ins.getServerTime()) - firstDay) / DAY;
   },
-  /** Whether the team has lost the last fight, and isn't stronger since. */
+  /** Whether the last fight was lost, and the team's power hasn't changed since. */
   isBeaten: () => HangUpModule.Ins.isBeaten,
   hasEnemy: () => {
     const models = screen("HangUpView")?.root.getComponentsInChildren(BattleEntityModel) ?? [];
