@@ -29,7 +29,7 @@ export class Pose {
   }
 
   placeOf(bone: number): Place {
-    return this.places.subarray(bone * 7) as unknown as Place;
+    return this.places.subarray(bone * 7, bone * 7 + 7) as unknown as Place;
   }
 
   /** The bones' matrices relative to the skeleton's origin. */
