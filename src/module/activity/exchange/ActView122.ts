@@ -27,8 +27,6 @@ import { paymentItems } from "./paymentItems";
 import { showRowButton } from "../rowButton";
 
 const UNLIMITED = 9999;
-/** How many things fit into a card without being scaled down. */
-const FITTING = 1.6;
 
 /** Goods of an exchange shop: a single thing, or a pack with a title. */
 @RefClass
@@ -49,7 +47,6 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     const { items, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
     const { rewards = [], title, costs, key = 0, max = 0, isSpecial = false, specialDiscount = "" } = goods;
     items.dataProvider = GeneralConfig.convertRewardList(rewards);
-    items.node.scale = Math.min(1, FITTING / rewards.length);
     UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
     if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
