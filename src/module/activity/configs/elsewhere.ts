@@ -8,15 +8,14 @@ import { PlayerModule } from "../../player/PlayerModule";
 import { PlayerModuleEventType } from "../../player/PlayerModuleEventType";
 import { freeVipGift } from "../../recharge/vipLevels";
 import { ActView94 } from "../../recharge/VipPrivilegeView";
-import { activity, type Entry } from "../ActivityConfig";
+import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 
-/** The tables may name another code for them. */
-const packets: Entry<typeof redWrap> = {
+activity(redWrap)([Act.RedWrap], {
   view: GuildRedEnvelopeView,
-  onEnterGame: () => activity(redWrap)([GuildModule.Ins.redEnvelopeActCode || Act.RedWrap], packets),
-};
-activity(redWrap)([Act.RedWrap], packets);
+  // The tables may name another code.
+  onEnterGame: () => activity(redWrap)([GuildModule.Ins.redEnvelopeActCode || Act.RedWrap], { view: GuildRedEnvelopeView }),
+});
 activity(shown)([Act.VipPrivilege], {
   view: ActView94,
   noticeFunc: () => !!freeVipGift(),
