@@ -103,7 +103,7 @@ for (const run of runs) {
   });
 }
 
-/** The row that a purchase pays for. The order names it, as rows of one price share goods. It also counts for a run that has ended. */
+/** The row that a purchase pays for. The order names it, as rows of one price share goods. Orders still count for a run that has ended. */
 function soldRow(run: Run, { player, world, goods, ext }: Sale): { activity: PlayerActivity<AnyRule>; row: Row; isOver: boolean } {
   // Runs without an end go on for players who paid.
   const endedActivity = run.days ? endedOf(run, player, world) : undefined;

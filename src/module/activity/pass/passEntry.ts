@@ -28,7 +28,7 @@ export function isPassOpen(context: TimedPass): boolean {
   return !!createDt && isPassRunning(context) && context.now >= startOfServerDay(createDt) + orderOf(context)!.after * DAY;
 }
 
-/** Whether a reward waits. Those of levels do while the player's order lasts, which may be shorter than the first one. */
+/** Whether a reward waits. Levels no longer count once the player's order is over, which may be before the pass ends. */
 function hasReward(context: ActivityContext<typeof pass>): boolean {
   const { data: { triggerDt }, now, rows } = context;
   const { seconds } = orderOf(context)!;

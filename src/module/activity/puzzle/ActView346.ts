@@ -27,8 +27,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { showRowButton } from "../rowButton";
 import { type PuzzleLook, puzzleLook } from "./looks";
 
-/** Fewest columns of a picture. Others have as many as rows. */
-const COLUMNS = 3;
+/** Pieces, and boxes, that fill a row. Pictures of more than nine pieces are square; more boxes are scaled down. */
+const IN_A_ROW = 3;
 const COLORS = { unclaimed: parseColor("#fff691"), claimed: parseColor("#6bff5c") };
 const isClaimed = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
 
@@ -124,10 +124,10 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     const pieceRows = rowsOfKind("piece");
     const isWhole = pieceRows.every(isClaimed);
     _bgSprite.source = ground;
-    _gp_tasks.content.columns = Math.max(COLUMNS, Math.ceil(Math.sqrt(pieceRows.length)));
+    _gp_tasks.content.columns = Math.max(IN_A_ROW, Math.ceil(Math.sqrt(pieceRows.length)));
     _gp_tasks.dataProvider = pieceRows.map((row, i): Piece => ({ ...row, number: i + 1, pictures: pieces, isWhole }));
     const boxRows = rowsOfKind("box");
-    _gp_boxs.itemPrefabScale = Math.min(1, COLUMNS / boxRows.length);
+    _gp_boxs.itemPrefabScale = Math.min(1, IN_A_ROW / boxRows.length);
     _gp_boxs.dataProvider = boxRows.map((row): Box => ({ ...row, pictures: boxes }));
     _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
