@@ -17,6 +17,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { mergeAmounts } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills, trainerLevelCosts, trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
@@ -83,7 +84,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
-    const costs = [...trainerLevelCosts(1, ownRows), ...trainerSectionCosts(0, ownRows)];
+    const costs = mergeAmounts([...trainerLevelCosts(1, ownRows), ...trainerSectionCosts(0, ownRows)]);
     this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this._updateHorseBtn();
     this.updateModel();
