@@ -38,7 +38,7 @@ const SITES: { readonly [K in ZoneType]?: Site } = {
 const SCHEME = "kembpyq://";
 
 export interface FriendZoneData {
-  /** The player whose page is shown, or who visits the other one's. By default the own one. */
+  /** The player whose page is shown; with `otherPlayerId`, who visits that page. By default the player of this client. */
   mainPlayerId?: number;
   /** The player whose page is visited. */
   otherPlayerId?: number;

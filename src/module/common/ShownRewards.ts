@@ -53,7 +53,7 @@ export class ShownRewards {
     UIMgr.Ins.addListener(UIEventType.Close, this.onClosed, this);
   }
 
-  /** Adds a record. A draw's replaces those before, which count at once, unless all of them came unasked. */
+  /** Adds a record. A draw first applies and removes the earlier ones, unless all of those came unasked. */
   add(record: ICommonRewardData): void {
     if (record.mulConfig && this.records.some(({ isUnasked }) => !isUnasked)) this.applyRewards();
     this.records = [...this.records, record];

@@ -53,7 +53,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
 
   protected override buy(count: number): void {
     const { id, grid, shopConfig } = this.record;
-    // Only one piece may be too expensive: the panel offers no more than the player can pay.
+    // Only the first piece has to be checked: the panel offers no more than the player can pay.
     if (!shopConfig.costs.checkEnough(true)) return;
     ShopModule.Ins.buyGoods(id, grid, count);
     this.close();
