@@ -38,7 +38,8 @@ export class HeroAwakeView extends bind(BasePanel, {
     const nextLevel = Math.min(awakeLevel + 1, neededStars.length);
     const column = SKILL_CODE[nextLevel] as "actSkill";
     const { subType = 0, skillUnlock } = HeroLO.get(code) ?? {};
-    const awakenedSkill = SkillBaseLO.get(HeroAwakeLO.rows.findLast((row) => row.subType === subType)?.[column] ?? 0);
+    const awakening = HeroAwakeLO.rows.find((row) => row.subType === subType && row.awakeLevel === nextLevel);
+    const awakenedSkill = SkillBaseLO.get(awakening?.[column] ?? 0);
     const skillCode = HeroLO.get(HeroHandbookLO.get(subType)?.code ?? 0)?.[column] ?? 0;
     const skill = SkillBaseLO.get(skillCode);
     if (!skill) return this.logError("技能详情界面找不到对应技能配置，code：", skillCode);
