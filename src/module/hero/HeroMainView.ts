@@ -1,9 +1,9 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
@@ -21,11 +21,8 @@ import { SummonerModule, SummonerModuleEventType } from "../summoner/SummonerMod
 import { WalletModule } from "../wallet/WalletModule";
 import { EHeroEventType } from "./EHeroEventType";
 import { HeroModule } from "./HeroModule";
+import { HeroUtils } from "./HeroUtils";
 import type { MainRow } from "./items/HeroMainViewItem";
-
-/** Items that heroes' levels and sections cost. */
-const LEVEL_ITEM = 30000001;
-const SECTION_ITEM = 30000002;
 
 /** The trainer and the main team, each with a button for the next upgrade. */
 @RefClass
@@ -62,13 +59,9 @@ export class HeroMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    this.ui.resources.data = {
-      data: [
-        [Entity.EEntityTypeMoney, Currency.EPropertyTypeGold],
-        [Entity.EEntityTypeItem, LEVEL_ITEM],
-        [Entity.EEntityTypeItem, SECTION_ITEM],
-      ],
-    };
+    // What the first level and the first section cost.
+    const costs = GeneralConfig.rewardsAdd(HeroUtils.getCanUpLevelAndCostInfo(1, 2).cost, HeroUtils.getHeroUpSectionCost());
+    this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this.updateFormationHeroList();
   }
 
