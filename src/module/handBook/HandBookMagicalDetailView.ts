@@ -61,7 +61,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
 
   /** Returns the attributes at the first level, each with its value at the last. */
   private baseRows(): TreasureRow[] {
-    const levels = MagicalUpgradeLO.rows.filter(({ code }) => code === this.code);
+    const levels = MagicalUpgradeLO.rows.filter(({ code }) => code === this.code).sort((a, b) => a.level - b.level);
     const lastValues = new Map(levels.at(-1)?.attr);
     return (levels[0]?.attr ?? []).map(([type, value]) => {
       return { type, value, valuePrefix: "+", appendTxt: `→${GeneralConfig.getAttrValueStr(type, lastValues.get(type))}` };
