@@ -17,7 +17,6 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { mergeAmounts } from "@/rules/costs";
 import { ownRows } from "@/rules/rows";
 import { learnedSkills, trainerLevelCosts, trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
@@ -84,7 +83,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
-    const costs = mergeAmounts([...trainerLevelCosts(1, ownRows), ...trainerSectionCosts(0, ownRows)]);
+    // What the first level and the first section cost.
+    const costs = GeneralConfig.rewardsAdd(trainerLevelCosts(1, ownRows), trainerSectionCosts(0, ownRows));
     this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this._updateHorseBtn();
     this.updateModel();
