@@ -3,6 +3,7 @@ import { HeroLO } from "@/config/hero";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { List } from "@/extension/basecore/List";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -21,6 +22,13 @@ test("codes, caps and costs follow the rows", () => {
   const skills = [0, 1, 3, 4].map((section) => HeroUtils.getHeroActiveSkillBySecLevel(SHIBA + 1, section));
   expect(skills).toEqual([undefined, 12010012, 12010014, undefined]);
   expect([1, 5, 8].map((color) => HeroUtils.getHeroMainItemBgByColor(color).slice(-6, -4))).toEqual(["03", "04", "03"]);
+});
+
+test("a hero is called as its avatar is, whatever its own row is called", () => {
+  const rowName = vi.spyOn(HeroLO.get(SHIBA + 1)!, "name", "get").mockReturnValue("shiba_0");
+  const { name } = HeroDataLoader.of({ code: SHIBA + 1 });
+  rowName.mockRestore();
+  expect(name).toBe("柴犬忍者");
 });
 
 test("the player's own level holds a hero back before its section does", () => {

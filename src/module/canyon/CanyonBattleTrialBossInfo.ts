@@ -68,7 +68,7 @@ export class CanyonBattleTrialBossInfo extends BattleBaseWidget {
     const hero = HeroLO.get(CreepLO.get(boss?.code ?? 0)?.heroId ?? 0);
     const avatar = AvatarLO.get(hero?.avatarCode ?? 0);
     if (this.boss_icon) this.boss_icon.source = avatar ? ResPathUtils.getShuzhiPath(avatar.avatar2) : "";
-    if (this.boss_tip_lb) this.boss_tip_lb.string = hero?.name ?? "";
+    if (this.boss_tip_lb) this.boss_tip_lb.string = avatar?.name ?? "";
     if (this.skills) this.skills.hero = hero;
   }
 }

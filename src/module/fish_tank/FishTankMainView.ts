@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { FishingBoxUpgradeLO, FishTypeLO } from "@/config/fishing";
-import { HeroLO } from "@/config/hero";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -112,7 +111,7 @@ export class FishTankMainView extends bind(BasePanel, {
 
   private draw(): void {
     const { heroUuid = "", showFishInfos } = this.data!;
-    this.ui.lb_hero.string = HeroLO.get(HeroModule.Ins.getHero(heroUuid)?.code ?? 0)?.name ?? "";
+    this.ui.lb_hero.string = HeroModule.Ins.getHeroNameFromCode(HeroModule.Ins.getHero(heroUuid)?.code ?? 0) ?? "";
     this.ui.tank.FishNum = 8;
     this.ui.tank.data = { heroUuid, showFish: showFishInfos?.fishInfo, fishScale: 0.5 };
     NoticeMgr.Ins.updateNotice(TANK_DOTS);

@@ -59,7 +59,7 @@ export class HeroDataLoader extends BaseEntityDataLoader<Hero_GameDef_S2C> {
   }
 
   override get name(): string {
-    return this.config?.name ?? "";
+    return HeroModule.Ins.getHeroNameFromCode(this.code) ?? "";
   }
 
   override get desc(): string {

@@ -23,6 +23,7 @@ import { afterBattle } from "../battle/afterBattle";
 import { openScreen } from "../common/openScreen";
 import { periodsOf } from "../entrance/PveEntranceConfig";
 import { GuildModule } from "../guild/GuildModule";
+import { HeroModule } from "../hero/HeroModule";
 import { BossSkills } from "../heroSkill/BossSkills";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -124,7 +125,7 @@ export class TrialBossMainView extends bind(BaseView, {
 
     boss.code = firstMonster?.code ?? 0;
     const hero = HeroLO.get(firstMonster?.heroId ?? 0);
-    name_lb.string = hero?.name ?? "";
+    name_lb.string = hero ? HeroModule.Ins.getHeroNameFromLo(hero) : "";
     skills.hero = hero;
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 

@@ -21,6 +21,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { HeroModule } from "../../hero/HeroModule";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { Ladder } from "../Ladder";
@@ -70,11 +71,10 @@ export class ActView355HeroItem extends bind(ListItemRenderComponent<Friend>, {
   override setData(friend: Friend): void {
     super.setData(friend);
     const { head, chosen, lb_name, lb_intimacy } = this.ui;
-    const { name = "", quality = 0 } = HeroLO.get(friend.hero) ?? {};
     head.data = { type: Entity.EEntityTypeHero, code: friend.hero, num: 0 };
     chosen.active = friend.isChosen;
-    lb_name.string = i18n(name);
-    lb_name.node.color = parseColor(COLORS[quality] ?? "#ffffff");
+    lb_name.string = HeroModule.Ins.getHeroNameFromCode(friend.hero) ?? "";
+    lb_name.node.color = parseColor(COLORS[HeroLO.get(friend.hero)?.quality ?? 0] ?? "#ffffff");
     lb_intimacy.string = String(friend.intimacy);
   }
 }

@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { CreepLO } from "@/config/battle";
-import { HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -25,6 +24,7 @@ import { type Section, teamBoss } from "@/rules/activity/teams";
 import { BattleMgr } from "../../battle/BattleMgr";
 import { BattleShellController, type IBattleShellView } from "../../battle/BattleShellController";
 import { openScreen } from "../../common/openScreen";
+import { HeroModule } from "../../hero/HeroModule";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
@@ -149,7 +149,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     killed.active = isOver;
     lb_layer.string = i18n`当前层数：${id}/${config.length}`;
     const { code: bossCode = 0 } = enemies.findLast(({ isBoss }) => isBoss) ?? enemies[0] ?? {};
-    const bossName = HeroLO.get(CreepLO.get(bossCode)?.heroId ?? 0)?.name;
+    const bossName = HeroModule.Ins.getHeroNameFromCode(CreepLO.get(bossCode)?.heroId ?? 0);
     if (bossCode && bossName) {
       lb_boss.string = `Boss. ${bossName}`;
       if (model.code !== bossCode) model.code = bossCode;

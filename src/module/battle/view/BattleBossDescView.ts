@@ -50,7 +50,7 @@ export class BattleBossDescView extends bind(Herald, elements) {
     // Describes a boss by its rage skill, unless its avatar has a description.
     const fury = SkillBaseLO.get(hero?.actSkill ?? 0);
     lb_boss_desc.string = looks?.desc || [fury?.name, fury?.desc].join("\n");
-    UIUtils.showName(lb_boss_name, hero);
+    UIUtils.showName(lb_boss_name, { name: looks?.name ?? "", color: hero?.color ?? 0 });
     this.playWarnings();
 
     const slide = { ease: ease.outBack };

@@ -1,6 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { FishLO } from "@/config/fishing";
-import { HeroLO } from "@/config/hero";
 import { FISH_TYPE_NAME } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { parseColor } from "@/engine/color";
@@ -14,6 +13,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { EFishType_Fishing_Enum as Kind } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
 import { FishTankModule } from "../../fish_tank/FishTankModule";
+import { HeroModule } from "../../hero/HeroModule";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
 
 /** Card of a fish with its size and the attributes that it gives to a hero. */
@@ -47,6 +47,6 @@ export class FishIconItemComponent extends bind(BaseComponent<Fish>, {
     node_attr_group.dataProvider = Array.from(attr ?? [], ([type, value]) => ({ type, value }));
     const hero = FishTankModule.Ins.heroOf(uuid);
     fish_wear_img.active = !!hero;
-    lb_hero_name.string = HeroLO.get(hero?.code ?? 0)?.name ?? "";
+    lb_hero_name.string = HeroModule.Ins.getHeroNameFromCode(hero?.code ?? 0) ?? "";
   }
 }
