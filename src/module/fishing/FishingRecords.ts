@@ -181,7 +181,7 @@ export class FishingRecords extends BaseModule {
   }
 
   get boxSize(): number {
-    return ConfigMgr.getConstValue("FishingBoxMaxSize");
+    return ConfigMgr.getConstJson<number>("FishingBoxMaxSize") ?? 999;
   }
 
   // Orders

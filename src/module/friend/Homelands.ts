@@ -125,12 +125,12 @@ export abstract class Homelands extends BaseModule {
   openBuyPowerView(): void {
     const timesBought = (): number => this.powerInfo?.buyTimes ?? 0;
     openScreen("CommonBuyTimesPanel", {
-      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY_ITEM, num: ConfigMgr.getConstValue("FriendBuyPower") },
+      itemCfg: { type: Entity.EEntityTypeItem, code: ENERGY_ITEM, num: ConfigMgr.getConstJson<number>("FriendBuyPower") ?? 1 },
       moduleId: Feature.FriendPower,
       get hasBuyNum() {
         return timesBought();
       },
-      maxBuyNum: ConfigMgr.getConstValue("FriendBuyPowerLimit"),
+      maxBuyNum: ConfigMgr.getConstJson<number>("FriendBuyPowerLimit") ?? 99,
       buyCB: (num) => this.requests.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);
   }

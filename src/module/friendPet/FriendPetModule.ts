@@ -137,7 +137,7 @@ export class FriendPetModule extends BaseModule {
   }
 
   get arrestPowerCost(): number {
-    return ConfigMgr.getConstValue("FriendPetCatchPower");
+    return ConfigMgr.getConstJson<number>("FriendPetCatchPower") ?? 0;
   }
 
   updateMasterInfo(master: PetInfo | undefined): void {

@@ -102,12 +102,12 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     const { times_lb, challenge_btn, adv } = this.ui;
     const { _module } = this;
     const { isLastBossKilled, freeChallenges, guildTranscriptInfo: { watchedAdNum = 0, watchAdTime = 0 } = {} } = _module;
-    const limit = ConfigMgr.getConstValue("GuildTranscriptAdvTimes");
+    const limit = ConfigMgr.getConstJson<number>("GuildTranscriptAdvTimes") ?? 0;
     times_lb.string = isLastBossKilled ? i18n("所有首领都已被击败") : i18n`今日免费次数：${freeChallenges}`;
     challenge_btn.node.active = !isLastBossKilled;
     this.showPrice();
     adv.node.active = !isLastBossKilled && SDKMgr.Ins.hasAds;
-    const nextDt = watchAdTime + ConfigMgr.getConstValue("GuildTranscriptAdvCD");
+    const nextDt = watchAdTime + (ConfigMgr.getConstJson<number>("GuildTranscriptAdvCD") ?? 0);
     adv.data = {
       place: ADV_FUNTION_NAME.GuildTranscriptChallenge, remaining: limit - watchedAdNum, limit, nextDt,
       tip: i18n("观看后可获得额外挑战次数"), usedUpText: i18n("今日观看次数已用完"),
@@ -124,7 +124,8 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
     if (!boss) return;
     const isBought = cost.some(([type]) => type === Entity.EEntityTypeMoney);
     const { purchasedNum = 0 } = this._module.guildTranscriptInfo ?? {};
-    if (isBought && purchasedNum >= ConfigMgr.getConstValue("GuildTranscriptMaxBuyTimes")) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
+    const buyLimit = ConfigMgr.getConstJson<number>("GuildTranscriptMaxBuyTimes") ?? Infinity;
+    if (isBought && purchasedNum >= buyLimit) return PopMgr.Ins.show(i18n("今日挑战次数已用完"));
     if (!EntityDataLoader.Ins.checkEnough(cost, true)) return;
     requestOnce("guild boss", () => this._module.challenge({ id: boss.id, num: Number(isBought) }));
   }

@@ -403,12 +403,12 @@ export class FishingMainView extends bind(BaseView, {
 
   private buyPower(): void {
     openScreen("CommonBuyTimesPanel", {
-      itemCfg: { type: Entity.EEntityTypeItem, code: POWER_ITEM, num: ConfigMgr.getConstValue("FishingBuyPower") },
+      itemCfg: { type: Entity.EEntityTypeItem, code: POWER_ITEM, num: ConfigMgr.getConstJson<number>("FishingBuyPower") ?? 1 },
       moduleId: Feature.FishPower,
       get hasBuyNum() {
         return FishingModule.Ins.fishingInfo?.buyTimes ?? 0;
       },
-      maxBuyNum: ConfigMgr.getConstValue("FishingBuyPowerLimit"),
+      maxBuyNum: ConfigMgr.getConstJson<number>("FishingBuyPowerLimit") ?? 99,
       buyCB: (num) => FishingProxy.Ins.BuyPowerRequest({ num }),
     } satisfies BuyTimesData);
   }

@@ -47,7 +47,8 @@ export class HeroChipExchangePanel extends CountPanel<{ heroCode: number }> {
   protected override drawCount(num: number): void {
     const { costItem, targetItem, btn_use } = this.ui;
     costItem.data = { type: Entity.EEntityTypeItem, code: this.chip, num };
-    targetItem.loader = new ChipsOfAnyHero({ type: Entity.EEntityTypeItem, code: ConfigMgr.getConstValue("HeroRedChip"), num });
+    const redChip = ConfigMgr.getConstJson<number>("HeroRedChip") ?? 0;
+    targetItem.loader = new ChipsOfAnyHero({ type: Entity.EEntityTypeItem, code: redChip, num });
     btn_use.setCost(priceOf(num), BTN_COLOR.YELLOW);
   }
 
