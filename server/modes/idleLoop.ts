@@ -105,7 +105,7 @@ export function idleLoop(
     const creepIds = [...row(Section, section).round!];
     return creepIds.every((id, index) => {
       const { battleRound: maxRound, atk } = row(Creeps, id);
-      // Ordinary rounds count as won, but for short sections, which have no others.
+      // Ordinary rounds count as won, except in short sections, which have no others.
       if (atk === 100 && creepIds.length > 2) return true;
       const fighters = fightersOf([team, enemiesOf(section, index + 1)]);
       return resolveBattle({ rows, seed: randomInt(2 ** 31), maxRound }, fighters).result === Result.EBattleResultWin;

@@ -121,7 +121,7 @@ export class FishTankModule extends BaseModule {
     return Dictionary.of([...FishTypeLO.store.getKeys()].map((type) => [type, countsOf(type)]));
   }
 
-  /** Returns the first tank level with exactly so many slots for a fish type. It unlocks the last of them. */
+  /** Returns the tank level that unlocks a slot: the first with exactly `pos` of them. Of two that come at once, the first stays locked. */
   unlockLevelOf(type: number, pos: number): number | undefined {
     const [level] = [...(this.tankLevelFishTypeNumMap.getValue(type) ?? [])].find(([, count]) => count === pos) ?? [];
     return level;
