@@ -457,9 +457,16 @@ test("a guild that signs up by itself needn't be signed up once registration beg
   await until(() => module.isGuildRegister);
 });
 
+const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
+
 test("on Sundays a guild that has fought that week is in, and no other is called to sign up", async () => {
   const module = GuildFortressModule.Ins;
   await goTo(4 * 24 + 2);
+  // First comes the result of the war that has ended meanwhile, with its boards.
+  await until(isResultShown);
+  UIMgr.Ins.close("GuildFortressResultView", true);
+  await onScreen("CommonRankAndRewardPanel");
+  UIMgr.Ins.close("CommonRankAndRewardPanel", true);
   await until(() => module.isMonth && module.gameStateInfo.state === Phase.Register && module.isGuildRegister);
   await waitAndTap("联盟", "guildFortressEntry", "已报名");
   expect(game.notices).toEqual(["您所在的联盟已经报名"]);
@@ -473,7 +480,6 @@ test("on Sundays a guild that has fought that week is in, and no other is called
   expect(NoticeMgr.Ins.isNoticeShow(NoticeType.GuildFortressRegister)).toBe(false);
 });
 
-const isResultShown = (): boolean => UIMgr.Ins.isOpenAndShowed("GuildFortressResultView");
 const resultText = (): string => UIMgr.Ins.getView("GuildFortressResultView")!.getElm("attactPlayerTxt")!.getComponent(GameLabel)!.string;
 
 test("a result that had to wait is of its own war, whatever has come since, and so are the boards behind it", async () => {
