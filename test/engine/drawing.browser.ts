@@ -110,6 +110,19 @@ test("a scene at rest shows, though the network failed at first, the window chan
   expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
 }, 60_000);
 
+test("pictures leave no bitmap in memory, and one that made room for others comes back", async () => {
+  const page = await open();
+  await page.addInitScript(`{
+    const create = createImageBitmap;
+    globalThis.bitmaps = [];
+    globalThis.createImageBitmap = (...picture) => create(...picture).then((bitmap) => (bitmaps.push(bitmap), bitmap));
+  }`);
+  await draw(page, "drawAgain");
+  expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
+  // 17 pictures, and the first again.
+  expect(await page.evaluate("bitmaps.map(({ width }) => width)")).toEqual(Array(18).fill(0));
+}, 60_000);
+
 test("a picture's edges are drawn once more around it", async () => {
   const [page] = layOut(new Map([["plate", { width: 10, height: 6, body: '<path fill="#ff8000" d="M0 0h10v6H0z"/>' }]]));
   const opacity = await (await open()).evaluate(async (drawing) => {

@@ -1,6 +1,6 @@
 // Runs in the browser: a scene with every way to draw, on a grid of cells.
 import { CustomListRender } from "@/core/render/CustomListRender";
-import { SpriteFrame, Texture } from "@/engine/assets";
+import { fetchTexture, SpriteFrame, Texture } from "@/engine/assets";
 import { capture } from "@/engine/capture";
 import { Label } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
@@ -37,6 +37,27 @@ async function start(): Promise<Node> {
 export async function drawOne(): Promise<void> {
   const sprite = (await start()).addComponent(Sprite);
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
+}
+
+/** Hides a large picture, shows many others one after the other, and then the first again. */
+export async function drawAgain(): Promise<void> {
+  const scene = await start();
+  const show = async (color: string): Promise<Node> => {
+    const size = 'width="2048" height="2048"';
+    const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><rect fill="${color}" ${size}/></svg>`;
+    const texture = new Texture(`data:image/svg+xml,${encodeURIComponent(drawing)}`, 2048, 2048);
+    const node = new Node();
+    scene.addChild(node);
+    node.setSize(CELL, CELL);
+    Object.assign(node.addComponent(Sprite), { fit: true, frame: new SpriteFrame(texture) });
+    await fetchTexture.value!(texture);
+    await new Promise((done) => setTimeout(done, 200));
+    return node;
+  };
+  const first = await show("#ff8000");
+  first.active = false;
+  for (let i = 10; i < 26; i++) (await show(`#0000${i}`)).destroy();
+  first.active = true;
 }
 
 /** Draws everything. Returns the point on the page at which to check each drawing. */

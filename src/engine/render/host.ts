@@ -12,6 +12,7 @@ import { TouchDispatcher } from "../Touch";
 import { GAME_FONT } from "../typefaces";
 import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
+import { PictureSource } from "./PictureSource";
 
 const WIDTH = 720;
 const HEIGHTS = { least: 1280, most: 1600 };
@@ -47,8 +48,9 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   new ResizeObserver(() => {
     hasResized = true;
   }).observe(parent);
-  // A hidden page may lose the graphics card's memory, and with it the painted texts.
+  // A hidden page may lose the graphics card's memory, and with it pictures and painted texts.
   canvas.addEventListener("webglcontextrestored", () => {
+    PictureSource.forgetCopies();
     stage = undefined;
   });
 

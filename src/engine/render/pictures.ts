@@ -1,15 +1,11 @@
-import { ImageSource, Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
+import { Rectangle, Texture as PixiTexture, type TextureSource } from "pixi.js";
 import { HostState, State } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { withRetries } from "@/platform/files";
 import type { SpriteFrame, Texture } from "../assets";
+import { PictureSource } from "./PictureSource";
 
-/** Pauses between the tries to load a picture. */
-const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
 /** Longest wait for a picture. */
 const TIMEOUT_SECONDS = 5;
-/** Most bytes of unused pictures that are kept. */
-const MAX_UNUSED_BYTES = 2 ** 27;
 
 interface Picture {
   source?: TextureSource;
@@ -26,18 +22,16 @@ interface Picture {
 /** Pixels per unit of the pictures that are loaded. */
 const sharpest = new HostState(() => 0);
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
-/** Unused textures with their bytes, the longest unused first. Bundles keep their atlases, so garbage collection wouldn't free them. */
-const unused = new State(() => new Map<Texture, number>());
 
 function pictureFor(texture: Texture): Picture {
-  unused.value.delete(texture);
   const existing = pictureOf.value.get(texture);
-  if (existing && existing.sharpness >= sharpest.value) return existing;
-  const loading = withRetries(() => load(texture), RETRY_SECONDS).then(
-    (source) => {
-      Object.assign(picture, { source, previous: undefined });
-      source.on("unload", () => pictureOf.value.get(texture)?.source === source && keepUnused(texture, source));
-    },
+  if (existing && existing.sharpness >= sharpest.value) {
+    const { source } = existing;
+    if (source instanceof PictureSource && !source.isLoaded) existing.loading = source.reload();
+    return existing;
+  }
+  const loading = PictureSource.load(texture, sharpest.value).then(
+    (source) => void Object.assign(picture, { source, previous: undefined }),
     (error: unknown) => {
       LogMgr.logError("picture", texture.url, error);
       if (existing) pictureOf.value.set(texture, existing);
@@ -50,48 +44,12 @@ function pictureFor(texture: Texture): Picture {
   return picture;
 }
 
-function keepUnused(texture: Texture, { pixelWidth, pixelHeight }: TextureSource): void {
-  const unusedTextures = unused.value;
-  unusedTextures.delete(texture);
-  unusedTextures.set(texture, pixelWidth * pixelHeight * 4);
-  let totalBytes = 0;
-  for (const bytes of unusedTextures.values()) totalBytes += bytes;
-  for (const [oldest, bytes] of unusedTextures) {
-    if (totalBytes <= MAX_UNUSED_BYTES) break;
-    unusedTextures.delete(oldest);
-    pictureOf.value.delete(oldest);
-    totalBytes -= bytes;
-  }
-}
-
 /** Returns the most pixels per unit on this device, with a reserve for pictures that are drawn larger. */
 function sharpness(): number {
   const shortSide = Math.min(screen.width, screen.height);
   const longSide = Math.max(screen.width, screen.height);
   const pixels = Math.min(shortSide / 720, longSide / 1280) * devicePixelRatio;
   return Math.max((Math.floor(pixels * 4) + 1) / 4, 1);
-}
-
-async function load({ url, width, height, mipmaps }: Texture): Promise<TextureSource> {
-  const image = new Image();
-  image.crossOrigin = "anonymous";
-  image.src = url;
-  await image.decode();
-  const fileSharpness = image.naturalWidth / width;
-  const scale = Math.min(fileSharpness, sharpest.value);
-  // Some browsers apply transparency twice to an image, but not to a bitmap.
-  const resource = await createImageBitmap(image, {
-    resizeWidth: Math.round(width * scale), resizeHeight: Math.round(height * scale), resizeQuality: "high",
-  });
-  return new ImageSource({
-    resource,
-    resolution: resource.width / width,
-    alphaMode: "premultiply-alpha-on-upload",
-    // A picture for sharp displays looks ragged in a small window without mipmaps.
-    autoGenerateMipmaps: mipmaps || fileSharpness > 1,
-    // Pictures that are squeezed in one direction stay sharp in the other.
-    maxAnisotropy: 8,
-  });
 }
 
 export const pictures = {

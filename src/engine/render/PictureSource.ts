@@ -1,0 +1,142 @@
+import { ExtensionType, extensions, type GLTextureUploader, glUploadImageResource, TextureSource } from "pixi.js";
+import { HostState } from "@/extension/basecore/state";
+import { LogMgr } from "@/extension/log/LogMgr";
+import { withRetries } from "@/platform/files";
+import type { Texture } from "../assets";
+import { Dirty } from "../Node";
+import { Stage } from "../Stage";
+
+/** Pauses between the tries to load a picture. */
+const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
+/** Most bytes of unused pictures that are kept. */
+const MAX_UNUSED_BYTES = 2 ** 27;
+/** A picture is unused if it wasn't drawn for so long before the last frame. */
+const UNUSED_MILLISECONDS = 1000;
+
+/** The pictures in memory. The graphics card keeps them over a restart. */
+const loadedSources = new HostState(() => new Set<PictureSource>());
+
+const uploader: GLTextureUploader = {
+  id: "picture",
+  upload(source, texture, gl, version) {
+    if (source.resource) {
+      glUploadImageResource.upload(source, texture, gl, version);
+      (source as PictureSource).closeBitmap();
+    } else {
+      // It is transparent until it's loaded again.
+      gl.texImage2D(texture.target, 0, texture.internalFormat, 1, 1, 0, texture.format, texture.type, null);
+      void (source as PictureSource).reload();
+    }
+  },
+};
+extensions.add({ type: ExtensionType.TextureUploaderWebGL, name: uploader.id, ref: uploader });
+
+/**
+ * A picture file as a texture. Phones have no room for both a bitmap and the graphics card's copy, so the bitmap is closed once that is
+ * made. The file is loaded again when the card has lost the copy, or when the picture is drawn after it was freed.
+ */
+export class PictureSource extends TextureSource {
+  declare resource: ImageBitmap | undefined;
+  override uploadMethodId = uploader.id;
+  private loadTime = 0;
+  private reloading: Promise<void> | undefined;
+
+  private constructor(
+    private readonly url: string,
+    resource: ImageBitmap,
+    width: number,
+    hasMipmaps: boolean,
+  ) {
+    super({
+      resource,
+      resolution: resource.width / width,
+      alphaMode: "premultiply-alpha-on-upload",
+      autoGenerateMipmaps: hasMipmaps,
+      // Pictures that are squeezed in one direction stay sharp in the other.
+      maxAnisotropy: 8,
+    });
+    this.keep();
+  }
+
+  /** Loads a picture with so many pixels per unit, or as many as the file has. */
+  static load({ url, width, height, mipmaps }: Texture, sharpness: number): Promise<PictureSource> {
+    return withRetries(async () => {
+      const image = await decode(url);
+      const fileSharpness = image.naturalWidth / width;
+      const scale = Math.min(fileSharpness, sharpness);
+      const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale));
+      // A picture for sharp displays looks ragged in a small window without mipmaps.
+      return new PictureSource(url, bitmap, width, mipmaps || fileSharpness > 1);
+    }, RETRY_SECONDS);
+  }
+
+  /** Forgets the copies of a graphics card that was away. */
+  static forgetCopies(): void {
+    for (const source of loadedSources.value) if (!source.resource) loadedSources.value.delete(source);
+  }
+
+  get isLoaded(): boolean {
+    return loadedSources.value.has(this);
+  }
+
+  reload(): Promise<void> {
+    const { url, pixelWidth, pixelHeight } = this;
+    this.reloading ??= withRetries(async () => toBitmap(await decode(url), pixelWidth, pixelHeight), RETRY_SECONDS).then(
+      (bitmap) => {
+        this.resource = bitmap;
+        this.keep();
+        this.update();
+        Stage.Ins.scene?.markDirty(Dirty.Place);
+      },
+      (error: unknown) => {
+        LogMgr.logError("picture", url, error);
+        // Asks for it again when it's next drawn.
+        this.unload();
+      },
+    ).finally(() => {
+      this.reloading = undefined;
+    });
+    return this.reloading;
+  }
+
+  closeBitmap(): void {
+    this.resource?.close();
+    this.resource = undefined;
+  }
+
+  /** Notes that it's in memory now, and frees unused pictures if there are too many: large ones first, and those unused for long. */
+  private keep(): void {
+    const sources = loadedSources.value;
+    this.loadTime = performance.now();
+    sources.add(this);
+    const lastFrame = Math.max(...[...sources].map((source) => source._gcLastUsed));
+    const unused = [...sources].flatMap((source) => {
+      const time = lastFrame - Math.max(source.loadTime, source._gcLastUsed);
+      const bytes = source.pixelWidth * source.pixelHeight * 4;
+      return time > UNUSED_MILLISECONDS ? { source, bytes, cost: bytes * time } : [];
+    });
+    let totalBytes = 0;
+    for (const { source, bytes } of unused.sort((a, b) => a.cost - b.cost)) {
+      totalBytes += bytes;
+      if (totalBytes > MAX_UNUSED_BYTES) source.free();
+    }
+  }
+
+  private free(): void {
+    loadedSources.value.delete(this);
+    this.closeBitmap();
+    this.unload();
+  }
+}
+
+async function decode(url: string): Promise<HTMLImageElement> {
+  const image = new Image();
+  image.crossOrigin = "anonymous";
+  image.src = url;
+  await image.decode();
+  return image;
+}
+
+/** Some browsers apply transparency twice to an image, but not to a bitmap. */
+const toBitmap = (image: HTMLImageElement, resizeWidth: number, resizeHeight: number): Promise<ImageBitmap> =>
+  createImageBitmap(image, { resizeWidth, resizeHeight, resizeQuality: "high" });
