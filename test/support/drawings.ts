@@ -56,6 +56,8 @@ export async function drawAgain(): Promise<void> {
   };
   const first = await show("#ff8000");
   first.active = false;
+  // Another texture of the same file.
+  (await show("#ff8000")).destroy();
   for (let i = 10; i < 26; i++) (await show(`#0000${i}`)).destroy();
   first.active = true;
 }

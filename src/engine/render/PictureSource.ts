@@ -43,6 +43,7 @@ export class PictureSource extends TextureSource {
 
   private constructor(
     private readonly url: string,
+    private readonly sharpness: number,
     resource: ImageBitmap,
     width: number,
     hasMipmaps: boolean,
@@ -59,14 +60,20 @@ export class PictureSource extends TextureSource {
   }
 
   /** Loads a picture with so many pixels per unit, or as many as the file has. */
-  static load({ url, width, height, mipmaps }: Texture, sharpness: number): Promise<PictureSource> {
+  static async load({ url, width, height, mipmaps }: Texture, sharpness: number): Promise<PictureSource> {
+    // Models that are loaded again bring new textures of the same files.
+    for (const source of loadedSources.value) {
+      if (source.url !== url || source.sharpness < sharpness || (mipmaps && !source.autoGenerateMipmaps)) continue;
+      source.keep();
+      return source;
+    }
     return withRetries(async () => {
       const image = await decode(url);
       const fileSharpness = image.naturalWidth / width;
       const scale = Math.min(fileSharpness, sharpness);
       const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale));
       // A picture for sharp displays looks ragged in a small window without mipmaps.
-      return new PictureSource(url, bitmap, width, mipmaps || fileSharpness > 1);
+      return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1);
     }, RETRY_SECONDS);
   }
 
