@@ -39,26 +39,36 @@ export async function drawOne(): Promise<void> {
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
 }
 
-/** Hides a large picture, shows many others one after the other, and then the first again. */
+/** Shows many large pictures one after the other, and then some of them again. */
 export async function drawAgain(): Promise<void> {
   const scene = await start();
-  const show = async (color: string): Promise<Node> => {
+  const pictureOf = (color: string): SpriteFrame => {
     const size = 'width="2048" height="2048"';
     const drawing = `<svg xmlns="http://www.w3.org/2000/svg" ${size}><rect fill="${color}" ${size}/></svg>`;
-    const texture = new Texture(`data:image/svg+xml,${encodeURIComponent(drawing)}`, 2048, 2048);
+    return new SpriteFrame(new Texture(`data:image/svg+xml,${encodeURIComponent(drawing)}`, 2048, 2048));
+  };
+  const show = async (frame: SpriteFrame): Promise<Node> => {
     const node = new Node();
     scene.addChild(node);
     node.setSize(CELL, CELL);
-    Object.assign(node.addComponent(Sprite), { fit: true, frame: new SpriteFrame(texture) });
-    await fetchTexture.value!(texture);
+    Object.assign(node.addComponent(Sprite), { fit: true, frame });
+    await fetchTexture.value!(frame.texture);
     await new Promise((done) => setTimeout(done, 200));
     return node;
   };
-  const first = await show("#ff8000");
+  const first = await show(pictureOf("#ff8000"));
   first.active = false;
   // Another texture of the same file.
-  (await show("#ff8000")).destroy();
-  for (let i = 10; i < 26; i++) (await show(`#0000${i}`)).destroy();
+  (await show(pictureOf("#ff8000"))).destroy();
+  const others = Array.from({ length: 18 }, (_, i) => pictureOf(`#0000${i + 10}`));
+  for (const frame of others.slice(0, 16)) (await show(frame)).destroy();
+  await new Promise((done) => setTimeout(done, 1000));
+  (await show(others[16]!)).destroy();
+  // A screen needs the picture that would be the next to go, and a new one.
+  const next = others[7]!;
+  await fetchTexture.value!(next.texture);
+  (await show(others[17]!)).destroy();
+  (await show(next)).destroy();
   first.active = true;
 }
 

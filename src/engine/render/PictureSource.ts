@@ -38,7 +38,8 @@ extensions.add({ type: ExtensionType.TextureUploaderWebGL, name: uploader.id, re
 export class PictureSource extends TextureSource {
   declare resource: ImageBitmap | undefined;
   override uploadMethodId = uploader.id;
-  private loadTime = 0;
+  /** When it was last loaded or asked for. */
+  private askTime = 0;
   private reloading: Promise<void> | undefined;
 
   private constructor(
@@ -64,7 +65,7 @@ export class PictureSource extends TextureSource {
     // Models that are loaded again bring new textures of the same files.
     for (const source of loadedSources.value) {
       if (source.url !== url || source.sharpness < sharpness || (mipmaps && !source.autoGenerateMipmaps)) continue;
-      source.keep();
+      source.askTime = performance.now();
       return source;
     }
     return withRetries(async () => {
@@ -82,8 +83,10 @@ export class PictureSource extends TextureSource {
     for (const source of loadedSources.value) if (!source.resource) loadedSources.value.delete(source);
   }
 
-  get isLoaded(): boolean {
-    return loadedSources.value.has(this);
+  /** Says that it will be drawn. Returns a promise if it has to be loaded again first. */
+  ask(): Promise<void> | undefined {
+    this.askTime = performance.now();
+    return loadedSources.value.has(this) ? undefined : this.reload();
   }
 
   reload(): Promise<void> {
@@ -114,11 +117,11 @@ export class PictureSource extends TextureSource {
   /** Notes that it's in memory now, and frees unused pictures if there are too many: large ones first, and those unused for long. */
   private keep(): void {
     const sources = loadedSources.value;
-    this.loadTime = performance.now();
+    this.askTime = performance.now();
     sources.add(this);
     const lastFrame = Math.max(...[...sources].map((source) => source._gcLastUsed));
     const unused = [...sources].flatMap((source) => {
-      const time = lastFrame - Math.max(source.loadTime, source._gcLastUsed);
+      const time = lastFrame - Math.max(source.askTime, source._gcLastUsed);
       const bytes = source.pixelWidth * source.pixelHeight * 4;
       return time > UNUSED_MILLISECONDS ? { source, bytes, cost: bytes * time } : [];
     });

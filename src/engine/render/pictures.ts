@@ -27,7 +27,7 @@ function pictureFor(texture: Texture): Picture {
   const existing = pictureOf.value.get(texture);
   if (existing && existing.sharpness >= sharpest.value) {
     const { source } = existing;
-    if (source instanceof PictureSource && !source.isLoaded) existing.loading = source.reload();
+    if (source instanceof PictureSource) existing.loading = source.ask() ?? existing.loading;
     return existing;
   }
   const loading = PictureSource.load(texture, sharpest.value).then(
