@@ -12,8 +12,6 @@ interface Picture {
   /** Resolves once it's loaded or has failed. A failed one is requested again when next drawn. */
   loading: Promise<void>;
   frames: WeakMap<SpriteFrame, PixiTexture>;
-  /** The same textures by area, as a frame that is loaded again is a new object. */
-  textureByArea: Map<string, PixiTexture>;
   sharpness: number;
   /** The same picture at a lower resolution, drawn until this one is loaded. */
   previous?: Picture;
@@ -22,6 +20,8 @@ interface Picture {
 /** Pixels per unit of the pictures that are loaded. */
 const sharpest = new HostState(() => 0);
 const pictureOf = new State(() => new WeakMap<Texture, Picture>());
+/** The textures of each file by area. They live as long as the file, which new frames of the same areas may share. */
+const texturesOf = new HostState(() => new WeakMap<TextureSource, Map<string, PixiTexture>>());
 
 function pictureFor(texture: Texture): Picture {
   const existing = pictureOf.value.get(texture);
@@ -39,7 +39,7 @@ function pictureFor(texture: Texture): Picture {
     },
   );
   const previous = existing?.source ? existing : existing?.previous;
-  const picture: Picture = { loading, frames: new WeakMap(), textureByArea: new Map(), sharpness: sharpest.value, previous };
+  const picture: Picture = { loading, frames: new WeakMap(), sharpness: sharpest.value, previous };
   pictureOf.value.set(texture, picture);
   return picture;
 }
@@ -68,13 +68,14 @@ export const pictures = {
     const { texture, x, y, width, height } = frame;
     const picture = pictureFor(texture);
     if (!picture.source) void picture.loading.then(() => picture.source && ready());
-    const { source, frames, textureByArea } = picture.source ? picture : (picture.previous ?? picture);
+    const { source, frames } = picture.source ? picture : (picture.previous ?? picture);
     if (!source) return PixiTexture.EMPTY;
     let frameTexture = frames.get(frame);
     if (!frameTexture) {
+      const textures = texturesOf.value.get(source) ?? new Map<string, PixiTexture>();
       const area = [x, y, width, height].join();
-      frameTexture = textureByArea.get(area) ?? new PixiTexture({ source, frame: new Rectangle(x, y, width, height) });
-      textureByArea.set(area, frameTexture);
+      frameTexture = textures.get(area) ?? new PixiTexture({ source, frame: new Rectangle(x, y, width, height) });
+      texturesOf.value.set(source, textures.set(area, frameTexture));
       frames.set(frame, frameTexture);
     }
     return frameTexture;
@@ -84,7 +85,7 @@ export const pictures = {
   put(texture: Texture, make: () => TextureSource): TextureSource {
     let picture = pictureOf.value.get(texture);
     if (!picture) {
-      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), textureByArea: new Map(), sharpness: Infinity };
+      picture = { source: make(), loading: Promise.resolve(), frames: new WeakMap(), sharpness: Infinity };
       pictureOf.value.set(texture, picture);
     }
     return picture.source!;
