@@ -119,8 +119,8 @@ test("pictures leave no bitmap in memory, and one that made room for others come
   }`);
   await draw(page, "drawAgain");
   expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
-  // 19 pictures, and the first again.
-  expect(await page.evaluate("bitmaps.map(({ width }) => width)")).toEqual(Array(20).fill(0));
+  // 20 pictures, and again the one that was hidden, but not the one behind it.
+  expect(await page.evaluate("bitmaps.map(({ width }) => width)")).toEqual(Array(21).fill(0));
 }, 60_000);
 
 test("a picture's edges are drawn once more around it", async () => {

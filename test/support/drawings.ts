@@ -56,6 +56,8 @@ export async function drawAgain(): Promise<void> {
     await new Promise((done) => setTimeout(done, 200));
     return node;
   };
+  const behind = await show(pictureOf("#ff0000"));
+  behind.culled = true;
   const first = await show(pictureOf("#ff8000"));
   first.active = false;
   // Another texture of the same file.
@@ -69,6 +71,7 @@ export async function drawAgain(): Promise<void> {
   await fetchTexture.value!(next.texture);
   (await show(others[17]!)).destroy();
   (await show(next)).destroy();
+  behind.culled = false;
   first.active = true;
 }
 

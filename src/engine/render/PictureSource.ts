@@ -1,4 +1,6 @@
-import { ExtensionType, extensions, type GLTextureUploader, glUploadImageResource, TextureSource } from "pixi.js";
+import {
+  type Container, ExtensionType, extensions, type GLTextureUploader, glUploadImageResource, type Texture as PixiTexture, TextureSource,
+} from "pixi.js";
 import { HostState } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { withRetries } from "@/platform/files";
@@ -125,8 +127,14 @@ export class PictureSource extends TextureSource {
       const bytes = source.pixelWidth * source.pixelHeight * 4;
       return time > UNUSED_MILLISECONDS ? { source, bytes, cost: bytes * time } : [];
     });
+    if (unused.reduce((sum, { bytes }) => sum + bytes, 0) <= MAX_UNUSED_BYTES) return;
+    // Screens behind others appear again without a wait.
+    const behind = new Set<TextureSource>();
+    const scene = Stage.Ins.scene?.view as Container | undefined;
+    if (scene) addSources(scene, behind);
     let totalBytes = 0;
     for (const { source, bytes } of unused.sort((a, b) => a.cost - b.cost)) {
+      if (behind.has(source)) continue;
       totalBytes += bytes;
       if (totalBytes > MAX_UNUSED_BYTES) source.free();
     }
@@ -137,6 +145,13 @@ export class PictureSource extends TextureSource {
     this.closeBitmap();
     this.unload();
   }
+}
+
+/** Collects what a container and those in it show, visible or not. */
+function addSources(container: Container, sources: Set<TextureSource>): void {
+  const { texture } = container as Container & { texture?: PixiTexture };
+  if (texture) sources.add(texture.source);
+  for (const child of container.children) addSources(child, sources);
 }
 
 async function decode(url: string): Promise<HTMLImageElement> {
