@@ -123,6 +123,19 @@ test("pictures leave no bitmap in memory, and one that made room for others come
   expect(await page.evaluate("bitmaps.map(({ width }) => width)")).toEqual(Array(21).fill(0));
 }, 60_000);
 
+test("another picture may stand at a web address the next time", async () => {
+  const page = await open();
+  const colors = ["#0000ff", "#ff8000"];
+  await page.route("**/news.svg", (route) => {
+    const body = `<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><path fill="${colors.shift()}" d="M0 0h40v40H0z"/></svg>`;
+    return route.fulfill({ contentType: "image/svg+xml", headers: { "cache-control": "no-store" }, body });
+  });
+  await page.exposeFunction("forget", () => page.requestGC());
+  await page.goto(`${server.url}/agent.js`);
+  await page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.drawNews(forget))`);
+  expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
+}, 60_000);
+
 test("a picture's edges are drawn once more around it", async () => {
   const [page] = layOut(new Map([["plate", { width: 10, height: 6, body: '<path fill="#ff8000" d="M0 0h10v6H0z"/>' }]]));
   const opacity = await (await open()).evaluate(async (drawing) => {

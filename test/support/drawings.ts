@@ -39,6 +39,20 @@ export async function drawOne(): Promise<void> {
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
 }
 
+/** Shows the picture at an address, and then what stands there later. */
+export async function drawNews(forget: () => Promise<void>): Promise<void> {
+  const scene = await start();
+  for (let i = 0; i < 2; i++) {
+    const node = new Node();
+    scene.addChild(node);
+    const texture = new Texture(`${location.origin}/news.svg`, 40, 40);
+    await fetchTexture.value!(texture);
+    node.addComponent(Sprite).frame = new SpriteFrame(texture);
+    await new Promise((done) => setTimeout(done, 200));
+    await forget();
+  }
+}
+
 /** Shows many large pictures one after the other, and then some of them again. */
 export async function drawAgain(): Promise<void> {
   const scene = await start();

@@ -14,6 +14,8 @@ const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
 const MAX_UNUSED_BYTES = 2 ** 27;
 /** A picture is unused if it wasn't drawn for so long before the last frame. */
 const UNUSED_MILLISECONDS = 1000;
+/** Matches addresses outside the game's own files. Another picture may stand there the next time. */
+const OUTSIDE = /^https?:/;
 
 /** The pictures in memory. The graphics card keeps them over a restart. */
 const loadedSources = new HostState(() => new Set<PictureSource>());
@@ -65,7 +67,7 @@ export class PictureSource extends TextureSource {
   /** Loads a picture with so many pixels per unit, or as many as the file has. */
   static async load({ url, width, height, mipmaps }: Texture, sharpness: number): Promise<PictureSource> {
     // Models that are loaded again bring new textures of the same files.
-    for (const source of loadedSources.value) {
+    for (const source of OUTSIDE.test(url) ? [] : loadedSources.value) {
       if (source.url !== url || source.sharpness < sharpness || (mipmaps && !source.autoGenerateMipmaps)) continue;
       source.askTime = performance.now();
       return source;
