@@ -4,7 +4,7 @@ import { Refusal } from "@/platform/download";
 import { seededRandom, seedOf } from "@/rules/random";
 import "./support/clock";
 
-const { setImmediate, fetch } = globalThis;
+const { fetch } = globalThis;
 
 // What an ended test goes on loading is refused at once: tries of it would last into the next test, which may want the same.
 globalThis.fetch = (address, options) => {
@@ -19,6 +19,8 @@ beforeEach(({ task }) => void (Math.random = seededRandom(seedOf(SEED + task.nam
 // Test files share one process and its modules: each test leaves nothing behind, nor does what it had under way.
 afterEach(async () => {
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+  vi.useRealTimers();
   resetAll();
   await new Promise((done) => setImmediate(done));
   resetAll();

@@ -15,7 +15,6 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  vi.useRealTimers();
   if (HOME === undefined) delete process.env.TZ;
   else process.env.TZ = HOME;
 });

@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { ModuleOpenLO, UnlockLO } from "@/config/system";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { GameHttp } from "@/core/http/GameHttp";
@@ -54,7 +54,6 @@ const edition = (editTime: number): string => JSON.stringify({ code: 200, data: 
 test("an announcement opens by itself until the player stops it, and again with its next edition", () => {
   const { Ins } = CommonModule;
   vi.useFakeTimers({ toFake: ["Date"] });
-  onTestFinished(() => void vi.useRealTimers());
   const auto = (type = Game, minutes = 6): number => {
     vi.advanceTimersByTime(minutes * 60_000);
     opened.length = 0;

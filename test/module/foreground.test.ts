@@ -21,7 +21,6 @@ beforeEach(() => {
   vi.spyOn(UIMgr.Ins, "open").mockImplementation((...args) => done.push(args) as never);
   CommonModule.Ins.onEnterGame();
   done.length = 0;
-  return () => vi.useRealTimers();
 });
 
 function leave(milliseconds: number): unknown[] {

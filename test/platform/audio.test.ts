@@ -1,11 +1,6 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { audio } from "@/platform/audio";
 import { flac } from "../../tools/art/flac";
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
 
 test("without a sound device a sound lasts as long as its file, not counting pauses", async () => {
   const { now } = audio;

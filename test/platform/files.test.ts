@@ -1,10 +1,5 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { files } from "@/platform/files";
-
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllGlobals();
-});
 
 test("data URIs are read, which a page with a strict policy can't fetch", async () => {
   const text = async (uri: string) => new TextDecoder().decode(await files.read(uri));

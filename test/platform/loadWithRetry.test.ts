@@ -10,10 +10,6 @@ beforeEach(() => {
   reload.mockClear();
   vi.stubGlobal("location", { reload });
   vi.stubGlobal("fetch", () => (isServerUp ? Promise.resolve({ ok: true }) : Promise.reject(new Error("lost"))));
-  return () => {
-    vi.unstubAllGlobals();
-    vi.useRealTimers();
-  };
 });
 
 test.each([

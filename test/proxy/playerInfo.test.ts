@@ -187,7 +187,6 @@ test("another player's record is asked for once a second at most, and remembered
   vi.setSystemTime(1e12 + 61_000);
   expect(PlayerModule.Ins.getPublicPlayerData(9, 801)).toBeUndefined();
   expect(server.requests).toHaveLength(2);
-  vi.useRealTimers();
 });
 
 test("a screen is shown the last player it looked for, and nobody once it has closed", () => {

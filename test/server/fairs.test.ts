@@ -1,4 +1,4 @@
-import { afterEach, expect, test, vi } from "vitest";
+import { expect, test, vi } from "vitest";
 import { isClaimable, type Row } from "@/rules/activity";
 import { DAY } from "@/rules/serverZone";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -21,8 +21,6 @@ const DEEDS: readonly [When, number][] = [
   [When.TouchGoldHand, 1],
 ];
 const SEVERAL = 8;
-
-afterEach(() => void vi.useRealTimers());
 
 test("who does a festival's tasks and pays nothing can try each of its draws and boards several times", () => {
   vi.useFakeTimers({ toFake: ["Date"] });

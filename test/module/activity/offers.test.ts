@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
@@ -10,7 +10,6 @@ beforeEach(() => {
   UserCacheMgr.Ins.login("offers");
   vi.spyOn(UIMgr.Ins, "openUnasked").mockImplementation((_of, open) => open());
 });
-afterEach(() => void vi.useRealTimers());
 
 const nextFrame = (): void => {
   for (let i = 0; i < 2; i++) UpdateMgr.Ins.onUpdate(0.1);
