@@ -3,6 +3,7 @@ import { resetAll } from "@/extension/basecore/state";
 import { Refusal } from "@/platform/download";
 import { seededRandom, seedOf } from "@/rules/random";
 import "./support/clock";
+import { allRead } from "./support/packedFiles";
 
 const { fetch } = globalThis;
 
@@ -22,6 +23,7 @@ afterEach(async () => {
   vi.unstubAllGlobals();
   vi.useRealTimers();
   resetAll();
+  await allRead();
   await new Promise((done) => setImmediate(done));
   resetAll();
 });

@@ -1,4 +1,3 @@
-import { readFile } from "node:fs/promises";
 import { WebSocket } from "ws";
 import { ConfigParser } from "@/config/parser/ConfigParser";
 import { PreloadConfigParser } from "@/config/parser/PreloadConfigParser";
@@ -18,10 +17,11 @@ import { start } from "@/game";
 import "@/screens";
 import type { GameServer } from "../../server";
 import { browse } from "./browse";
+import { readPacked } from "./packedFiles";
 
 /** Reads a packed asset or a URL. */
 export async function readAsset(address: string): Promise<Uint8Array> {
-  if (!/^https?:/.test(address)) return new Uint8Array(await readFile(`build/assets/${address}`));
+  if (!/^https?:/.test(address)) return readPacked(address);
   const reply = await fetch(address);
   if (!reply.ok) throw new Error(`${address}: ${reply.status}`);
   return new Uint8Array(await reply.arrayBuffer());
