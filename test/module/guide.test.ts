@@ -24,6 +24,7 @@ import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { enterGame, openScreen } from "../support/screens";
 import { settled, startGame } from "../support/game";
+import { NOWHERE } from "../support/scene";
 
 const game = startGame();
 
@@ -146,7 +147,7 @@ test("a story is told between two fights, though a finger hints at something, bu
   expect([playStory.mock.calls, GuideModule.Ins.curStep]).toEqual([[], step]);
   step.guideType = GuideType.Hint;
   // Who taps on fights on, and is told it after the next fight.
-  await fightAnew(() => tap({ x: 0, y: 5000 }));
+  await fightAnew(() => tap(NOWHERE));
   expect(playStory).not.toHaveBeenCalled();
   // So does who doesn't see the stage.
   UIMgr.Ins.open("FriendZonePanel", UILayerType.Post);

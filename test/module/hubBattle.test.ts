@@ -32,12 +32,10 @@ import { files } from "@/platform/files";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { settled, startGame, waitAndTap } from "../support/game";
-import { tap } from "../support/scene";
+import { NOWHERE, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
-/** Off the screen: a tap there hits nothing, but the finger isn't at rest. */
-const NOWHERE = { x: 0, y: 5000 };
 const hud = (): BattleHUD | null => UIMgr.Ins.getView("HangUpView")!.root.getComponentInChildren(BattleHUD);
 startGame("demo", () => HangUpModule.Ins.battleData.uuid && hud());
 

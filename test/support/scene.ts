@@ -45,6 +45,9 @@ export const finger = (id = 0, isFirst = false) => {
   };
 };
 
+/** Off the screen: a tap there hits nothing, but the player has done something, and the finger isn't at rest. */
+export const NOWHERE: Point = { x: 0, y: 5000 };
+
 /** Taps the middle of a node, or a point, as a finger does: whatever lies on top there gets it. */
 export function tap(target: Node | Point): void {
   const point = "worldRect" in target ? at(target) : target;

@@ -22,7 +22,7 @@ import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { answered, closeReward, diamonds, hasRedDot, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
-import { tap } from "../../support/scene";
+import { NOWHERE, tap } from "../../support/scene";
 import { tryTap } from "../../support/walk";
 
 const PASS = 123;
@@ -104,7 +104,7 @@ test("the paid track is offered by itself, and the offer leads to the pass", asy
   await answered();
   expect(UIMgr.Ins.isOpen("ActView123RewardView")).toBe(false);
   // It waits until the player has done something, and for his finger.
-  tap({ x: 0, y: 5000 });
+  tap(NOWHERE);
   UIMgr.Ins.dispatchEvent(UIEventType.Close, "");
   await onScreen("ActView123RewardView");
   await waitAndTap("前往");

@@ -21,7 +21,7 @@ import { FIRST_HEROES as FIRST_FRIENDS } from "../../../server/families/gashapon
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { answered, hasRedDot, logInAgain, startGame, waitAndTap } from "../../support/game";
-import { tap } from "../../support/scene";
+import { NOWHERE, tap } from "../../support/scene";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
 const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
@@ -129,7 +129,7 @@ test("the red packet opens also when the host tells of it while the game runs", 
   delete (Ins["offers"] as Partial<Offers>).consider;
   for (const name of UIMgr.Ins.shownNames) if (name !== "HangUpView") UIMgr.Ins.close(name, true);
   await answered();
-  tap({ x: 0, y: 5000 });
+  tap(NOWHERE);
   vi.stubGlobal("onShowQuery", { [ON_SHOW_DATA_TYPE.QQGift]: true });
   Ins.setData(Act.QqXyxRedPacket, { ...Ins.getData(Act.QqXyxRedPacket) });
   UIMgr.Ins.dispatchEvent(UIEventType.Close, "");
