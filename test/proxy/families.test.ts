@@ -27,6 +27,8 @@ import { ProxyLauncher } from "@/proxy/ProxyLauncher";
 import { FakeServer } from "../support/FakeServer";
 import { fillTable } from "../support/tables";
 
+/** Commands of what the server pushes. */
+const [FRAMES, BAG_CHANGE, BAG_AND_MONEY] = [6, 17, 25];
 let server: FakeServer;
 
 beforeEach(async () => {
@@ -54,9 +56,9 @@ test("frames: the list adds to the owned ones, an activation brings its frame, a
   FrameProxy.Ins.GetFrameInfoRequest();
   server.reply(server.requests[2]!);
   expect([owned(), frames.getFrame(2)?.expiredDt]).toEqual([[1, 2], 5]);
-  server.push(ModuleIds.Frame, 6, { frameList: [{ frameId: 3 }], frame: "0" });
+  server.push(ModuleIds.Frame, FRAMES, { frameList: [{ frameId: 3 }], frame: "0" });
   expect([owned(), PlayerModule.Ins.playerInfo?.frame]).toEqual([[3], ""]);
-  server.push(ModuleIds.Frame, 6);
+  server.push(ModuleIds.Frame, FRAMES);
   expect(owned()).toEqual([]);
 });
 
@@ -71,12 +73,12 @@ test("items put together without a pop-up are there at once", () => {
 
 test("changes of the bag that waited for the end of the login are in its data already", () => {
   SocketMgr.Ins.isHookMsg = true;
-  server.push(ModuleIds.Bag, 25, { itemList: [{ code: 6, num: 1 }] });
-  server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 2 }] } });
+  server.push(ModuleIds.Bag, BAG_AND_MONEY, { itemList: [{ code: 6, num: 1 }] });
+  server.push(ModuleIds.Bag, BAG_CHANGE, { clientReward: { items: [{ code: 6, num: 2 }] } });
   BagModule.Ins.updateItemInfo([{ code: 6, num: 3 }]);
   SocketMgr.Ins.markHeldAsApplied();
   SocketMgr.Ins.isHookMsg = false;
-  server.push(ModuleIds.Bag, 17, { clientReward: { items: [{ code: 6, num: 4 }] } });
+  server.push(ModuleIds.Bag, BAG_CHANGE, { clientReward: { items: [{ code: 6, num: 4 }] } });
   expect(BagModule.Ins.getItemNumByID(6)).toBe(7);
 });
 
