@@ -138,7 +138,7 @@ export class Session {
       });
     } catch (error) {
       if (!(error instanceof Refusal)) this.world.report("server", error);
-      this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.Busy });
+      this.send(sid, module, command + 1, ErrorReply, { err: error instanceof Refusal ? error.code : ErrorCode.ServerFault });
       return false;
     }
   }

@@ -2,8 +2,7 @@ import { LOGGED_IN_ELSEWHERE, SERVER_FULL } from "@/core/agent/errors";
 
 /** Why the server refuses a request. Players read the texts in data/core/ErrorCodeLO.csv. */
 export const ErrorCode = {
-  /** An error in the server. */
-  Busy: 1,
+  ServerFault: 1,
   /** A request that no family answers. */
   NotBuilt: 2,
   NoSession: 3,

@@ -66,7 +66,7 @@ export default async function requests(random: Random, rounds: number, isOver = 
           const reply = await caller.ask(name, command.name, message);
           if (!reply) return;
           const what = `${name}.${command.name}`;
-          if (reply.err === ErrorCode.Busy) faults.set(what, `${what} fails with ${JSON.stringify(message).slice(0, 300)}`);
+          if (reply.err === ErrorCode.ServerFault) faults.set(what, `${what} fails with ${JSON.stringify(message).slice(0, 300)}`);
           else if (reply.err === ErrorCode.NotBuilt) known = known.filter((one) => one !== request);
           else values.note(name, reply);
         }

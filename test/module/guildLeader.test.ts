@@ -121,7 +121,7 @@ test("a member whom a busy server didn't tell of the guild hears of it with the 
   const { GetPlayerGuild } = handlers;
   handlers.GetPlayerGuild = () => {
     handlers.GetPlayerGuild = GetPlayerGuild;
-    refuse(ErrorCode.Busy);
+    refuse(ErrorCode.ServerFault);
   };
   await logInAgain(() => HangUpModule.Ins.challengeInfo);
   await answered();

@@ -21,7 +21,7 @@ const cup = shared("Cup", () => ({ holders: ["nobody"], weeks: 0, demo: 0 }), (s
 whenOver("Cup", startOfServerWeek, (world, last) => {
   cup(world).weeks++;
   heard.push(last);
-  if (cup(world).weeks === 3) refuse(ErrorCode.Busy);
+  if (cup(world).weeks === 3) refuse(ErrorCode.ServerFault);
 });
 every(60, (_, serverId) => heard.push(`round on ${serverId}`));
 
