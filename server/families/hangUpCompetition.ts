@@ -10,7 +10,7 @@ import {
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { mergeAmounts, multiply } from "@/rules/costs";
-import { lastRaceEnd, raceWeek, TournamentStageType as Stage } from "@/rules/race";
+import { lastRaceEnd, MATCHING_FAILED, raceWeek, TournamentStageType as Stage } from "@/rules/race";
 import { HOUR, WEEK } from "@/rules/serverZone";
 import { board, payPlaces } from "../boards";
 import { whenOver } from "../calendar";
@@ -28,8 +28,6 @@ import { settle } from "../settle";
 import { constant, row, rows } from "../tables";
 import type { World } from "../World";
 
-/** Error code: no opponents are left for the player. */
-const MATCHING_FAILED = 11628;
 /** Nobody can join so many seconds before the end. */
 const CLOSED_SECONDS = HOUR;
 /** One in so many rounds has an encounter. */

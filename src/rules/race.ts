@@ -11,6 +11,9 @@ export enum TournamentStageType {
   waitStage = 4,
 }
 
+/** Error code: no opponents are left for the player. */
+export const MATCHING_FAILED = 11628;
+
 const { signUpStage, readyStage, matchStage, endStage } = TournamentStageType;
 
 export interface RaceWeek extends Span<TournamentStageType> {

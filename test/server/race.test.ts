@@ -3,6 +3,7 @@ import { HangUpCompetitionLO } from "@/config/hangup";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
+import { MATCHING_FAILED } from "@/rules/race";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { ranksFor } from "../../server/boards";
@@ -16,7 +17,6 @@ import type { Session } from "../../server/Session";
 import { rows } from "../../server/tables";
 
 const CHEER = 34401001;
-const MATCHING_FAILED = 11628;
 const { EMailTypeHangUpComeptition: PLACE, EMailTypeHangUpComeptitionAchievement: REWARDS } = Letter;
 
 let server: GameServer;

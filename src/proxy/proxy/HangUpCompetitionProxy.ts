@@ -1,11 +1,9 @@
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { MATCHING_FAILED } from "@/rules/race";
 import * as HangUpCompetitionProto from "../proto/HangUpCompetitionProto";
 import { proxy } from "../proxy";
-
-/** Error: no opponents are left for the player. */
-const MATCHING_FAILED = 11628;
 
 /** Numbers of the replies. */
 const COMMANDS = { enrol: 6, challenge: 10 };
