@@ -1,5 +1,6 @@
 import { places } from "../arena/places";
 import { share } from "../hangup/stages";
+import { featureOf } from "./running";
 import { runs } from "./runs";
 
 /** The letter that pays the places of activities. */
@@ -7,7 +8,7 @@ const LETTER = 186;
 
 /** Leaderboards that several share pay each of them alike. */
 const prizes = new Map(runs.flatMap(({ code, boards = [] }) => {
-  const least = boards.length ? (share(100000 + code, 0.3, { times: 1 / 7 }) as [number, number, number][]) : [];
+  const least = boards.length ? (share(featureOf(code), 0.3, { times: 1 / 7 }) as [number, number, number][]) : [];
   return boards.map((type) => [type, least] as const);
 }));
 

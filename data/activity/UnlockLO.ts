@@ -1,3 +1,4 @@
+import { featureOf } from "./running";
 import { runs } from "./runs";
 
 /** The kind of lock that asks for a stage. */
@@ -10,5 +11,5 @@ export default [
   opens(11002, "限时活动", 24),
   opens(11004, "常驻活动", 24),
   opens(11005, "特别活动", 24),
-  ...runs.flatMap(({ code, title, after }) => (after ? opens(100000 + code, title, after) : [])),
+  ...runs.flatMap(({ code, title, after }) => (after ? opens(featureOf(code), title, after) : [])),
 ];

@@ -53,6 +53,9 @@ export interface Till {
 /** A run without what follows from its settings. */
 export type Plan<R extends AnyRule = AnyRule> = Omit<Run<R>, "rule" | "goods" | "config">;
 
+/** An activity's feature id. */
+export const featureOf = (code: number): number => 100000 + code;
+
 /** The id of an activity's goods for money. */
 export const goodsOf = (code: number, n = 1): number => 1000000 + 100 * code + n;
 
@@ -62,7 +65,7 @@ export const running =
   ({ config, ...run }: Plan<R> & { config: SentOf<R> | ((till: Till) => SentOf<R>) }): Run<R> => {
     const { code, days = 1 } = run;
     const goods: Record<number, number> = {};
-    const free: Till["free"] = (percent, times = 1, thing) => share(100000 + code, percent, { times: times / days, goods: thing });
+    const free: Till["free"] = (percent, times = 1, thing) => share(featureOf(code), percent, { times: times / days, goods: thing });
     const sold: Till["sold"] = (yuan, place = Object.keys(goods).length + 1) => {
       const id = goodsOf(code, place);
       goods[id] = yuan;

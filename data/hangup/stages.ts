@@ -41,7 +41,7 @@ export const idleEarnings = (stage: number): Triple[] => [...earnings(levelOf(st
 /** What all new free rewards of a day bring together, by hundredths, in diamonds; a fine ticket counts as so many. */
 const [PERCENT, TICKET] = [11, 100];
 
-/** Percent of a day's free rewards by the id of the lock of who pays them, an activity's being 100000 + its code. */
+/** Percent of a day's free rewards by the feature that pays them. */
 export const shares = new Map<number, number>();
 
 /** An amount as people would give it. */

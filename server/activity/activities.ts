@@ -4,7 +4,7 @@ import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { type AnyRule, configOf, type ConfigOf, type DataOf, isClaimable, type Row } from "@/rules/activity";
 import { startOfServerDay } from "@/rules/serverZone";
 import { meets } from "@/rules/unlocks";
-import type { Run } from "../../data/activity/running";
+import { featureOf, type Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { type Doer, onDeed } from "../deeds";
 import { isUnlocked, standing } from "../features";
@@ -12,7 +12,7 @@ import type { Player } from "../Player";
 import { row, rows } from "../tables";
 import type { World } from "../World";
 import { addMissingFields, type Operations, operations, type PlayerActivity } from "./operations";
-import { endOf, featureOf, isBuyerOrDeveloper, type Period, periodOf, runOf, runsFor, type SavedRun, savedRuns } from "./playerRuns";
+import { endOf, isBuyerOrDeveloper, type Period, periodOf, runOf, runsFor, type SavedRun, savedRuns } from "./playerRuns";
 
 const files = import.meta.glob<Operations | Operations[]>("../activities/*.ts", { eager: true, import: "default" });
 export const operationsOf = new Map<AnyRule, Operations>();

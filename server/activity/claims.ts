@@ -2,7 +2,7 @@ import type { Triple } from "@/config/table";
 import { type AnyRule, isClaimable, isRequested, type Row } from "@/rules/activity";
 import { mergeAmounts, multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import type { Run } from "../../data/activity/running";
+import { featureOf, type Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import type { Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -11,7 +11,7 @@ import type { Session } from "../Session";
 import { settle } from "../settle";
 import { activityOf, endedOf, operationsOf, visit } from "./activities";
 import type { OperationResult, PlayerActivity } from "./operations";
-import { featureOf, openRun } from "./playerRuns";
+import { openRun } from "./playerRuns";
 
 type Args = Readonly<Record<string, unknown>>;
 

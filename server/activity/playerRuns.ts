@@ -1,7 +1,7 @@
 import type { PassData } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { beginningOf, calledOn, FIRST_DAY } from "../../data/activity/calendar";
-import type { Run } from "../../data/activity/running";
+import { featureOf, type Run } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import type { Doer } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -36,9 +36,6 @@ export const savedRuns = records("Activity", (): Record<number, SavedRun> => ({}
 const NOT_RUNNING = 1100001;
 /** Passes that last four weeks if they were bought in an older save. */
 const LONG_PASSES: readonly number[] = [33, 123, 1033, 2033];
-
-/** An activity's feature id. */
-export const featureOf = (code: number): number => 100000 + code;
 
 /** Returns the runs listed for a player. New ones appear on each of the player's first days. Developers see all. */
 export function runsFor(player: Player, world: World): Run[] {

@@ -5,11 +5,11 @@ import { pass } from "@/rules/activity/pass";
 import { shown } from "@/rules/activity/shown";
 import { taskPass } from "@/rules/activity/taskPass";
 import { calendar, calledOn } from "../../data/activity/calendar";
-import { type Run, running } from "../../data/activity/running";
+import { featureOf, type Run, running } from "../../data/activity/running";
 import { runs } from "../../data/activity/runs";
 import { pools } from "../../data/gacha/pools";
 import { passRewards, share, shares, STAGES } from "../../data/hangup/stages";
-import { featureOf, runsFor } from "../../server/activity/playerRuns";
+import { runsFor } from "../../server/activity/playerRuns";
 import type { Player } from "../../server/Player";
 import { World } from "../../server/World";
 
