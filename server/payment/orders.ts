@@ -10,6 +10,7 @@ import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { multiply, parseTriples } from "@/rules/costs";
+import { GOODS_KIND } from "@/rules/recharge";
 import { attempt, onSuccess } from "../attempt";
 import { countDeed, type Doer, onDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
@@ -66,20 +67,16 @@ const MAX_ORDERS = 20;
 
 /** Diamonds by price. */
 const PACKS = { 6: 60, 30: 300, 68: 680, 98: 980, 128: 1280, 198: 1980, 328: 3280, 648: 6480 };
-/** The module of diamond packs. */
-const MONEY_PACK = 1010;
 /** Recharge gold by price. Larger packs have a bonus. */
 const GOLD = { 30: 31, 68: 71, 98: 104, 198: 215, 328: 360, 648: 720 };
-/** The module of goods that only money buys. */
-const GOLD_PACK = 1012;
 
 const diamondPacks = Object.entries(PACKS).map(([price, num], index) => ({
-  ...newGoods(1 + index, Number(price), `${num} ◆`, MONEY_PACK),
+  ...newGoods(1 + index, Number(price), `${num} ◆`, GOODS_KIND.diamonds),
   diamond: num,
   rewards: JSON.stringify([[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, num]]),
 }));
 const goldPacks = Object.entries(GOLD).map(([price, num], index) => ({
-  ...newGoods(101 + index, Number(price), `${num} 🎫`, GOLD_PACK),
+  ...newGoods(101 + index, Number(price), `${num} 🎫`, GOODS_KIND.moneyOnly),
   rewards: JSON.stringify([[Entity.EEntityTypeItem, RECHARGE_GOLD, num]]),
 }));
 
@@ -147,7 +144,7 @@ export function deliver(world: World, orderId: string): boolean {
     const { clientReward } = handOver({ player, world }, goodsId, ext);
     countDeed({ player, world }, When.RechargeTimes);
     // Recharge gold counts when it's spent.
-    if (module_id !== GOLD_PACK) countDeed({ player, world }, When.RechargeMoney, price);
+    if (module_id !== GOODS_KIND.moneyOnly) countDeed({ player, world }, When.RechargeMoney, price);
     world.push(player, PushRechargeSuccessP_PlayerInfo_S2C, { orderId, money: price });
     world.push(player, PushRechargeP_PlayerInfo_S2C, { orderId, clientReward, playerVipInfo: vipOf(player, world) });
   });
@@ -162,7 +159,7 @@ export function redeem(session: Session, goodsId: number, code: number, num: num
   const { type, effect } = row(ItemLO, code);
   const isCard = type === ItemType.EPropTypeRecharge;
   const price = isCard ? 1 : row(RechargeLevelLO, goodsId).costs || 1;
-  if (goods.module_id === GOLD_PACK || num !== price) refuse(ErrorCode.BadRequest);
+  if (goods.module_id === GOODS_KIND.moneyOnly || num !== price) refuse(ErrorCode.BadRequest);
   if (isCard && !(JSON.parse(effect) as number[]).includes(goodsId)) refuse(ErrorCode.BadRequest);
   check?.({ player, world, goods, ext });
   const settled = handOver({ player, world }, goodsId, ext, [[Entity.EEntityTypeItem, code, num]]);

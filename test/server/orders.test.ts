@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { RechargeLevelLO } from "@/config/item";
+import { GOODS_KIND } from "@/rules/recharge";
 import "../../server";
 import { ErrorCode, Refusal, refuse } from "../../server/errors";
 import { createOrder, deliver, type Goods, goodsFor, newGoods, offerForSale, redeem } from "../../server/payment/orders";
@@ -13,8 +14,6 @@ import { World } from "../../server/World";
 /** Tests sell goods of no feature. */
 const [NONE, BONE] = [0, 30000001];
 const PRICED = -1;
-/** `module_id` of the packs that bring recharge gold. */
-const GOLD_PACK = 1012;
 (rows(RechargeLevelLO) as Map<unknown, Partial<RechargeLevelLO>>).set(PRICED, { costs: 6 });
 
 /** A world in which somebody plays who has recharge gold. */
@@ -28,8 +27,8 @@ function begin(): { world: World; player: Player } {
 
 // Who holds any is offered no other way to pay.
 test("all that is sold has a price in recharge gold, but for that itself", () => {
-  const goods = goodsFor(undefined, new World()) as Goods[];
-  expect(goods.filter(({ id, module_id }) => module_id !== NONE && module_id !== GOLD_PACK && !rows(RechargeLevelLO).has(id))).toEqual([]);
+  const goods = (goodsFor(undefined, new World()) as Goods[]).filter(({ module_id }) => ![NONE, GOODS_KIND.moneyOnly].includes(module_id));
+  expect(goods.filter(({ id }) => !rows(RechargeLevelLO).has(id))).toEqual([]);
 });
 
 test("whoever sells says what comes and how often, and what has been paid for comes all the same", () => {

@@ -14,6 +14,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { RechargeInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { letterGift } from "@/rules/activity/letterGift";
+import { GOODS_KIND } from "@/rules/recharge";
 import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { HangUpModule } from "../hangup/HangUpModule";
@@ -32,8 +33,6 @@ export enum RechargeModuleEventType {
   PushRechargePPush = 4,
 }
 
-/** `module_id` of packs of diamonds, and of goods that only money buys. */
-const GOODS_KIND = { diamonds: 1010, moneyOnly: 1012 };
 export const isMoneyPack = ({ module_id }: RechargeGoods): boolean => Number(module_id) === GOODS_KIND.diamonds;
 export const isMoneyOnly = ({ module_id }: RechargeGoods): boolean => Number(module_id) === GOODS_KIND.moneyOnly;
 
