@@ -47,7 +47,7 @@ export const phaseOf = ({ now }: World): Stage => raceWeek(now, rows)?.phase ?? 
 export function raceOf(player: Player, world: World): ReturnType<typeof recordOf> {
   const { day } = recordOf(player);
   const state = resetWeekly(recordOf(player), world.now, newRace());
-  if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, DEMO);
+  if (player === world.demo && !day && phaseOf(world) === Stage.matchStage) Object.assign(state, structuredClone(DEMO));
   return state;
 }
 
