@@ -1,4 +1,4 @@
-import { beforeEach, expect, onTestFinished, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
 import { EntranceTimeLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -54,8 +54,7 @@ const enter = (): Promise<Outcome> => outcome(CanyonProxy.Ins.EnterIntoRequest({
 /** Ends the day's opening hours, for the client and the server. */
 function endHours(): void {
   for (const row of [EntranceTimeLO.get(Feature.Canyon)!, rows(EntranceTimeLO).get(Feature.Canyon)!]) {
-    Object.defineProperty(row, "timeConfig", { value: [[[0, 0, 0], [0, 0, 0], [1, 6]]], configurable: true });
-    onTestFinished(() => void Reflect.deleteProperty(row, "timeConfig"));
+    vi.spyOn(row, "timeConfig", "get").mockReturnValue([[[0, 0, 0], [0, 0, 0], [1, 6]]]);
   }
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { QualifyingLevelLO } from "@/config/arena";
 import { ConstLO } from "@/config/preload";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -29,17 +29,23 @@ import { answered, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
+/** The first season began so many days ago, for the server and the client. Each lasts 28 days, then 7 days are a pause. */
+function beginSeasons(days: number, now = Math.floor(Date.now() / 1000)): void {
+  const constValue = JSON.stringify([now - days * DAY, 28, 7]);
+  for (const row of [rows(ConstLO).get("ServerQualifyingDt"), ConstLO.get("ServerQualifyingDt")]) {
+    if (row) vi.spyOn(row, "constValue", "get").mockReturnValue(constValue);
+  }
+}
+
+// The server's ladder never goes back to an earlier season.
+beforeEach(() => beginSeasons(1));
 const season = () => QualifyingModule.Ins;
 const game = startGame("demo", () => season().info);
 const standing = () => standingOf(game.demo, game.server.world);
 const { Reply, Refused } = Outcome;
 
-/** The first season began so many days ago, for the server and the client. Each lasts 28 days, then 7 days are a pause. */
 async function since(days: number): Promise<void> {
-  const constValue = JSON.stringify([game.server.world.now - days * DAY, 28, 7]);
-  for (const row of [rows(ConstLO).get("ServerQualifyingDt")!, ConstLO.get("ServerQualifyingDt")!]) {
-    Object.defineProperty(row, "constValue", { value: constValue, configurable: true });
-  }
+  beginSeasons(days, game.server.world.now);
   await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
 }
 

@@ -143,7 +143,7 @@ function define(columns: Columns, { keyed }: { keyed: boolean }) {
       : function (this: Record) {
           return this.cells[i];
         };
-    Object.defineProperty(Record.prototype, name, { get, enumerable: true });
+    Object.defineProperty(Record.prototype, name, { get, enumerable: true, configurable: true });
   });
   return Record;
 }
