@@ -1,11 +1,11 @@
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
-import { expect, onTestFinished, test, vi } from "vitest";
+import { afterAll, expect, onTestFinished, test, vi } from "vitest";
 import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { attempt, change, onSuccess } from "../../server/attempt";
-import { every, whenOver } from "../../server/calendar";
+import { endings, every, repeatedTasks, whenOver } from "../../server/calendar";
 import { ErrorCode, refuse } from "../../server/errors";
 import { changeHoldings, type Player } from "../../server/Player";
 import { records, remembered } from "../../server/records";
@@ -24,6 +24,8 @@ whenOver("Cup", startOfServerWeek, (world, last) => {
   if (cup(world).weeks === 3) refuse(ErrorCode.ServerFault);
 });
 every(60, (_, serverId) => heard.push(`round on ${serverId}`));
+// Other files' worlds know nothing of them.
+afterAll(() => [endings, repeatedTasks].forEach((registered) => registered.pop()));
 
 function open(file?: string): World {
   const world = new World(file);
