@@ -104,6 +104,9 @@ test("who was refused a cast can cast again at once", async () => {
   expect([refused.mock.calls[0]![0].err, fishing().waitingFishing]).toEqual([expect.any(Number), false]);
 });
 
+/** The finer a fish, the longer its fight: this one's outlasts the way back into the game, also on a busy machine. */
+const prolongFight = (code: number): unknown => vi.spyOn(FishLO.get(code)!, "color", "get").mockReturnValue(100);
+
 /** Makes the next catch complete a breakthrough task, as if it were the only one of the fisher's level. */
 function almostDone(): TaskVO {
   const tasks = [...TaskModule.Ins.taskAllInfo.getValue(TaskType.FisherBreakthrough)!.getValues()];
@@ -136,6 +139,7 @@ test.each([
   const dots = [NoticeType.FishingLevelUpgrade, NoticeType.FishingHandBookEntrance];
   const shown = (): boolean[] => [told(), badge.active, ...dots.map((key) => NoticeMgr.Ins.isNoticeShow(key))];
   step(0.1);
+  prolongFight(LEGEND);
   await cast(LEGEND);
   await interrupt();
   await until(() => fishing().isTaskDone(config.code));
@@ -217,8 +221,7 @@ test("an unanswered cast is sent again; a reset forgets it, and waits for the se
 
 test("a link cut while the float bobs costs no fish, and casts nothing", async () => {
   const before = caught(PLAIN);
-  // The finer a fish, the longer its fight: this one's outlasts the way back into the game.
-  vi.spyOn(FishLO.get(PLAIN)!, "color", "get").mockReturnValue(20);
+  prolongFight(PLAIN);
   await cast(PLAIN);
   const sent = vi.spyOn(FishingProxy.Ins, "FishingRequest");
   const kept = vi.spyOn(FishingProxy.Ins, "PlaceFishRequest");
