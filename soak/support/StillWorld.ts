@@ -53,7 +53,7 @@ export class StillWorld {
   private readonly asked = new Map<string, number>();
   private readonly seed: number;
   private readonly timers = new Set<Timer>();
-  private readonly real = { now: Date.now, tick: performance.now.bind(performance), random: Math.random, ...realTimers };
+  private readonly real = { now: Date.now, random: Math.random, ...realTimers };
 
   private constructor(random: Random) {
     const start = this.clock;
@@ -152,9 +152,9 @@ export class StillWorld {
   async end(): Promise<void> {
     // Files that are still loading would arrive in the next game.
     await this.finishLoading();
-    const { now, tick, random, ...timers } = this.real;
+    const { now, random, ...timers } = this.real;
     Date.now = now;
-    performance.now = tick;
+    Reflect.deleteProperty(performance, "now");
     Math.random = random;
     Object.assign(globalThis, timers);
     await this.server.close();
