@@ -129,7 +129,7 @@ test("what isn't of the protocol ends its own link, not the server", async () =>
   server.world.report = faults;
   const key = btoa("sixteen letters!");
   const headers = { Upgrade: "websocket", Connection: "Upgrade", "Sec-WebSocket-Version": 13, "Sec-WebSocket-Key": key };
-  get(`${server.url}/game`, { headers }).on("upgrade", (_reply, socket) => socket.end("rubbish"));
+  get(`${server.url}/game`, { headers }).on("upgrade", (_reply, socket) => socket.resume().end("rubbish"));
   await until(() => faults.mock.calls.length);
   BagProxy.Ins.UsePropRequest({ code: GIFT_BOX, num: 1 });
   await onScreen("CommonRewardView");
