@@ -1,17 +1,8 @@
 import { afterEach, beforeEach, vi } from "vitest";
 import { resetAll } from "@/extension/basecore/state";
-import { Refusal } from "@/platform/download";
 import { seededRandom, seedOf } from "@/rules/random";
 import "./support/clock";
 import { allRead } from "./support/packedFiles";
-
-const { fetch } = globalThis;
-
-// What an ended test goes on loading is refused at once: tries of it would last into the next test, which may want the same.
-globalThis.fetch = (address, options) => {
-  const isPackaged = typeof address === "string" && !URL.canParse(address);
-  return isPackaged ? Promise.reject(new Refusal(`${address}: nobody reads packaged files here`)) : fetch(address, options);
-};
 
 /** Each test has its own chances and so its own ids, the same each time. SEED changes them all. */
 const { SEED = "" } = process.env;
