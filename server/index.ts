@@ -99,9 +99,9 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     },
     ...world.settings,
   };
-  const home = folder ?? join(tmpdir(), `game-${process.pid}`);
+  const photoFolder = folder ?? join(tmpdir(), `game-${process.pid}`);
   const config = (): object => remoteConfig(url, !!folder && hasBeenPlayed(world));
-  http.on("request", webHandler({ world, url, agent, home, config, page }));
+  http.on("request", webHandler({ world, url, agent, photoFolder, config, page }));
   return {
     url,
     world,

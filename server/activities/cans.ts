@@ -1,4 +1,4 @@
-import { cans, type CansData, choiceOn, CHOSEN, floorOf, FLOORS, isFound, Operation } from "@/rules/activity/cans";
+import { cans, type CansData, choiceOn, CHOSEN, floorOf, FLOORS, isChoiceFound, Operation } from "@/rules/activity/cans";
 import { operations } from "../activity/operations";
 import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -13,17 +13,17 @@ const wholeFloor = (config: Parameters<typeof floorOf>[0], poollayerK: number): 
 
 export default operations(cans)({
   firstData: ({ config }) => wholeFloor(config, 1),
-  ranked: { figure: ({ grade }) => grade, perStage: 8 },
+  ranked: { figure: ({ grade }) => grade, residentPace: 8 },
   operate({ config, data, player }, { id, floor, place }) {
     if (id === Operation.Choose) {
       const choice = config.floors[Number(floor) - 1]?.choices[Number(place) - 1];
-      const isFloorDone = floor === data.poollayerK && isFound(config, data);
+      const isFloorDone = floor === data.poollayerK && isChoiceFound(config, data);
       if (!choice || isFloorDone) refuse(ErrorCode.BadRequest);
       data.chosen[Number(floor) - 1] = Number(place);
       return {};
     }
     if (id === Operation.Climb) {
-      if (!isFound(config, data)) refuse(ErrorCode.NotReached);
+      if (!isChoiceFound(config, data)) refuse(ErrorCode.NotReached);
       Object.assign(data, wholeFloor(config, (data.poollayerK % FLOORS) + 1));
       return {};
     }

@@ -5,7 +5,7 @@ import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
 export default operations(cardFlip)({
-  ranked: { figure: ({ score }) => score, perStage: 8 },
+  ranked: { figure: ({ score }) => score, residentPace: 8 },
   operate({ config, data, player }, { actionType, id, num }) {
     const board = Number(id) - 1;
     const deck = config[board] ?? refuse(ErrorCode.BadRequest);

@@ -11,7 +11,7 @@ export default operations(dice)({
   onClaim({ config, data }) {
     data.paid = roundsOf(config, data);
   },
-  ranked: { figure: ({ walked }) => walked, perStage: 4 },
+  ranked: { figure: ({ walked }) => walked, residentPace: 4 },
   operate({ config, data, player, world, rows }, args) {
     if (!("times" in args)) return undefined;
     const steps = Array.from({ length: requestedTries(args) }, () => 1 + randomInt(SIDES));

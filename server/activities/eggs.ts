@@ -27,7 +27,7 @@ export default operations(eggs)({
   refresh({ data, world }) {
     data.rewardRecode = latestWins(world);
   },
-  ranked: { figure: ({ accCnt }) => accCnt, perStage: 1 },
+  ranked: { figure: ({ accCnt }) => accCnt, residentPace: 1 },
   onClaim: ({ data }, { id }) => void data.accItemInfo.push(id),
   operate({ config, data, player, world }, { id, times: places }) {
     const { t_const: { cost: [cost], refreshcost, refreshrewards, baodicnt }, t_eggpool1, t_eggpool2 } = config;

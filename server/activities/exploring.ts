@@ -71,7 +71,7 @@ function applyEvent(data: ExploringData, config: ExploringConfig, event: NewMagp
 
 export default operations(exploring)({
   firstData: ({ config }) => beginningOf(config, 1),
-  ranked: { figure: ({ steps }) => steps, perStage: 0.6 },
+  ranked: { figure: ({ steps }) => steps, residentPace: 0.6 },
   /** Players who have finished the last chapter go on if more have been added. */
   refresh({ config, data }) {
     if (data.layer === lastLayerOf(data.chapter, rows) && !isExplored(data, rows)) startNextChapter(config, data);

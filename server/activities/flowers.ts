@@ -11,7 +11,7 @@ import { settle } from "../settle";
 const TEN = 10;
 
 export default operations(flowers)({
-  ranked: { figure: ({ strokes }) => strokes, perStage: 1 },
+  ranked: { figure: ({ strokes }) => strokes, residentPace: 1 },
   operate({ config, data, player, world }, args) {
     const dark = darkCells(config, data.arr);
     if (args.id === Operation.Reset) {

@@ -102,7 +102,7 @@ export default operations(growth)({
     data.bought = [...timesById];
   },
 
-  ranked: { figure: (data: GrowthData & { given?: number }) => data.given, perStage: 2, guildFigure: ({ score }) => score },
+  ranked: { figure: (data: GrowthData & { given?: number }) => data.given, residentPace: 2, guildFigure: ({ score }) => score },
 
   detail(activity) {
     const { given = {} } = treeOf(activity) ?? {};

@@ -30,7 +30,7 @@ function jarOf({ player: { serverId }, world, startDt }: Pick<PlayerActivity<typ
 export default [
   operations(jarTasks)({
     tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
-    ranked: { figure: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, perStage: POINTS.stage },
+    ranked: { figure: ({ tasks }) => POINTS.task * tasks.filter(({ targeted }) => targeted).length, residentPace: POINTS.stage },
     refresh(activity) {
       const { score, ofResidents } = jarOf(activity);
       activity.data.centerScore = score + Math.floor((ofResidents * (activity.now - activity.startDt)) / WEEK);

@@ -13,7 +13,7 @@ export default operations(limitRank)({
   ranked: {
     figure: ({ counts }, board) => counts[board],
     least: (board, config) => config.find(({ rankType }) => rankType === board)?.threshold,
-    perStage: 2,
+    residentPace: 2,
   },
   onDeed({ data }, kind, num) {
     const board = COUNTED[kind];

@@ -42,7 +42,7 @@ function offerGift({ t_gift = [], t_gifts = [] }: MolesConfig, data: MolesData, 
 
 export default operations(moles)({
   firstData: ({ config }) => ({ lastQueenNum: config.t_const.hit_num_q - FIRST_QUEEN }),
-  ranked: { figure: ({ strikes }) => strikes, perStage: 2 },
+  ranked: { figure: ({ strikes }) => strikes, residentPace: 2 },
   onClaim({ data }, { id }) {
     data.giftMap = data.giftMap.filter(([giftId]) => giftId !== id);
   },

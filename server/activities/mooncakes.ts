@@ -11,7 +11,7 @@ import { ErrorCode, refuse } from "../errors";
 const POINTS = 10;
 
 export default operations(mooncakes)({
-  ranked: { figure: ({ grade }) => grade, perStage: 8 },
+  ranked: { figure: ({ grade }) => grade, residentPace: 8 },
   operate({ config: { boxes }, data, player, world }, { eat, num }) {
     if (eat === undefined) return undefined;
     const { item, inside } = boxes.find((box) => box.item === eat) ?? refuse(ErrorCode.BadRequest);

@@ -16,7 +16,7 @@ const milesOf = (data: DataOf<typeof race> | undefined, player: Player, world: W
   data?.mileage ?? (world.isResident(player) ? PACE * hangUp(player).record : 0);
 
 export default operations(race)({
-  ranked: { figure: ({ mileage }) => mileage, perStage: PACE },
+  ranked: { figure: ({ mileage }) => mileage, residentPace: PACE },
   onDeed({ data }, kind, num) {
     if (kind === When.ActivityCommonStandard) data.mileage += STRIDE * num;
   },

@@ -12,7 +12,7 @@ const MILES = { min: 20, results: 21 };
 const LISTED = { beside: 3, top: 6 };
 
 export default operations(sailing)({
-  ranked: { figure: ({ mileage }) => mileage, perStage: 12 },
+  ranked: { figure: ({ mileage }) => mileage, residentPace: 12 },
   refresh({ data, player, world }) {
     if (world.isResident(player)) return;
     const ranks = standings(player, world, RankType.RankingTypeSailDraw);

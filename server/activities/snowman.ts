@@ -10,7 +10,7 @@ import { settle } from "../settle";
 const PACE = 1;
 
 export default operations(snowman)({
-  ranked: { figure: ({ throws }) => throws, perStage: PACE },
+  ranked: { figure: ({ throws }) => throws, residentPace: PACE },
   detail: (activity) => contributions(activity, (data, member) =>
     data?.throws ?? (activity.world.isResident(member) ? PACE * hangUp(member).record : 0)),
   operate({ config, data, player, rows }, { id, land }) {

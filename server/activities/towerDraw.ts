@@ -18,7 +18,7 @@ function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels"
 
 export default operations(towerDraw)({
   firstData: ({ config }) => enter(config, 1),
-  ranked: { figure: ({ jumps }) => jumps, perStage: 2 },
+  ranked: { figure: ({ jumps }) => jumps, residentPace: 2 },
   operate({ config, data, player, rows, held }, args) {
     if (args.id === Operation.NextTower) {
       if (!isComplete(config, data)) return refuse(ErrorCode.NotReached);

@@ -37,7 +37,7 @@ function playerFigure(type: RankType, player: Player, world: World, now: number)
   const best = bestOf(type, player, now, (run, data) => rankedBy(run).figure(data, type));
   const [firstRun] = runsOf.get(type) ?? [];
   if (best || !firstRun || !world.isResident(player)) return best;
-  return rankedBy(firstRun).perStage * hangUp(player).record;
+  return rankedBy(firstRun).residentPace * hangUp(player).record;
 }
 
 /** Returns a guild's figure. A guild with players gets none before one of them has done something. */

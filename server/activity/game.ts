@@ -43,5 +43,5 @@ export const game = <Config>(rule: Rule<Config, GameData>, { maxScore, playsPerD
       return settle(player, [], newSteps.flatMap(({ rewards = [] }) => rewards));
     },
     canComeLate: ({ grade }) => grade !== undefined,
-    ranked: { figure: ({ hGrade }) => hGrade, perStage: 0.5 },
+    ranked: { figure: ({ hGrade }) => hGrade, residentPace: 0.5 },
   }) as unknown as Operations;

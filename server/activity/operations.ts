@@ -29,12 +29,12 @@ interface Hooks<R extends AnyRule> {
   tasks?(activity: PlayerActivity<R>): Iterable<readonly [code: number, when: When]>;
   /** Called for everything that a player does. `LoginDay` comes once for each day of the run on which they play. */
   onDeed?(activity: PlayerActivity<R>, kind: When, num: number): void;
-  /** A player's figure on the run's boards. Residents get `perStage` for each stage that they have passed. */
+  /** A player's figure on the run's boards. Residents get `residentPace` for each stage that they have passed. */
   ranked?: {
     figure(data: DataOf<R>, board: RankType): number | undefined;
     /** The least figure that is listed. */
     least?(board: RankType, config: ConfigOf<R>): number | undefined;
-    perStage: number;
+    residentPace: number;
     /** The guild's own figure, unless it's the sum of its members. */
     guildFigure?(data: DataOf<R>): number | undefined;
   };

@@ -23,7 +23,7 @@ interface Web {
   url: string;
   agent: LaunchRecord;
   /** Folder of the players' pictures. */
-  home: string;
+  photoFolder: string;
   /** Returns the configuration that the client requests. */
   config: () => object;
   /** Handles all other paths. */
@@ -50,7 +50,7 @@ type Handler = (exchange: Exchange) => void | Promise<void>;
 const NETWORK = /^\/(get_gameInfoApi|account|game_api|remote\/.*)$/;
 
 /** Returns the handler of all HTTP requests. */
-export function webHandler({ world, url, agent, home, config, page }: Web): RequestListener {
+export function webHandler({ world, url, agent, photoFolder, config, page }: Web): RequestListener {
   const { host, port } = new URL(url);
 
   const text = (type: string, textFor: (exchange: Exchange) => string | undefined): Handler => (exchange) => {
@@ -102,8 +102,8 @@ export function webHandler({ world, url, agent, home, config, page }: Web): Requ
     "/game_api": account,
     "/get_gameInfoApi": json(() => ({ data: config() })),
     "/pages/": text("text/html", ({ path, browser }) => outsidePage(path, languageFor(browser))),
-    "/photo": post(({ player, request }) => player && savePhoto(home, player, request)),
-    "/photos/": files(join(home, "photos"), "/photos"),
+    "/photo": post(({ player, request }) => player && savePhoto(photoFolder, player, request)),
+    "/photos/": files(join(photoFolder, "photos"), "/photos"),
     "/questionnaire/": text("text/html", ({ browser }) => questionnairePage(languageFor(browser))),
     "/questionnaire/answers": post((exchange) => {
       const answers = exchange.params.getAll("answer").map(Number);

@@ -7,7 +7,7 @@ import type { AnyRule, ConfigOf, Row } from "@/rules/activity";
 import { auction } from "@/rules/activity/auction";
 import { blindBox } from "@/rules/activity/blindBox";
 import { cakes } from "@/rules/activity/cakes";
-import { cans, floorOf, isFound } from "@/rules/activity/cans";
+import { cans, floorOf, isChoiceFound } from "@/rules/activity/cans";
 import { cardFlip, keyOf, turnedCards } from "@/rules/activity/cardFlip";
 import { dice } from "@/rules/activity/dice";
 import { eggs, UNLIMITED as NO_LIMIT } from "@/rules/activity/eggs";
@@ -66,7 +66,7 @@ draw(cans, ({ config, data }) => {
   const { poollayerK: floor, chosen, places } = data;
   if (!chosen[floor - 1]) return [{ id: 2, floor, place: 1 }, 0];
   const place = floorOf(config, data).cans.findIndex((_, i) => !places.includes(i + 1)) + 1;
-  return isFound(config, data) ? [{ id: 3 }, 0] : [{ id: 1, place }, 1];
+  return isChoiceFound(config, data) ? [{ id: 3 }, 0] : [{ id: 1, place }, 1];
 });
 draw(cardFlip, ({ config, data }) => {
   const turned = turnedCards(config, data, 0);

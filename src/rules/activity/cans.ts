@@ -46,7 +46,7 @@ export const floorOf = ({ floors }: Cans, { poollayerK }: Pick<CansData, "poolla
 export const choiceOn = (config: Cans, data: CansData): Triple | undefined =>
   floorOf(config, data).choices[(data.chosen[data.poollayerK - 1] ?? 0) - 1];
 /** Whether the chosen prize has been found, which opens the next floor. */
-export const isFound = (config: Cans, data: CansData): boolean =>
+export const isChoiceFound = (config: Cans, data: CansData): boolean =>
   floorOf(config, data).cans.some(({ id, group }) => group === CHOSEN && data.zMap.includes(id));
 
 /** Floors of cans to break. */

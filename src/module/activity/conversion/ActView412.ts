@@ -179,9 +179,9 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     if (isOn) tween(heart).to(0.12, { scaleX: 1.18, scaleY: 1.18 }).to(0.3, { scaleX: 1, scaleY: 1 }).delay(0.5).repeat().start();
   }
 
-  private get state(): "give" | "convert" | "lookBack" {
+  private get state(): "give" | "convert" | "turnBack" {
     const met = this.metOf(this.hid);
-    if (met?.heroSubType) return "lookBack";
+    if (met?.heroSubType) return "turnBack";
     return favourLevel(this.config.t_upLv, met?.intimacy ?? 0).isFull ? "convert" : "give";
   }
 
@@ -192,7 +192,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     const looks = {
       give: { caption: i18n("赠 送"), color: BTN_COLOR.SMALL_YELLOW },
       convert: { caption: i18n("转 换"), color: BTN_COLOR.PURPLE },
-      lookBack: { caption: i18n("回 溯"), color: BTN_COLOR.GREEN },
+      turnBack: { caption: i18n("回 溯"), color: BTN_COLOR.GREEN },
     };
     lb_add.string = state === "give" && favour ? i18n`好感度+${favour}` : "";
     btn_main.string = looks[state].caption;

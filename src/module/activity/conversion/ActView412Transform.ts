@@ -163,7 +163,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
 
   override addEvents(): void {
     super.addEvents();
-    this.onPress(this.ui.btn_back, this.lookBack);
+    this.onPress(this.ui.btn_back, this.turnBack);
     this.listen(HeroModule.Ins, EHeroEventType.HeroTransform, () => this.conversion.done());
     this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [convertedHeroes]) => {
       const [newHero, oldHero] = convertedHeroes ?? [];
@@ -189,7 +189,7 @@ export class ActView412LookBack extends bind(Pair, { btn_back: ColorCostBtnCompo
     btn_back.cost = this.config.t_const.cost.slice(0, 1);
   }
 
-  private lookBack(): void {
+  private turnBack(): void {
     if (this.conversion.isBusy) return;
     if (!canAfford(this.config.t_const.cost)) return PopMgr.Ins.show(i18n("货币不足"));
     const args = { key: Operation.Convert, state: State.LookBack, uuid: this.hero.uuid, hid: this.hid };

@@ -134,7 +134,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     }
     if (!canAfford(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     const warning = i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？");
-    this.askFirst(warning, () => this.isConverted && this.lookBack(right), UILayerType.Tooltip);
+    this.askFirst(warning, () => this.isConverted && this.turnBack(right), UILayerType.Tooltip);
   }
 
   private convert(pair: Growth): void {
@@ -142,7 +142,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
   }
 
   /** Celebrates the hero that has its species back. */
-  private lookBack(oldHero: Hero): void {
+  private turnBack(oldHero: Hero): void {
     this.begin(() => {
       const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
       openScreen(ActView412SuccessView, { oldHero, newHero });

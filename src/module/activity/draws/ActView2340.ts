@@ -21,7 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { cans, type CansData, choiceOn, CHOSEN, floorOf, isFound, Operation } from "@/rules/activity/cans";
+import { cans, type CansData, choiceOn, CHOSEN, floorOf, isChoiceFound, Operation } from "@/rules/activity/cans";
 import { multiply } from "@/rules/costs";
 import type { Chance } from "../../bag/BagItemProbabilityView";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
@@ -101,7 +101,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     ui._node_ui.active = ui.sides.active = true;
     ui._spine_down.node.active = false;
     if (special && this.announcedFloor !== data.poollayerK) this._playSpTips(special);
-    const canClimb = isFound(config, data);
+    const canClimb = isChoiceFound(config, data);
     ui._btn_add.node.active = !choice;
     ui._icon_big.node.active = !!choice;
     ui._icon_big.data = GeneralConfig.entityOf(choice);
@@ -218,7 +218,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   /** Breaks one can after another until the chosen prize is found, the player can't pay any more, or taps. */
   private smashAll(): void {
     if (!this.isReady()) return;
-    const wasFound = isFound(this.config, this.data);
+    const wasFound = isChoiceFound(this.config, this.data);
     const places = this.data.gameJarShow.map((_, i) => i + 1).filter((place) => !this.data.places.includes(place));
     this.isStopped = false;
     const smashOn = (reward: HeldReward, place: number): void => {
@@ -227,7 +227,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       this.ui._btn_block.active = true;
       this.ui._btn_one_tap.node.active = false;
       this.crack(reward, place, (data) => this.after(this.look.tapSpeed, () => {
-        const isOver = this.isStopped || (!wasFound && isFound(this.config, data)) || !this.isReady(false);
+        const isOver = this.isStopped || (!wasFound && isChoiceFound(this.config, data)) || !this.isReady(false);
         const nextPlace = isOver ? undefined : places.shift();
         if (nextPlace === undefined) reward.show();
         else reward.operate({ id: Operation.Break, place: nextPlace }, (nextReward) => smashOn(nextReward, nextPlace));

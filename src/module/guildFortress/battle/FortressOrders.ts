@@ -238,12 +238,12 @@ export abstract class FortressOrders extends FortressTips implements Field {
   }
 
   /** Waits for the next frame, as the building's update arrives just after the fighter's. */
-  protected override onNearChange(): void {
-    TimeMgr.Ins.callFew(() => this.continueAutoFight());
+  protected override continueAutoFight(): void {
+    TimeMgr.Ins.callFew(() => this.giveAutoOrder());
   }
 
   /** Gives the next automatic order, if there is enough energy for it. */
-  private continueAutoFight(): void {
+  private giveAutoOrder(): void {
     const { myPlayerInfo: me, war } = this;
     if (this.callFight || !me || Orders.orderFault(this, me)) return;
     if (this.autoFightBuild && !Orders.attackBuildFault(this, me, war.attackBuildCostPower)) {

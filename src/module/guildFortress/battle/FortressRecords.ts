@@ -323,7 +323,7 @@ export abstract class FortressRecords extends Listener {
       this.updateBuildState(before.gridId);
       if (gridId !== before.gridId) this.updateBuildState(gridId);
       this.dispatchEvent(Event.PlayerStateUpdate, playerId);
-      if (playerId === this.playerId || gridId === this.myPlayerInfo?.gridId) this.onNearChange();
+      if (playerId === this.playerId || gridId === this.myPlayerInfo?.gridId) this.continueAutoFight();
     }
     this.dispatchEvent(Event.PlayerInfoUpdate, playerId);
     if (playerId !== this.playerId) return;
@@ -343,7 +343,7 @@ export abstract class FortressRecords extends Listener {
   }
 
   /** Called when the player, or a fighter in the same building, changes. */
-  protected onNearChange(): void {}
+  protected continueAutoFight(): void {}
 
   protected onOwnerChange(_build: Build, _oldGuildId: number): void {}
 

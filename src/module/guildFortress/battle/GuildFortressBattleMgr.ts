@@ -39,7 +39,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     super.init(playerId, mapPath, field, fightType);
     this.timer = TimeMgr.Ins.callInterval(1, () => this.tick());
     // Automatic fighting may wait for an answer that was lost with the old connection.
-    if (isBack) this.onNearChange();
+    if (isBack) this.continueAutoFight();
   }
 
   override clear(): void {
@@ -70,7 +70,7 @@ export class GuildFortressBattleMgr extends FortressOrders {
     if (!this.callFight || now < this.calledAt + SECONDS.untilAnswerIsLost) return;
     this.callFight = false;
     this.log("战斗接口未返回，自动重置调用状态");
-    this.onNearChange();
+    this.continueAutoFight();
   }
 
   /** Brings the player back after a death, as the server doesn't send that. */
