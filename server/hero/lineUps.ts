@@ -79,7 +79,7 @@ function wornIn<P extends Piece>(places: readonly Place[], pieces: readonly P[],
       const piece = pieceOf(pieces, uuid);
       // Only runes have positions. If the team names none, a hero's own rune keeps its position.
       const pos = place.runePlaces?.[index];
-      return pos || piece.heroUuid !== place.heroUuid ? { ...piece, pos } : piece;
+      return !pos && piece.heroUuid === place.heroUuid ? piece : { ...piece, pos };
     }),
   );
   return places.flatMap(({ heroUuid }, index) => {

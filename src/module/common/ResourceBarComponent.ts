@@ -100,8 +100,8 @@ export class ResourceBarComponent extends BaseComponent<ResourceBarData> {
     const list = this.getComponent(ListView)!;
     if (bar.gap !== undefined) list.content.spacingX = bar.gap;
     list.dataProvider = bar.data.map(([type, code, add = false, price]): ResourceBarCell => {
-      const cost = bar.costs?.find(([costType, costCode]) => costType === type && costCode === code) ?? [];
-      const [_type, _code, need = price ?? 0] = cost;
+      const cost = bar.costs?.find(([costType, costCode]) => costType === type && costCode === code);
+      const need = cost?.[2] ?? price ?? 0;
       return { type, code, add, need, price, detailFunc: () => this.getDetialFun(type, code) };
     });
   }
