@@ -75,7 +75,7 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
     sessions.add(session);
     link.on("close", () => sessions.delete(session));
   };
-  // Lets other clients in between one's messages.
+  // Without synchronous events, other clients needn't wait for all of one's messages.
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE, allowSynchronousEvents: false });
   http.on("upgrade", (request, socket, head) => {
     socket.on("error", () => {}); // Aborted connections need nothing.

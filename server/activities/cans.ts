@@ -4,8 +4,7 @@ import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
 
-/** Points for a can. */
-const POINTS = 10;
+const POINTS_PER_CAN = 10;
 
 /** Returns the data of a floor before any can is broken. */
 const wholeFloor = (config: Parameters<typeof floorOf>[0], poollayerK: number): Partial<CansData> =>
@@ -38,7 +37,7 @@ export default operations(cans)({
     const settled = settle(player, config.cost, isLastCan ? [...prizes, special!] : prizes);
     data.zMap.push(can.id);
     data.places.push(place as number);
-    data.grade += POINTS;
+    data.grade += POINTS_PER_CAN;
     return settled;
   },
 });

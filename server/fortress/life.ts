@@ -41,6 +41,7 @@ export function fieldsNow(world: World): WarField[] {
   return advanceFields(world);
 }
 
+/** Lets residents act from `lived`, the time of their last action, until now or the end of the fight. */
 function advanceFields(world: World): WarField[] {
   const state = war(world);
   const end = fightEnd(state.gameId);
@@ -58,7 +59,6 @@ function advanceFields(world: World): WarField[] {
   return fields;
 }
 
-/** Lets one resident on the field act. */
 function letResidentAct(field: WarField): void {
   const residents = field.members.filter((member) => !field.isRealPlayer(member) && !field.isGuildOut(member.guildId));
   if (!residents.length) return;

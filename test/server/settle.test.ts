@@ -69,7 +69,7 @@ test("a title that is won again lasts as long as the first time", () => {
   expect(times).toEqual([30 * DAY, 30 * DAY]);
 });
 
-test("whatever a player wins, their heroes are as strong as those of somebody who comes with the same", () => {
+test("whatever a player wins, the remembered records of their heroes are up to date", () => {
   const player = rich([Entity.EEntityTypeHero, 41000001, 1]);
   const won: Triple[] = [[Title, CHAMPION, 1], [Money, GOLD, 7], [Entity.EEntityTypeHero, 41000002, 1]];
   const gains = won.map((reward) => {

@@ -6,7 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 
-/** The ways to reach the customer service. */
+/** The ways to reach the customer service. Nothing opens it yet: `callService` shows `KR_KefuPanel`. */
 @RefClass
 export class KefuPanel extends bind(BasePanel, {
   lb_phone: GameLabel,
@@ -24,7 +24,7 @@ export class KefuPanel extends bind(BasePanel, {
     this.onPress(btn_online, () => SDKMgr.Ins.sdk.cmd({ type: CmdType.ConnectService }));
   }
 
-  /** The switch holds the telephone number and the other contact, separated by a comma. */
+  /** `KefuInfo0` holds the telephone number and the other contact, separated by a comma. */
   override updateView(): void {
     const [phone = "", qq = ""] = String(SDKMgr.Ins.getPerformConfig(PerformType.KefuInfo0, "")).split(",");
     this.ui.lb_phone.string = phone;

@@ -8,7 +8,7 @@ export interface IExtAssetMgr {
 
 export interface IDepRequest {
   url: string;
-  /** The type of the parser that builds an asset from the file; none for a file that another parser reads. */
+  /** The type of the asset that is built from the file; none if the main file's parser reads it. */
   assetType?: string;
 }
 

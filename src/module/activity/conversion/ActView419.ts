@@ -141,7 +141,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     this.begin(() => openScreen(ActView412SuccessView, pair));
   }
 
-  /** Celebrates the hero that has its species back. */
+  /** Turns both heroes back, and celebrates one of them. */
   private turnBack(oldHero: Hero): void {
     this.begin(() => {
       const newHero = HeroModule.Ins.getHeroBySubType(HeroLO.get(oldHero.code!)!.subType) ?? oldHero;
