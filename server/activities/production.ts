@@ -17,7 +17,7 @@ export default operations(production)({
       if (recharged && recharged <= data.rechargeAmounts && !data.cdCodeL.includes(id)) data.cdCodeL.push(id);
     }
   },
-  operate: ({ rows }, { operType }) => (operType ? undefined : [rows[0]!]),
+  operate: ({ rows: [produced] }, { operType }) => (operType ? undefined : [produced!]),
   onClaim({ data }, { id, tier }) {
     if (tier) data.cdCodeL.push(id);
     else data.rewards = [];

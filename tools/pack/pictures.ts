@@ -1,4 +1,4 @@
-// Draws the pictures declared in art/pictures.
+// Draws the pictures declared in art/pictures. Those of one source file and folder share textures, which load together.
 import { copyFileSync } from "node:fs";
 import { basename } from "node:path";
 import type { Pictures } from "../../art/kit";
@@ -6,9 +6,9 @@ import type { Picture } from "../art/atlas";
 import { save } from "../files";
 import { firstScreens } from "../firstScreens";
 
-/** Minimum number of pictures for a page of their own. */
+/** Groups with fewer pictures are merged into one. */
 const FEW = 10;
-/** Prefix of the pages for the first screens, which are kept small to load quickly. */
+/** Prefix of the groups for the first screens, which are kept small to load quickly. */
 const FIRST = "first-";
 
 export const inputs = [
@@ -23,27 +23,26 @@ export default async function pictures(folder: string): Promise<void> {
   const { flatten } = await import("../../art/kit");
   const files = import.meta.glob<Pictures>("../../art/pictures/**/*.ts", { import: "default" });
   const bundles = new Map<string, Map<string, Map<string, Picture>>>();
-  const paths = new Set<string>();
-  const first = new Map(firstScreens().flatMap(({ screen, paths }) => paths.map((path) => [path, FIRST + screen])));
+  const seenPaths = new Set<string>();
+  const firstGroups = new Map(firstScreens().flatMap(({ screen, paths }) => paths.map((path) => [path, FIRST + screen])));
   for (const [file, load] of Object.entries(files)) {
     for (const [path, picture] of flatten(await load())) {
-      if (paths.has(path)) throw new Error(`${path}: two pictures of one path`);
-      paths.add(path);
+      if (seenPaths.has(path)) throw new Error(`${path}: two pictures of one path`);
+      seenPaths.add(path);
       const [, bundle, name, top = ""] = /^([^/]+)\/(([^/]+)\/.+|.+)$/.exec(path)!;
       const groups = within(bundles, bundle!);
-      const page = first.get(path) ?? ["atlas", basename(file, ".ts"), top].filter(Boolean).join("-");
-      within(groups, page).set(name!, picture);
+      const group = firstGroups.get(path) ?? ["atlas", basename(file, ".ts"), top].filter(Boolean).join("-");
+      within(groups, group).set(name!, picture);
     }
   }
   for (const [bundle, groups] of bundles) {
-    const index = drawPictures(`${folder}/${bundle}`, together(groups));
+    const index = drawPictures(`${folder}/${bundle}`, mergeSmall(groups));
     save(`${folder}/${bundle}/index.json`, JSON.stringify(index));
   }
   copyFileSync("art/LICENSE-emoji.txt", `${folder}/resources/LICENSE-emoji.txt`);
 }
 
-/** Groups pictures of one source file and folder on common pages, which load together. Small groups are merged. */
-function together(groups: Map<string, Map<string, Picture>>): Map<string, Map<string, Picture>> {
+function mergeSmall(groups: Map<string, Map<string, Picture>>): Map<string, Map<string, Picture>> {
   const joined = new Map<string, Map<string, Picture>>();
   for (const [name, pictures] of groups) {
     const group = within(joined, pictures.size < FEW && !name.startsWith(FIRST) ? "atlas" : name);

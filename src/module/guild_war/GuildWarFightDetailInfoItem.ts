@@ -16,7 +16,7 @@ import { PlayerHeadDataComponent } from "../player/PlayerHeadDataComponent";
 import { GuildWarModule } from "./GuildWarModule";
 
 const PICTURES: Partial<Record<Result, string>> = { [Result.EBattleResultWin]: "win", [Result.EBattleResultLose]: "lose" };
-const FULL = 100;
+const FULL_PERCENT = 100;
 
 interface Row {
   info: Duel;
@@ -76,6 +76,6 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
     badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[result] ?? "draw"}`;
     // Only wars whose duels cost strength show it.
     bar.node.active = !!challengerCostPower;
-    bar.init(playerId === challenger ? challengerPower : beChallengerPower, FULL);
+    bar.init(playerId === challenger ? challengerPower : beChallengerPower, FULL_PERCENT);
   }
 }

@@ -15,13 +15,13 @@ import { PlayerHeadDataComponent } from "../../player/PlayerHeadDataComponent";
 import { GuildWarModule } from "../GuildWarModule";
 import { GuildWarFlyTargetPos } from "../types/GuildWarType";
 
-const MOVE_TIME = 0.5;
-const FLY_TIME = 0.8;
+const MOVE_SECONDS = 0.5;
+const FLY_SECONDS = 0.8;
 /** Pixels that the winner leaps towards the loser. */
 const LEAP = 115;
 /** Degrees that the loser turns while flying off. */
 const WHIRL = 4800;
-const FULL = 100;
+const FULL_PERCENT = 100;
 
 /** The duel of a lane: both fighters, their remaining strength, and its end. */
 @RefClass
@@ -48,12 +48,10 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
   override setData(lane: LaneView): void {
     super.setData(lane);
     const { ui } = this;
-    const { scores, shown } = lane;
-    const [leftScore, rightScore] = scores;
+    const { scores: [leftScore, rightScore], shown } = lane;
     ui.score_l.string = String(leftScore);
     ui.score_r.string = String(rightScore);
-    const { duel, fighters = [], outcome } = shown ?? {};
-    const [leftId = 0, rightId = 0] = fighters;
+    const { duel, fighters: [leftId = 0, rightId = 0] = [], outcome } = shown ?? {};
     const isDecided = outcome === Result.EBattleResultWin || outcome === Result.EBattleResultLose;
     this.showFighter(leftId, ui.player_l, ui.head_l);
     this.showFighter(rightId, ui.player_r, ui.head_r);
@@ -85,28 +83,28 @@ export class GuildWarDuelPanel extends bind(BaseComponent<LaneView>, {
     const shownChallengerPower = challengerPower + (isDecided ? 0 : challengerCostPower);
     const shownBeChallengerPower = beChallengerPower + (isDecided ? 0 : beChallengerCostPower);
     const isChallengerLeft = leftId === duel.challenger;
-    power_pro_l.init(isChallengerLeft ? shownChallengerPower : shownBeChallengerPower, FULL);
-    power_pro_r.init(isChallengerLeft ? shownBeChallengerPower : shownChallengerPower, FULL);
+    power_pro_l.init(isChallengerLeft ? shownChallengerPower : shownBeChallengerPower, FULL_PERCENT);
+    power_pro_r.init(isChallengerLeft ? shownBeChallengerPower : shownChallengerPower, FULL_PERCENT);
   }
 
   /** The winner leaps at the other, who flies off. */
-  private play(duel: Duel, isWon: boolean): void {
+  private play(duel: Duel, isLeftWinner: boolean): void {
     const { head_l, head_r, player_l, player_r, fighting_res, jian_eff } = this.ui;
     this.shownDuel = duel;
     jian_eff.active = false;
-    const winner = isWon ? head_l.node : head_r.node;
-    const loser = isWon ? head_r.node : head_l.node;
-    const [x, y] = GuildWarFlyTargetPos[isWon ? 1 : 0];
-    fighting_res.node.x = isWon ? player_l.x : player_r.x;
+    const winner = isLeftWinner ? head_l.node : head_r.node;
+    const loser = isLeftWinner ? head_r.node : head_l.node;
+    const [x, y] = GuildWarFlyTargetPos[isLeftWinner ? 1 : 0];
+    fighting_res.node.x = isLeftWinner ? player_l.x : player_r.x;
     tween(winner)
-      .to(MOVE_TIME, { x: isWon ? LEAP : -LEAP }, { ease: ease.outBack })
+      .to(MOVE_SECONDS, { x: isLeftWinner ? LEAP : -LEAP }, { ease: ease.outBack })
       .call(() => {
-        tween(loser).to(FLY_TIME, { x, y }).start();
-        tween(loser).to(FLY_TIME, { angle: WHIRL }, { ease: ease.inQuad }).start();
+        tween(loser).to(FLY_SECONDS, { x, y }).start();
+        tween(loser).to(FLY_SECONDS, { angle: WHIRL }, { ease: ease.inQuad }).start();
         fighting_res.node.active = true;
         this.stop = playOnce(fighting_res, "ui_shengli_cx", () => fighting_res.repeat("ui_shengli_xh"));
       })
-      .to(MOVE_TIME, { x: 0 }, { ease: ease.outBack })
+      .to(MOVE_SECONDS, { x: 0 }, { ease: ease.outBack })
       .start();
   }
 }
