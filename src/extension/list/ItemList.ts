@@ -119,6 +119,7 @@ export class ItemList<R extends BaseItemRender = BaseItemRender> extends Listene
       if (!animation.hasPlayAnimation) animation.playInTurn(renderer.root!, index - begin);
     }
     store.recycleUnuse();
+    // The next frame creates the missing renderers, and shows data that came during this pass.
     if (index < end || this.hasNewData) this.frame.scheduleOnce(() => this.requestUpdate());
     else animation.hasPlayAnimation ||= end > 0;
   }

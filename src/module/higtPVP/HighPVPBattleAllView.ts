@@ -47,7 +47,6 @@ export class HighPVPBattleAllView extends bind(BaseView, {
   pageView: ScrollerListComponent, curGroup: GameLabel, tabBar: TabBarComponent,
 }) {
   override skinName = "highPVP/prefab/highPVPBattleAllView";
-  /** The player's own group was selected, once since the screen opened. */
   private wasMyGroupSelected = false;
 
   override addEvents(): void {

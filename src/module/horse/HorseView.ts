@@ -157,6 +157,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.onPress(this.ui.nextOneBtn, () => this.chooseNeighbour(1));
     this.listen(HorseModule.Ins, [HorseEventType.horseUpdate, HorseEventType.summonerWear], this.draw);
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, () => {
+      // The request to assemble a vehicle names its part.
       const [, partCode] = partsToMake(this.shownCode)[0] ?? [];
       if (isReplyAbout({ code: partCode })) this.celebrate();
     });

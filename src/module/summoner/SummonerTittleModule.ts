@@ -89,7 +89,7 @@ export class SummonerTittleModule extends BaseModule {
     this.updateCurTittleList(titleList, true);
   }
 
-  /** Merges a reward into the title's record, which may be newer. A title that is won again may have a new time. */
+  /** A title that is won again gets its new time, and is still worn. */
   updateTittleRewrd(title: Title): void {
     const { uuid = "" } = title;
     this.titles.set(uuid, { ...this.titles.get(uuid), ...title });

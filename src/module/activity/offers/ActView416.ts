@@ -27,7 +27,7 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     };
   }
 
-  /** The order lists the rewards of the whole chain. */
+  /** The purchase is sent with the rewards of the whole chain. */
   override onBtnTap(row: ActivityDataItem): void {
     this.tap({ ...row, rewards: this.rows.flatMap(({ rewards = [] }) => rewards) });
   }
