@@ -75,7 +75,7 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   };
   const before = diamonds();
   game.server.world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
-  // Somewhat more than half of the runs meet a passage that is too hard for that.
+  // More than half of the tries fail at a hard passage, so only the best one is reported.
   const { host } = field;
   field.host = undefined;
   for (let tries = 0; field.score <= 40 && tries < 50; tries++) {
@@ -101,7 +101,7 @@ test("who flaps below the middle of the next passage passes forty pairs; each ma
   for (const grade of [201, -1, 1.5, "9"]) expect(await report(grade)).toBe(Outcome.Refused);
 });
 
-test("a page does with one line that explains its game, and with a figure of its own where the server names none", async () => {
+test("a game can be explained in a single line, and has a bird of its own where the server names none", async () => {
   const info = ActivityModule.Ins.getInfo(Act.BirdieJump)!;
   ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify([info.config[0], ["点一下屏幕，往上飞一下"], []]) });
   const { ui } = await play(Act.BirdieJump, MGFlyBirdMainComponent);
@@ -140,20 +140,20 @@ test("the result shows how far the player has come and what that has won in all"
   expect([all_damage_lb.string, _lb_unit.string, ScrollView_reward.dataProvider.length]).toEqual(["12", "关", 1]);
 });
 
-test("what comes meanwhile waits until the run and its result are over; the window's row rests as long", async () => {
+test("until a run and its result are over, news waits and no other activity can be chosen", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
-  const row = UIMgr.Ins.getView("ActEntranceView")!.getElm("_block_List")!;
+  const block = UIMgr.Ins.getView("ActEntranceView")!.getElm("_block_List")!;
   const news = ["TaskPopMsgView", "CommonEffectView", "CommonRewardView"];
-  const come = (): string[] => news.filter((name) => UIMgr.Ins.isOpen(name));
+  const shown = (): string[] => news.filter((name) => UIMgr.Ins.isOpen(name));
   TaskModule.Ins.announce({ titleStr: "", descStr: "", curValue: 1, maxValue: 1 });
   CommonEffectUtils.playLevelUpEffect({ level: 3, rewards: new RewardList() });
   rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
   step(5);
-  expect([come(), row.active]).toEqual([[], true]);
+  expect([shown(), block.active]).toEqual([[], true]);
   // What the player has won or bought may come over a window of his own, under which the run stands still.
   UIMgr.Ins.open("MailMainPanel", UILayerType.View);
   await onScreen("CommonRewardView");
-  expect(come()).toEqual(["CommonRewardView"]);
+  expect(shown()).toEqual(["CommonRewardView"]);
   for (const name of ["CommonRewardView", "MailMainPanel"]) UIMgr.Ins.close(name, true);
   rewardPorts.show({ entityList: new RewardList([1, 1, 5]) });
   // On a slow machine the finger would seem to rest.
@@ -162,18 +162,18 @@ test("what comes meanwhile waits until the run and its result are over; the wind
   field["addScore"](1);
   run(field);
   await onScreen("ActView337EndView");
-  // Who still taps as in the game doesn't close what he hasn't seen.
+  // Taps that were meant for the game don't close its result.
   for (let taps = 0; taps < 5; taps++) {
     tap({ x: 0, y: 500 });
     step(0.5);
   }
-  expect([come(), row.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], true, true]);
+  expect([shown(), block.active, UIMgr.Ins.isOpen("ActView337EndView")]).toEqual([[], true, true]);
   clock.mockRestore();
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
   step(0.4);
   tap({ x: 0, y: 500 });
   await until(() => !UIMgr.Ins.isOpen("ActView337EndView"));
-  await until(() => come().length === news.length);
+  await until(() => shown().length === news.length);
 });
 
 test("a result that comes late doesn't open over another game", async () => {
@@ -186,7 +186,7 @@ test("a result that comes late doesn't open over another game", async () => {
   await closeResult();
 });
 
-test("who goes on from runs to another event sees their results at home; one under a window holds no reward back", async () => {
+test("results show on the main screen, not over another event; one below a window holds no reward back", async () => {
   const field = await play(Act.BirdieJump, MGFlyBirdMainComponent);
   field["addScore"](12);
   await waitAndTap("btn_close");
@@ -271,7 +271,8 @@ test.each<[number, AnyClass<GameField>, window?: string]>([
   [Act.FootballShot, ActView3017Evn],
 ])("a run of %i that is on as its event ends is over shortly before, and pays", async (code, Field, window) => {
   const field = await play(code, Field, window);
-  const [[, best], { endDt }] = [ActivityModule.Ins.contextOf(code)!.rows.map(({ max }) => max!), ActivityModule.Ins.getInfo(code)!];
+  const best = ActivityModule.Ins.contextOf(code)!.rows[1]!.max!;
+  const { endDt } = ActivityModule.Ins.getInfo(code)!;
   const before = diamonds();
   field["addScore"](best);
   // Under a question it stands still, but the event doesn't wait.
@@ -357,8 +358,8 @@ test("the snake is safe for its first seconds, but never from the edge", async (
 test("who drops storeys over the middle builds high; three lost ones end the run", async () => {
   const field = await play(Act.Activity1071, ActViewTowerEvn);
   const aim = (): void => {
-    const { swinging, top } = { swinging: field["swinging"], top: field.top };
-    if (swinging && Math.abs(swinging.x - (top?.x ?? 0)) < 20) field.drop();
+    const storey = field["swinging"];
+    if (storey && Math.abs(storey.x - (field.top?.x ?? 0)) < 20) field.drop();
   };
   run(field, aim, 60);
   expect([field.isPlaying, field.score > 20]).toEqual([true, true]);
@@ -371,8 +372,8 @@ test("the longer the finger rests, the further the jump; who misses the block fa
   // Nothing drifts away under the jumper.
   field["_moveTypes"] = [];
   const jump = (share: number): void => {
-    const { at, nextBlock } = { at: field["at"], nextBlock: field.nextBlock };
-    const way = Math.hypot(nextBlock.x - at.x, nextBlock.y - at.y) * share;
+    const { x, y } = field["at"];
+    const way = Math.hypot(field.nextBlock.x - x, field.nextBlock.y - y) * share;
     field.press();
     run(field, undefined, ((way - 120) / 520) * 1.15);
     field.release();
@@ -497,7 +498,7 @@ test("a dance scores by how well it's timed; a party level is passed by who hits
   expect([MinGameModule.Ins.level, game.demo.holdings.items[34800001]]).toEqual([2, before]);
 });
 
-test("the party turns to the half of the night with the next dance, and from where the player looks only when that changes", async () => {
+test("the party shows the half of the night with the next dance; a half that the player chose stays until that changes", async () => {
   const tell = (level: number): void => MinGameModule.Ins.setMinGameLevel(level);
   const dances = (): { row: NihilityLO }[] => UIMgr.Ins.getView<MinGameFull>("MinGameFull")!.ui.list.dataProvider;
   tell(5);
