@@ -21,11 +21,11 @@ startGame("demo", () => fortress().cTimes, undefined, 1);
 
 test("a stage is won once in its turn, then swept while challenges last, and more can be bought", async () => {
   const stages = stagesOf(chapters(true)[0]!);
-  const next = stages.findIndex((code) => !fortress().isPass(code));
+  const next = stages.findIndex((code) => !fortress().hasPassed(code));
   const [closed] = stagesOf(chapters(false)[0]!);
   expect([await challenge(stages[next + 1]!), await sweep(stages[next]!), await sweep(closed!)]).toEqual([Refused, Refused, Refused]);
 
-  expect([await challenge(stages[next]!), fortress().isPass(stages[next]!)]).toEqual([Reply, true]);
+  expect([await challenge(stages[next]!), fortress().hasPassed(stages[next]!)]).toEqual([Reply, true]);
   expect([await challenge(stages[next]!), fortress().cTimes]).toEqual([Refused, FORTRESS.free - 1]);
   while (fortress().cTimes) expect(await sweep(stages[next]!)).toBe(Reply);
   expect(await sweep(stages[next]!)).toBe(Refused);
@@ -37,7 +37,7 @@ test("a stage is won once in its turn, then swept while challenges last, and mor
 
 test("a battle plays in the ruins; who has left them sees its reward alone", async () => {
   const stages = stagesOf(chapters(true)[0]!);
-  const fight = async (): Promise<void> => void (await challenge(stages.find((code) => !fortress().isPass(code))!));
+  const fight = async (): Promise<void> => void (await challenge(stages.find((code) => !fortress().hasPassed(code))!));
   await fight();
   await onScreen("CommonRewardView");
   expect(UIMgr.Ins.isOpen("BattleShellView")).toBe(false);

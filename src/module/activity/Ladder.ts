@@ -47,7 +47,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
     const beginsAtZero = targets.length < steps.length;
     const partWidth = bar.node.width / targets.length;
     bar.sections = targets;
-    bar.curValue = Math.max(0, ...steps.map(({ key = 0 }) => key - from));
+    bar.curValue = Math.max(0, ...steps.map(({ key: progress = 0 }) => progress - from));
     list.node.x = bar.node.x + (beginsAtZero ? 0 : partWidth / 2);
     list.content.spacingX = partWidth - list.itemWidth;
     list.dataProvider = steps;

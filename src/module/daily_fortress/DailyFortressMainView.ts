@@ -72,13 +72,13 @@ export class DailyFortressMainView extends bind(BaseView, {
     const chapterCfg = this.chapters[this.chosenIndex];
     if (!chapterCfg) return;
     const stages = stagesOf(chapterCfg);
-    const isPass = (code: number): boolean => DailyFortressModule.Ins.isPass(code);
-    const nextIndex = stages.findIndex((code) => !isPass(code));
+    const hasPassed = (code: number): boolean => DailyFortressModule.Ins.hasPassed(code);
+    const nextIndex = stages.findIndex((code) => !hasPassed(code));
     this.ui.stage_list.dataProvider = stages.map((code, index): DailyFortressStageCompVo => ({
       index,
       stageCfg: DailyFortressStageLO.get(code)!,
       chapterCfg,
-      isPass: isPass(code),
+      isPass: hasPassed(code),
       unlock: nextIndex < 0 || index <= nextIndex,
       recommend: index === nextIndex,
     }));

@@ -64,7 +64,7 @@ export class DailyFortressModule extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.DailyFortress, this.checkDailyFortress, this, Feature.DailyFortress);
   }
 
-  isPass(stage: number): boolean {
+  hasPassed(stage: number): boolean {
     return this.passedStages.has(stage);
   }
 

@@ -108,17 +108,17 @@ function partyHub(Base: AnyClass<BaseView>) {
       this.draw();
     }
 
-    private get dances(): NihilityLO[] {
+    private get shownRows(): NihilityLO[] {
       return NihilityLO.rows.filter(({ chapterID }) => chapterID === this.ui.tabBar.currentIndex);
     }
 
     /** Index of the last passed level, which is shown above the next one. */
     private get lastPassedIndex(): number {
-      return Math.max(0, this.dances.filter(({ id }) => id < MinGameModule.Ins.level).length - 1);
+      return Math.max(0, this.shownRows.filter(({ id }) => id < MinGameModule.Ins.level).length - 1);
     }
 
     draw(): void {
-      const levels = this.dances.map((row): PartyLevel => ({ row, status: statusOf(row.id) }));
+      const levels = this.shownRows.map((row): PartyLevel => ({ row, status: statusOf(row.id) }));
       this.ui.list.replaceAll(levels, this.lastPassedIndex);
       this.ui.prize.loader = NihilityLO.rows.at(-1)?.passReward.entites.get(0) ?? null;
     }

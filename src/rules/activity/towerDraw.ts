@@ -79,13 +79,13 @@ export function stepsOf(config: Pick<TowerConfig, "floors">, data: TowerData, fr
   const steps: TowerStep[] = [];
   let remainingIds = data.sendClientList;
   for (const floor of floorsOf(config, data).filter(({ layers }) => layers >= from)) {
-    const { layers: layer } = floor;
     const cells = cellsOf(floor, data);
     const placeOf = (id: number): number => cells.findIndex((cell) => cell?.id === id);
-    for (const id of remainingIds) if (placeOf(id) >= 0) steps.push({ layer, cell: placeOf(id) });
+    for (const id of remainingIds) if (placeOf(id) >= 0) steps.push({ layer: floor.layers, cell: placeOf(id) });
     remainingIds = remainingIds.filter((id) => placeOf(id) < 0);
-    if (layer >= data.layers || (!remainingIds.length && layer + 1 < data.layers)) break;
-    steps.push({ layer: layer + 1 });
+    const floorsToClimb = data.layers - floor.layers;
+    if (floorsToClimb <= 0 || (floorsToClimb > 1 && !remainingIds.length)) break;
+    steps.push({ layer: floor.layers + 1 });
   }
   return steps;
 }

@@ -1,8 +1,8 @@
 import type { Point } from "@/engine/geometry";
 import { distance, distanceToLine } from "./board";
 
-/** Distance that the finger moves between two bends, which smooths its trembling, and distance between two points of the line. */
-const STROKE = { bend: 16, step: 8 };
+/** Distances along the line. Bends this far apart smooth the finger's trembling. */
+const DISTANCE = { betweenBends: 16, betweenPoints: 8 };
 /** Distance at which the line collects a drop of ink, and the length that each drop adds. */
 export const INK_DROP = { reach: 34, gain: 160 };
 /** Ink given, relative to the shortest known solution. */
@@ -18,8 +18,7 @@ export class LineLogic {
   /** Positions of the finger where the line bends. */
   readonly bends: Point[] = [];
   private tip: Point | undefined;
-  /** Collected drops of ink. */
-  readonly collected = new Set<Point>();
+  readonly collectedDrops = new Set<Point>();
 
   constructor(
     private readonly ink: number,
@@ -32,7 +31,7 @@ export class LineLogic {
   }
 
   get maxLength(): number {
-    return this.ink + this.collected.size * INK_DROP.gain;
+    return this.ink + this.collectedDrops.size * INK_DROP.gain;
   }
 
   /** Remaining ink, from 1 down to 0. */
@@ -55,12 +54,12 @@ export class LineLogic {
     const tip = between(last, finger, share);
     if (remainingLength < 1 || !this.isClear(last, tip)) return false;
     this.tip = tip;
-    for (const drop of this.drops) if (distanceToLine(drop, [last, tip]) < INK_DROP.reach) this.collected.add(drop);
-    if (share === 1 && distance(last, tip) < STROKE.bend) return true;
+    for (const drop of this.drops) if (distanceToLine(drop, [last, tip]) < INK_DROP.reach) this.collectedDrops.add(drop);
+    if (share === 1 && distance(last, tip) < DISTANCE.betweenBends) return true;
     // Each bend is a curve from the middle of one stretch to the middle of the next.
     const start = this.curve.at(-1)!;
     const end = between(last, tip, 0.5);
-    const steps = Math.ceil((distance(start, last) + distance(last, end)) / STROKE.step);
+    const steps = Math.ceil((distance(start, last) + distance(last, end)) / DISTANCE.betweenPoints);
     for (let i = 1; i <= steps; i++) {
       const point = between(between(start, last, i / steps), between(last, end, i / steps), i / steps);
       if (!this.isBlocked(point)) this.curve.push(point);
@@ -70,7 +69,7 @@ export class LineLogic {
   }
 
   private isClear(from: Point, to: Point): boolean {
-    const steps = Math.ceil(distance(from, to) / STROKE.step);
+    const steps = Math.ceil(distance(from, to) / DISTANCE.betweenPoints);
     return Array.from({ length: steps }, (_, i) => between(from, to, (i + 1) / steps)).every((point) => !this.isBlocked(point));
   }
 }
@@ -80,5 +79,5 @@ export function inkFor(solution: readonly Point[], drops: readonly Point[]): num
   if (!solution.length) return Infinity;
   const line = new LineLogic(Infinity, drops, () => false);
   for (const point of solution) line.follow(point);
-  return Math.ceil(lengthOf(line.points) * SPARE) - line.collected.size * INK_DROP.gain;
+  return Math.ceil(lengthOf(line.points) * SPARE) - line.collectedDrops.size * INK_DROP.gain;
 }

@@ -36,7 +36,7 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
   override alwaysCache = true;
   private path = "";
   private readonly waiting: CommonEffect[] = [];
-  private effectId = 0;
+  private prefabLoadId = 0;
 
   override updateView(effect: CommonEffect): void {
     const currentEffect = this.ui.holder.getComponentInChildren(PrefabEffectBase);
@@ -61,8 +61,8 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
       spine.setCompleteListener(this.playNext);
       return;
     }
-    this.effectId = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
-      this.effectId = 0;
+    this.prefabLoadId = ResourceManager.sInstance.load(path, Prefab, (_error, prefab) => {
+      this.prefabLoadId = 0;
       if (!prefab) return this.playNext();
       const node = prefab.instantiate();
       holder.addChild(node);
@@ -77,7 +77,7 @@ export class CommonEffectView extends bind(BaseView, { holder: Node, spine: Game
 
   private clear(): void {
     this.path = "";
-    ResourceManager.sInstance.stopLoad(this.effectId);
+    ResourceManager.sInstance.stopLoad(this.prefabLoadId);
     this.ui.spine.setCompleteListener();
     this.ui.spine.source = "";
     for (const node of [...this.ui.holder.children]) node.destroy();

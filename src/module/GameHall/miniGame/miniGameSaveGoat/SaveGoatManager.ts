@@ -211,7 +211,7 @@ export class SaveGoatManager extends bind(GameField, {
     Object.assign(stop, finger);
     if (hadInk && !line.inkLeft) AudioMgr.Ins.playSound(AudioConfig.Close_View);
     for (const drop of this.drops) {
-      if (drop.setCollected(line.collected.has(drop.node))) AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+      if (drop.setCollected(line.collectedDrops.has(drop.node))) AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
     }
     this.drawLine();
   }
