@@ -9,6 +9,7 @@ export class GashaponEntryLO extends table({
 /** Contents of the pools. An entry's chance is its share of the pool's weights. */
 export class GashaponItemsLO extends table({ id: int, pool: int, type: int, code: int, num: int, weight: int }) {}
 
+/** Rewards for the total number of draws of a `type`. */
 export class GashaponTimesLO extends table({ code: int, type: int, times: int, rewards: triples }) {}
 
 /** Claw machines: 1 normal, 2 advanced. */

@@ -14,11 +14,12 @@ export class MiniGameLineLO extends table({ id: int, type: int, points: jsonOf<n
  */
 export class MiniGameMatch3MapLO extends table({ id: int, kinds: int, open: int, fans: int, layers: text }) {}
 
-/** The pieces of all levels of the pipe puzzle. */
+/** Pieces of the pipe puzzle, with the `id` of their level. Each begins in the cell `posion`, and belongs in `correctPos`. */
 export class MiniGamePipeLevelLO extends listTable({
   id: int, name: text, type: int, angle: int, islock: int, posion: int, correctPos: int, levelType: int,
 }) {}
 
+/** Levels in which a drawn line protects a goat for `time` seconds. */
 export class MiniGameSaveGoatMapLO extends table({
   id: int, type: int, time: int, tips: lang, beeCount: int, stoneCrackPercent: int,
   /** A stroke that saves the goat: x and y of the points that the finger passes. */

@@ -36,9 +36,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
     this.onPick(this.ui.steps, (row: Row) => isClaimable(row) && this.page?.tap(row));
   }
 
-  /**
-   * Shows the rows with a target as steps, and passes taps on claimable ones to the page. Of several `pages` only the current one is shown.
-   */
+  /** Shows the rows with a target as steps, and tells the page of taps on claimable ones. Of several `pages` only the current one shows. */
   show(page: { tap(row: Row): void }, rows: readonly Row[], pages?: number): void {
     this.page = page;
     const { bar, steps: list } = this.ui;

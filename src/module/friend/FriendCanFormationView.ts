@@ -50,7 +50,6 @@ export function changedDish({ canInfo, ownerId }: DishOffer): Dish | undefined {
   return isSame ? undefined : currentDish;
 }
 
-/** Returns a team's total life as text. */
 function lifeText(heroes: readonly Hero[]): string {
   const life = heroes.reduce((sum, { attr }) => sum + GeneralConfig.getAttrValue(Attr.Life, attr?.getValue(Attr.Life)), 0);
   return `${i18n("生命")} ${NumberFormatUtils.formatNumStyle1(life)}`;

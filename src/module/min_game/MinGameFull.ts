@@ -69,7 +69,6 @@ export class MinGameItem extends bind(ListItemRenderComponent<PartyLevel>, {
   }
 }
 
-/** Seconds of scrolling to the next level. */
 const SCROLL_SECONDS = 0.3;
 
 function statusOf(levelId: number): MinGameStatusType {
@@ -142,7 +141,7 @@ export class MinGameFull extends partyHub(BaseView) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
 
-  /** Hides while a view that was opened from here is visible on a layer below. */
+  /** Ordinary screens lie below this one, so it hides while one that was opened from here is visible. */
   override addEvents(): void {
     super.addEvents();
     const isOtherVisibleView = (view: BaseView): boolean => view !== this && view.isInit && !view.root.culled;

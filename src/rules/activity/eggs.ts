@@ -46,7 +46,7 @@ export interface EggsData {
   accItemInfo: number[];
 }
 
-/** How many of a prize the player can still win; undefined if it isn't rare. */
+/** How many of a prize the player can still win, by its last entry in `rareitem`; undefined if it isn't rare. */
 export function stockOf(
   { t_const }: Pick<Eggs, "t_const">, { rareItemCnt }: EggsData, { type, rewards: [reward] }: Pool,
 ): number | undefined {

@@ -5,7 +5,7 @@ import { distance, distanceToLine } from "./board";
 const DISTANCE = { betweenBends: 16, betweenPoints: 8 };
 /** Distance at which the line collects a drop of ink, and the length that each drop adds. */
 export const INK_DROP = { reach: 34, gain: 160 };
-/** Ink given, relative to the shortest known solution. */
+/** Ink given, relative to what the known solution takes. */
 const SPARE = 1.2;
 
 const between = (a: Point, b: Point, share: number): Point => ({ x: a.x + (b.x - a.x) * share, y: a.y + (b.y - a.y) * share });

@@ -9,7 +9,7 @@ import { BaseItem } from "./BaseItem";
 
 export interface MarkedItem {
   vo: IEntityData;
-  /** The mark's picture, such as a tick or a lock. */
+  /** The mark's picture, such as a tick or a lock, and whether it shows. */
   choseSource?: string;
   chosen?: boolean;
   setBlack?: boolean;

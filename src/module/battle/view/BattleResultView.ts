@@ -97,7 +97,7 @@ export class BattleResultView extends bind(BaseView, {
     if (!battle) return this.close(true);
     const config = BattleModule.Ins.getConfig(battle.battleType);
     const { ui } = this;
-    // The battle's result is the attacker's.
+    // The battle's result is the attacker's. A draw is neither won nor lost.
     const isDefender = BattleUtils.isBattleCampPosChanged(battle);
     const isWon = battle.result === (isDefender ? Result.EBattleResultLose : Result.EBattleResultWin);
     const isLost = battle.result === (isDefender ? Result.EBattleResultWin : Result.EBattleResultLose);
@@ -121,7 +121,6 @@ export class BattleResultView extends bind(BaseView, {
     ui.all_damage_lb.string = i18n`本次累积输出伤害：${NumberFormatUtils.formatNumStyle1(damageOf(battle))}`;
     ui.gp_next_battle.active = !!config?.isResultShowNextBattleBtn?.(uuid);
     ui.btn_replay.node.active = battle.isValid;
-    // Developers can print the battle.
     ui.gp_test.active = SDKMgr.Ins.hasDeveloperButtons;
     if (config?.autoNext) TimeMgr.Ins.callLater(config.autoNext, () => this.battle === battle && this.close());
   }
@@ -171,18 +170,17 @@ export class BattleResultView extends bind(BaseView, {
     }
   }
 
+  /** Until the view has opened, taps don't count: they were meant for the battle. */
   private get isOpening(): boolean {
     return !UIMgr.Ins.isOpenAndShowed(this.name);
   }
 
-  /** Ignores presses before it has opened: they were meant for the battle. */
   override quit(): void {
     if (!this.isOpening) this.close();
   }
 
   private _onNextBattleBtnClick(): void {
     const { battle } = this;
-    // Taps don't count until the view has opened.
     if (!battle || this.isOpening) return;
     BattleModule.Ins.getConfig(battle.battleType)?.resultClickNextBattleBtnHandle?.(battle.uuid);
     this.close();
@@ -195,6 +193,7 @@ export class BattleResultView extends bind(BaseView, {
   private onReplay(): void {
     const { battle } = this;
     if (!battle) return;
+    // Otherwise closing would end it.
     this.battle = undefined;
     this.close(true);
     BattleMgr.Ins.replayBattle(battle.uuid);
