@@ -55,15 +55,18 @@ test("failures reach the callback once, without the signed address", async () =>
   await get("http://127.0.0.1:1/");
   expect(answers).toEqual([[expect.any(Error), '[["sign","secret"]]', "mine"], [expect.any(Error), "", "mine"]]);
   expect(String(answers.map(([error]) => error))).not.toContain("secret");
+});
 
+test("a host without an address is only logged, and `isHttps` turns addresses into https", () => {
   const log = vi.fn();
+  const calls: string[] = [];
   LogMgr.sink = log;
-  GameHttp.get("Nowhere", httpParams({}), () => answers.push([]));
+  http.use(async (address) => (calls.push(address), { status: 200, text: "" }));
+  GameHttp.get("Nowhere", httpParams({}), () => calls.push("answer"));
   expect(log).toHaveBeenCalledWith("error", ["host 不存在", "Nowhere"]);
-  http.use(async (address) => (answers.push([address]), { status: 200, text: "" }));
   HttpMgr.Ins.isHttps = true;
   HttpMgr.Ins.get("http://host/a", () => {});
-  expect(answers.slice(2)).toEqual([["https://host/a"]]);
+  expect(calls).toEqual(["https://host/a"]);
 });
 
 test("an answer to the client before a restart reaches nobody", async () => {

@@ -14,20 +14,20 @@ test("a list that loops shows its first entries after the last ones, with the sa
   const views = sheet.getComponentsInChildren(LiveStreamScrollView) as [LiveStreamScrollView, LiveStreamScrollView];
   const seen = new Map<object, number>();
   loop.refreshItemEvents = [(item, _entry, index) => void seen.set(item, index)];
-  const { data, spacingWidth } = loop;
-  loop.data = data;
+  loop.initlized();
   const made = seen.size;
   const entries = (): (number | undefined)[] => loop.children.map((item) => seen.get(item));
   await until(() => loop.enabledInHierarchy);
   loop.scrollTo(10 * loop.period + 5);
-  expect([made, seen.size, views[0].footerProgress, spacingWidth]).toEqual([loop.maxItemTotal, made, 10, 24]);
+  expect([made, seen.size, views[0].footerProgress, loop.spacingWidth]).toEqual([loop.maxItemTotal, made, 10, 24]);
   // A group more before those in view.
   expect(entries().slice(0, 9)).toEqual([6, 7, 8, 0, 1, 2, 3, 4, 5]);
-  const brothers: unknown[] = [];
-  for (const item of loop.children) item.on(UIChangeBrotherEvnet, (brother: unknown) => brothers.push(brother));
+  const newPredecessors: unknown[] = [];
+  for (const item of loop.children) item.on(UIChangeBrotherEvnet, (predecessor: unknown) => newPredecessors.push(predecessor));
   const { footer } = loop;
   loop.scrollTo(loop.offset + loop.period / 3);
-  expect(brothers.map((one) => one === footer)).toEqual([false, true]);
+  // The first item has none any more, and the group that moved to the end follows the old footer.
+  expect(newPredecessors.map((item) => item && item === footer)).toEqual([undefined, true]);
   views[0].clearProgress();
   expect([loop.offset, views[0].footerProgress, loop.getBrotherNode(loop.header!)]).toEqual([5 + loop.period / 3, 0, undefined]);
   row.scrollTo(Infinity);
@@ -41,7 +41,7 @@ test("a carousel brings the tapped item to its middle, where it's largest", asyn
   const isChosen = (index: number): boolean =>
     !list.scrollView.isScrolling() && list.selectedIndex === index && list.list.content.node.children[index]!.scale > 0.99;
   await until(() => isChosen(3));
-  expect(list._isEqual(10.2, 10.9) && !list._isEqual(10, 11)).toBe(true);
+  expect(list._isEqual(10.7, 11.2) && !list._isEqual(10, 11)).toBe(true);
   let tapped: unknown;
   list.addItemTapEvent((item) => (tapped = item));
   const item = list.list.content.node.children[5]!;
