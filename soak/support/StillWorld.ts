@@ -11,8 +11,7 @@ import { browse } from "../../test/support/browse";
 import { readAsset, useServer } from "../../test/support/client";
 import type { Random } from "./Random";
 
-const FRAME = 0.05;
-const { setTimeout, setInterval, clearTimeout, clearInterval } = globalThis;
+const FRAME_SECONDS = 0.05;
 const realTimers = { setTimeout, setInterval, clearTimeout, clearInterval };
 
 /** Returned by the simulated `setTimeout` and `setInterval`, as Node's own code expects it. */
@@ -46,7 +45,7 @@ export class StillWorld {
   server!: GameServer;
   private clock = 1.8e12;
   private frame = 0;
-  private reading = 0;
+  private loading = 0;
   private arriving: { at: number; act: () => void }[] = [];
   private links = new Set<EventEmitter>();
   /** Number of requests so far, by kind. */
@@ -89,7 +88,7 @@ export class StillWorld {
       const end = (): void => {
         if (this.links.delete(link)) link.emit("close");
       };
-      const far = {
+      const serverSide = {
         send: (bytes: Uint8Array) => this.queueArrival(() => this.links.has(link) && handlers.message(bytes)),
         ping: (text: string) => this.queueArrival(() => this.links.has(link) && link.emit("pong", Buffer.from(text))),
         close: () => this.queueArrival(() => (end(), handlers.close(1000, ""))),
@@ -97,14 +96,14 @@ export class StillWorld {
       };
       this.links.add(link);
       this.queueArrival(() => {
-        server.join(Object.assign(link, far) as unknown as WebSocket);
+        server.join(Object.assign(link, serverSide) as unknown as WebSocket);
         handlers.open();
       });
       const send = (bytes: Uint8Array): void => {
-        const kind = bytes.subarray(5, 7).join();
+        const kind = bytes.subarray(5, 7).join(); // Module and command.
         const times = (this.asked.get(kind) ?? 0) + 1;
         this.asked.set(kind, times);
-        this.leaveToChance(`${kind} ${times}`, () => link.emit("message", Buffer.from(bytes)));
+        this.runSeeded(`${kind} ${times}`, () => link.emit("message", Buffer.from(bytes)));
       };
       return { send, close: end };
     });
@@ -116,17 +115,17 @@ export class StillWorld {
   }
 
   /** Runs the game for some seconds. Loading takes no game time. */
-  async step(seconds = FRAME): Promise<void> {
-    for (const end = this.clock + seconds * 1000 - 1; this.clock < end; ) {
+  async step(seconds = FRAME_SECONDS): Promise<void> {
+    for (const end = this.clock + seconds * 1000; this.clock < end; ) {
       await this.finishLoading();
-      this.clock += FRAME * 1000;
+      this.clock += FRAME_SECONDS * 1000;
       this.frame++;
       const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
       this.arriving = this.arriving.filter((one) => !due.includes(one));
       for (const { act } of due) act();
       this.runTimers();
-      this.leaveToChance(`${this.frame}`, () => this.server.world.checkTime());
-      Stage.Ins.step(FRAME);
+      this.runSeeded(`${this.frame}`, () => this.server.world.checkTime());
+      Stage.Ins.step(FRAME_SECONDS);
       // The server only answers after it has saved.
       await new Promise(setImmediate);
     }
@@ -134,11 +133,11 @@ export class StillWorld {
 
   private async finishLoading(): Promise<void> {
     do await new Promise(setImmediate);
-    while (this.reading);
+    while (this.loading);
   }
 
   async until(holds: () => unknown, seconds = 60): Promise<void> {
-    for (let left = seconds; !holds(); left -= FRAME) {
+    for (let left = seconds; !holds(); left -= FRAME_SECONDS) {
       if (left < 0) throw new Error(`never came true: ${holds}`);
       await this.step();
     }
@@ -161,7 +160,7 @@ export class StillWorld {
   }
 
   /** Runs `act` with random numbers that depend only on the seed and on `what`. */
-  private leaveToChance(what: string, act: () => void): void {
+  private runSeeded(what: string, act: () => void): void {
     const { random } = Math;
     Math.random = seededRandom(seedOf(`${this.seed} ${what}`));
     act();
@@ -189,11 +188,11 @@ export class StillWorld {
   }
 
   private async trackLoading<T>(load: Promise<T>): Promise<T> {
-    this.reading++;
+    this.loading++;
     try {
       return await load;
     } finally {
-      this.reading--;
+      this.loading--;
     }
   }
 }
