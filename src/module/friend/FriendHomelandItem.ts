@@ -43,7 +43,7 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
     this.ui.badge.data = canInfo;
     const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
     this.show(friend);
-    findPlayer(this, friend ? 0 : playerId, ({ baseInfo }) => this.show(baseInfo), { maxAgeSeconds: 180 });
+    findPlayer(this, friend ? undefined : playerId, ({ baseInfo }) => this.show(baseInfo), { maxAgeSeconds: 180 });
   }
 
   private get home(): HomeDish {

@@ -85,7 +85,7 @@ export class FriendHomelandMainView extends bind(BaseView, {
     const showStranger = ({ baseInfo }: PublicPlayer): void => {
       if (baseInfo) this.showOwner(baseInfo);
     };
-    findPlayer(this, friend ? 0 : playerId, showStranger, { moduleId: Feature.Friend });
+    findPlayer(this, friend ? undefined : playerId, showStranger, { moduleId: Feature.Friend });
   }
 
   override onClose(): void {

@@ -128,7 +128,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     UIUtils.wag(can_img.node, isFree, WOBBLE);
     UIUtils.wag(bubble, bubble.active, WOBBLE);
     this.showOccupant();
-    findPlayer(this, isMaking ? 0 : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
+    findPlayer(this, isMaking ? undefined : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
   }
 
   private showOccupant(player?: BaseInfo_GameDef_S2C): void {

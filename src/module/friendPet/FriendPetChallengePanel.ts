@@ -50,7 +50,7 @@ export class FriendPetChallengePanel extends bind(BasePanel, {
       const master = (identity as Identity) === Identity.Pet ? publicPlayer : undefined;
       this.ui.identityTips.string = i18n(TIPS[identity as Identity]);
       if (master) this.show(master);
-      findPlayer(this, master ? 0 : playerId, (player) => this.show(player));
+      findPlayer(this, master ? undefined : playerId, (player) => this.show(player));
     });
   }
 

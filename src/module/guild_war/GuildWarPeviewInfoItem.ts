@@ -35,6 +35,6 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
       hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos));
     };
     // Members who haven't signed up show their usual team. Id 0 only drops the previous request.
-    findPlayer(this, isJoin ? 0 : baseInfo.playerId, (player) => showTeam(player.heroList), { maxAgeSeconds: 10 });
+    findPlayer(this, isJoin ? undefined : baseInfo.playerId, (player) => showTeam(player.heroList), { maxAgeSeconds: 10 });
   }
 }

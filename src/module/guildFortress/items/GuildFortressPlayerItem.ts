@@ -37,7 +37,7 @@ export class GuildFortressPlayerItem extends bind(BaseComponent<PlayerItemData>,
       this.ui.img_avatar.source = avatarPath(avatar);
     };
     showAvatar(fighter?.playerAvatar);
-    findPlayer(this, fighter?.playerAvatar ? 0 : data.playerId, ({ baseInfo }) => showAvatar(baseInfo?.avatar));
+    findPlayer(this, fighter?.playerAvatar ? undefined : data.playerId, ({ baseInfo }) => showAvatar(baseInfo?.avatar));
     const killCount = fighter?.continueKillCount ?? 0;
     const hasStreak = this.showContinueKillState && killCount >= GuildFortressModule.Ins.continueKillStateMinKillNum;
     const { continueKillEffect } = this.ui;
