@@ -26,7 +26,7 @@ import { openScreen } from "../support/screens";
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
 
-// On Sundays it rests.
+// A Wednesday: on Sundays it rests.
 const game = startGame("demo", () => canyon().stageInfo, undefined, 3);
 
 let fights = 0;

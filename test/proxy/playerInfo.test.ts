@@ -92,7 +92,7 @@ test("a recharge that waited for the end of the login is shown, not added again"
   expect([BagModule.Ins.getItemNumByID(BONE), PlayerModule.Ins.playerVip?.vipLevel]).toEqual([0, undefined]);
 });
 
-test("the platform hears of a paid order once the player's record is there, also when a listener fails", () => {
+test("a paid order waits a little for the player's record; the platform hears of it even if a listener fails", () => {
   const commands: object[] = [];
   vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((command) => void commands.push(command));
   Stage.Ins.report = () => {};

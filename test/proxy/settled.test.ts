@@ -12,7 +12,7 @@ const [PRICE, PRIZE] = [1, 100];
 const SENT = { clientCost: { money: [{ code: 1, num: PRICE }] }, clientReward: { money: [{ code: 1, num: PRIZE }] } };
 
 test("what a reply costs and brings counts once, whoever hears of it", () => {
-  const others: Record<string, number> = {};
+  const exceptions: Record<string, number> = {};
   for (const { name, cls, classInfo, response } of allMessages()) {
     const due = ("clientReward" in cls.fields ? PRIZE : 0) - ("clientCost" in cls.fields ? PRICE : 0);
     if (!due || !name.endsWith("R")) continue;
@@ -20,13 +20,13 @@ test("what a reply costs and brings counts once, whoever hears of it", () => {
     response!(BufferUtils.decode(classInfo, BufferUtils.encode(classInfo, SENT)), []);
     UIMgr.Ins.close("CommonRewardView", true);
     const change = diamonds() - before;
-    if (change !== due) others[name] = change;
+    if (change !== due) exceptions[name] = change;
   }
-  expect(others).toEqual({
-    // The player's record comes anew.
+  expect(exceptions).toEqual({
+    // Other messages bring what has changed.
     ChangeNationalFlagR: 0,
+    vehicleRollBackR: 0,
     // The reward waits for the end of the battle.
     ChallengeGuildTranscriptR: -PRICE,
-    vehicleRollBackR: 0,
   });
 });
