@@ -5,10 +5,10 @@ import { randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
-/** Cells of a floor. */
+/** Places of a floor: its cells and decorations. */
 const WIDTH = 6;
 
-/** Returns the data of a player who enters a level. Floors with a free place get a decoration. */
+/** Returns the data of a player who enters a level. After the last one they repeat. Floors with a free place get a decoration. */
 function enter(config: TowerConfig, level: number): Pick<TowerData, "typeLevels" | "levels" | "layers" | "decorationList"> {
   const typeLevels = ((level - 1) % Math.max(...config.floors.map(({ id }) => id))) + 1;
   const floors = floorsOf(config, { typeLevels }).filter(({ cells }) => cells.length < WIDTH);

@@ -13,7 +13,7 @@ export interface TeamHero {
 /** Whether the hero is still on the team. */
 export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFormationModule.Ins.entryOf(teamId, heroUuid);
 
-/** Changes a hero's entry. It's sent first, so that it gets items that others have chosen too. */
+/** Changes a hero's entry. It's sent first, since an item that several have chosen goes to the first. */
 export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Entry>): void {
   const teams = BattleFormationModule.Ins;
   const otherEntries = teams.getTeamFormationHeroInfoList(teamId).filter((entry) => entry.heroUuid !== heroUuid);
@@ -39,7 +39,7 @@ export function teamRunes({ teamId, heroUuid }: TeamHero): Rune[] {
   const teams = BattleFormationModule.Ins;
   const chosenRunes = [...(teams.entryOf(teamId, heroUuid)?.runeUuidInfos ?? [])];
   const hasNone = teams.getTeamHero(teamId, heroUuid) && !teams._getTeamRuneUuids(teamId, heroUuid).length;
-  // A new member without chosen runes wears its own.
+  // Without chosen runes a hero wears its own, unless the server knows that it wears none here.
   const runes = chosenRunes.length || hasNone ? chosenRunes : [...RuneModule.Ins.getHeroRuneList(heroUuid)];
   return runes.flatMap(({ uuid, num, pos }) => {
     const rune = RuneModule.Ins.getRuneByUuid(uuid);

@@ -7,7 +7,7 @@ import { bind } from "@/extension/view/ResBase";
 import { REWARD_STATUS } from "@/rules/rewardStatus";
 import type { RewardRow } from "../activity/Act363GrowViewItem";
 
-/** The rewards for floors or sections that have been passed, those to be claimed first. */
+/** The rewards for passing floors or sections, those to be claimed first. */
 export abstract class PassedRewardsView extends bind(BasePanel, { list: ScrollerListComponent }) {
   override skinName = "endlessTower/prefab/endlessTowerLevelRewView";
 

@@ -17,13 +17,13 @@ import { FishTankEventType, FishTankModule } from "./FishTankModule";
 import type { FishByType } from "./vos/FishTankFishSwimCmpVo";
 import type { FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
-/** `heroUuid` for one of the player's heroes, the other fields for another player's hero. */
+/** `heroUuid` for one of the player's heroes, with `teamId` on a numbered team; the other fields for another player's hero. */
 interface TankSlotData {
   heroUuid?: string;
+  teamId?: number;
   hero?: Hero;
   fishList?: Iterable<Fish>;
   fishTankLevel?: number;
-  teamId?: number;
 }
 
 /** Groups fish by type. The slots are numbered in the given order. */
