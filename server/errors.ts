@@ -26,7 +26,7 @@ export const ErrorCode = {
   ModeClosed: 24,
   /** The last cast is still running; the client retries. */
   StillFishing: 10004,
-  Closed: 10460,
+  Maintained: 10460,
   /** A game server before its opening. */
   NotOpen: 10461,
   Full: SERVER_FULL,

@@ -64,7 +64,7 @@ teamEvents[Type.TeamBoss] = {
 
   /** The members fight one after the other, until somebody wins. Whoever hasn't passed this section then gains one. */
   challenge({ player, world }, id) {
-    const activity = bossOf(player, world) ?? refuse(ErrorCode.Closed);
+    const activity = bossOf(player, world) ?? refuse(ErrorCode.ModeClosed);
     const team = teamOf(player, Type.TeamBoss, world)!;
     if (passedBy(activity) >= activity.config.length || id !== passedByTeam(team, world) + 1) refuse(ErrorCode.BadRequest);
     const { level, enemies } = activity.config[id - 1] ?? refuse(ErrorCode.Limit);
@@ -88,7 +88,7 @@ teamEvents[Type.TeamBoss] = {
   },
 
   claim({ player, world }, id) {
-    const { config, data } = bossOf(player, world) ?? refuse(ErrorCode.Closed);
+    const { config, data } = bossOf(player, world) ?? refuse(ErrorCode.ModeClosed);
     const { rewards } = config[id - 1] ?? refuse(ErrorCode.Missing);
     if (id > passedBy({ data })) refuse(ErrorCode.NotReached);
     if (data.targeted.includes(id)) refuse(ErrorCode.Claimed);

@@ -155,7 +155,7 @@ export default family("GuildFortress", Feature.GuildFortress, GuildFortressProto
     const { world } = session;
     const guild = ledGuild(session);
     const gameId = gameOf(world.now);
-    if (phaseNow(world.now).state !== Phase.Register || isMonthly(gameId)) refuse(ErrorCode.Closed);
+    if (phaseNow(world.now).state !== Phase.Register || isMonthly(gameId)) refuse(ErrorCode.ModeClosed);
     // The other leader may have been faster.
     if (War.isEnrolled(guild, world, gameId)) return { err: ENROLLED, isCheckIn: true };
     if (!War.meetsConditions(guild, world)) refuse(ErrorCode.NotReached);

@@ -12,7 +12,7 @@ export default family("Login", null, LoginProto, {
     if (!account?.token || account.token !== token || clientPasswd !== world.settings.clientPasswd) return refuse(ErrorCode.NoSession);
     const server = world.servers.find(({ s_id }) => s_id === unitServerId) ?? refuse(ErrorCode.Missing);
     const newRole = !account.players[unitServerId];
-    if (server.s_healthStatus === ServerHealth.Maintained) refuse(ErrorCode.Closed);
+    if (server.s_healthStatus === ServerHealth.Maintained) refuse(ErrorCode.Maintained);
     if ((server.openTime ?? 0) > world.now) refuse(ErrorCode.NotOpen);
     if (server.s_healthStatus === ServerHealth.Full && newRole) refuse(ErrorCode.Full);
 

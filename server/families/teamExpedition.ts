@@ -143,14 +143,14 @@ export default family("TeamExpedition", null, TeamExpeditionProto, {
   },
 
   Challenge({ sectionId = 0 }, session) {
-    const { challenge = () => refuse(ErrorCode.Closed) } = teamEvents[Type.TeamBoss] ?? {};
+    const { challenge = () => refuse(ErrorCode.ModeClosed) } = teamEvents[Type.TeamBoss] ?? {};
     ledTeam(session, Type.TeamBoss);
     const players = challenge(session, sectionId);
     return { players: players.map((player) => baseInfo(player, session.world)) };
   },
 
   GetTeamExpeditionRewards({ sectionId = 0 }, session) {
-    const { claim = () => refuse(ErrorCode.Closed) } = teamEvents[Type.TeamBoss] ?? {};
+    const { claim = () => refuse(ErrorCode.ModeClosed) } = teamEvents[Type.TeamBoss] ?? {};
     return { clientReward: claim(session, sectionId), info: infoOf(session.player, Type.TeamBoss, session.world) };
   },
 });
