@@ -24,7 +24,7 @@ export abstract class Component extends BaseLog {
 
   set enabled(value: boolean) {
     this.#enabled = value;
-    this._enable();
+    this._startOrStop();
   }
 
   /** Enabled on an active node. */
@@ -103,7 +103,7 @@ export abstract class Component extends BaseLog {
     if (this.onLoad) Stage.Ins.guard(() => this.onLoad!());
   }
 
-  _enable(): void {
+  _startOrStop(): void {
     const shouldRun = this.#enabled && !!this.node?.activeInHierarchy;
     if (shouldRun && this.#life === "loaded") this.startRunning();
     else if (!shouldRun && this.#life === "running") this.stopRunning();

@@ -325,7 +325,7 @@ export class Node {
     const component = new type();
     this.attach(component);
     component._load();
-    component._enable();
+    component._startOrStop();
     return component;
   }
 
@@ -488,7 +488,7 @@ export class Node {
     if (live === this.isLive) return;
     const components = this.setSubtreeLive(live);
     if (live) for (const component of components) component._load();
-    for (const component of components) component._enable();
+    for (const component of components) component._startOrStop();
   }
 
   /** Activates or deactivates the subtree, and returns its components. */

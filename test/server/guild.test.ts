@@ -258,8 +258,8 @@ test("two challenges of the boss are free each day; others take a ticket, or eve
   const { demo } = world;
   const guild = guildOf(demo, world)!;
   settle(demo, [], [[1, DIAMOND, 1000]]);
-  const price = (num = 0): unknown => {
-    const reply = ask(transcript, "ChallengeGuildTranscript", demo, world, { id: guild.killed + 1, num });
+  const price = (paysMoney = 0): unknown => {
+    const reply = ask(transcript, "ChallengeGuildTranscript", demo, world, { id: guild.killed + 1, num: paysMoney });
     if (typeof reply === "number") return reply;
     const { clientCost } = reply as { clientCost: Record<string, { num: number }[]> };
     return Object.values(clientCost).flatMap((costs) => costs.map((cost) => cost.num));

@@ -83,21 +83,20 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     const { tabBar, pages, stack } = this.ui;
     const { teamId, heroUuid: myHeroUuid } = this.data;
     const { name } = PAGES[tabBar.currentIndex]!;
-    pages.isAlone = name === "HeroRuneSubView";
+    pages.hidesHero = name === "HeroRuneSubView";
     stack.open(ClassUtils.getClass(name) as new () => BaseView, { teamId, myHeroUuid });
   }
 
   private chooseLender(): void {
-    const { teamId, heroUuid: rightUuid } = this.data;
+    const { teamId, heroUuid } = this.data;
     const choose = (originalHeroUuid: string): void => changeTeamHero(this.data, { originalHeroUuid });
-    const hasLentLevel = this.hero?.originalUuid !== rightUuid;
-    const chooseNobody = hasLentLevel ? () => choose(rightUuid) : undefined;
-    openScreen(BattleFormationMapChangePanel, { teamId, rightUuid, choose, chooseNobody });
+    const borrowsLevel = this.hero?.originalUuid !== heroUuid;
+    const chooseNobody = borrowsLevel ? () => choose(heroUuid) : undefined;
+    openScreen(BattleFormationMapChangePanel, { teamId, rightUuid: heroUuid, choose, chooseNobody });
   }
 
   private chooseReplacement(): void {
-    const { data } = this;
-    const { teamId } = data;
+    const { data, data: { teamId } } = this;
     const choose = (heroUuid: string): void => {
       this.data = { teamId, heroUuid };
       replaceTeamHero(data, heroUuid);

@@ -130,7 +130,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
     const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = data;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_STEPS;
     lb_title.string = titleOf(type, { hasPotential: true });
-    pages.isAlone = type === Rune;
+    pages.hidesHero = type === Rune;
     onPosImg.active = !!hero.pos;
     btn_talent.node.active = hasTalents && type === UpLevel;
     const open = (name: string, pageData: object): void => {

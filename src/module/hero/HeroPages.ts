@@ -12,14 +12,13 @@ export class HeroPages extends Component {
   /** Height of the pages below the hero. */
   private height = 0;
 
-  /** Whether the page is shown without the hero. */
-  set isAlone(isAlone: boolean) {
+  set hidesHero(hidesHero: boolean) {
     const { node, hero, top } = this;
-    const wasAlone = !hero!.active;
-    if (isAlone === wasAlone) return;
-    hero!.active = !isAlone;
-    if (isAlone) this.height = node.height;
+    const wasHidden = !hero!.active;
+    if (hidesHero === wasHidden) return;
+    hero!.active = !hidesHero;
+    if (hidesHero) this.height = node.height;
     else node.height = this.height;
-    node.getComponent(Widget)!.top = isAlone ? top : null;
+    node.getComponent(Widget)!.top = hidesHero ? top : null;
   }
 }

@@ -147,7 +147,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const potentialHero = HeroModule.Ins.getPotentialHero(hero);
     const { uuid: myHeroUuid } = hero;
     this._curViewType = type;
-    pages.isAlone = type === Rune;
+    pages.hidesHero = type === Rune;
     lb_title.string = titleOf(type, { hasPotential: !!potentialHero });
     this.updateTalentBtn();
     const open = (name: string, data: object): void => {

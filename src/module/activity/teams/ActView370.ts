@@ -164,8 +164,8 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
   }
 
   private challenge(): void {
-    const { passed, config, data } = this;
-    if (data.currentId > config.length) return PopMgr.Ins.show(i18n("已通关"));
+    const { passed, config, data: { currentId: ownNextId } } = this;
+    if (ownNextId > config.length) return PopMgr.Ins.show(i18n("已通关"));
     if (TeamExpeditionModule.Ins.getSelfState(TYPE) !== TeamPlayerState.captain) {
       return PopMgr.Ins.addMidMsg(i18n("只有队长才可以进行挑战"));
     }
