@@ -314,6 +314,7 @@ export class Node {
   /** Destroys the node, its components and its subtree at once. */
   destroy(): void {
     this.setLive(false);
+    // A component may have destroyed it as it stopped.
     if (this.isDestroyed) return;
     this.detach();
     this.destroySubtree();

@@ -10,7 +10,7 @@ import type { NodeData, Prefab } from "./Prefab";
 
 /** Builds one instance of a prefab. */
 export class NodeBuilder {
-  /** Properties that refer to other parts of the instance. */
+  /** Properties with objects or lists, which may refer to other parts of the instance. */
   private readonly references: { component: Component; key: string; value: object }[] = [];
 
   constructor(private readonly prefab: Prefab) {}

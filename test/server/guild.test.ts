@@ -151,7 +151,7 @@ test("who has left waits before joining, and may found a guild of their own, who
     ErrorCode.NameTaken, ErrorCode.Missing, ErrorCode.BadRequest,
   ]);
   expect(create()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
-  // Another guild may have taken the player meanwhile: nothing is said of it.
+  // Players see nothing of `Outdated`: another guild may have taken them meanwhile.
   expect([player.holdings.money[1], create()]).toEqual([100, ErrorCode.Outdated]);
   const { id } = guildOf(player, world)!;
   expect(operate(player, world, Deed.Quit)).toBe("done");
@@ -219,7 +219,7 @@ test("skills are learned in their order, strengthen their profession, and give b
   const price = ({ costs }: GuildSkillLO): number => costs.triples[0]![2];
   for (const { attrAdd, type, level, condition } of rows(GuildSkillLO).all) {
     expect(attrAdd.length).toBeGreaterThan(0);
-    // Whoever can pay for a junior skill is called to learn one.
+    // Whoever can pay for a junior skill (types 1 to 8) sees a red dot, so it costs no less than those it needs.
     const before = type > 8 ? [] : (condition ?? []);
     for (const needed of before) expect(price(skill(type, level))).toBeGreaterThanOrEqual(price(skill(...needed)));
   }

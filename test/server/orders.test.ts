@@ -11,7 +11,7 @@ import { settle } from "../../server/settle";
 import { rows } from "../../server/tables";
 import { World } from "../../server/World";
 
-/** Tests sell goods of no feature. */
+/** `NONE`: the feature of goods that only tests sell. */
 const [NONE, BONE] = [0, 30000001];
 const PRICED = -1;
 (rows(RechargeLevelLO) as Map<unknown, Partial<RechargeLevelLO>>).set(PRICED, { costs: 6 });
@@ -25,7 +25,7 @@ function begin(): { world: World; player: Player } {
   return { world, player };
 }
 
-// Who holds any is offered no other way to pay.
+// Whoever holds recharge gold is offered no other way to pay.
 test("all that is sold has a price in recharge gold, but for that itself", () => {
   const goods = (goodsFor(undefined, new World()) as Goods[]).filter(({ module_id }) => ![NONE, GOODS_KIND.moneyOnly].includes(module_id));
   expect(goods.filter(({ id }) => !rows(RechargeLevelLO).has(id))).toEqual([]);

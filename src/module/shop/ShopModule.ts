@@ -26,8 +26,8 @@ export enum ShopModuleEventType {
   SHOP_INFO_UPDATE,
 }
 
+/** Goods on sale. `num`: how many the player has bought. */
 export interface SBuyRecordVO {
-  /** The id of the goods. */
   id: number;
   grid: number;
   num: number;
@@ -68,7 +68,7 @@ class ShopCacheVo {
   days: Record<number, string> = {};
 }
 
-/** The shops that the player has seen. */
+/** The shops that the player has seen. The market is `ShopMystical`, its type `ShopTypeRefresh`. */
 @MVCRegister
 export class ShopModule extends BaseModule {
   static get Ins(): ShopModule {
@@ -126,7 +126,7 @@ export class ShopModule extends BaseModule {
     return this.getLocalShopInfo(shopType)?.buyRecords.find((record) => record.id === goodsId && record.grid === grid)?.num ?? 0;
   }
 
-  /** Purchase limit per period. */
+  /** Purchase limit per period. `limit` has its kind, then the number. */
   getMaxNum(goodsId: number): number {
     return RefreshShopLO.get(goodsId)?.timesLimit || ShopLO.get(goodsId)?.limit?.get(1) || Infinity;
   }

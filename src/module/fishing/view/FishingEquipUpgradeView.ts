@@ -43,7 +43,7 @@ const UNVEIL_SECONDS = 0.5;
 /** Number of attributes in the first line, after its title. */
 const FIRST_LINE_ATTRS = 4;
 
-/** Returns how a rolled attribute shows: in the colour of its pool. */
+/** Returns how a rolled attribute shows: in its colour, the `poolId`. */
 function attrOf({ type = 0, value = 0, code = 0 }: Roll): FishAttr {
   const color = COLOR_2_FONT_COLOR[FishingAttrPoolLO.get(code)?.poolId ?? 0];
   return { type, value, toFixed: 2, valueTxtColor: color, typeTxtColor: color };
@@ -80,7 +80,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
 }) {
   override skinName = "fishing/prefabs/fishingEquipUpgradeView";
   private code = 0;
-  /** Whether a confirmation is open, or the request that it confirmed is under way. */
+  /** Whether a confirmation is open, or a roll under way. */
   private _onTipsOpen = false;
   private unveilTimer = 0;
 
