@@ -114,7 +114,7 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   await until(() => !UIMgr.Ins.isOpen(report.name));
 });
 
-test("it does so, too, for who had the page in the background", async () => {
+test("with the page in the background, the team passes stages and reports them, too", async () => {
   const { demo, server } = game;
   Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
   UIMgr.Ins.closeByLayerType(UILayerType.View);
@@ -167,7 +167,7 @@ test("a chapter's picture waits until the boss's rewards have been seen", async 
   await onScreen(HangupSectionPassView);
 });
 
-test("it also waits until the player has read which features have opened", async () => {
+test("a chapter's picture waits until the player has read which features have opened", async () => {
   const news = await open(ModuleOpenView);
   HangUpModule.Ins["showPassedChapter"](10);
   pass(1);

@@ -77,7 +77,7 @@ test.each<Deed>([
   if (next) await onScreen(next);
 });
 
-test("so it does when the answer comes after its time, over the same link", async () => {
+test("a screen also goes on when the answer comes after its time, over the same link", async () => {
   openScreen("HeroUpSectionView", { hero: hero(1002) });
   await onScreen("HeroUpSectionView");
   await answered();

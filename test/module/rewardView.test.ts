@@ -134,7 +134,7 @@ test("a tap hurries the rewards, and a later one beside them closes", async () =
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
 });
 
-test("so does a tap between the rewards, which their list takes", async () => {
+test("a tap between the rewards closes, too, though their list takes it", async () => {
   const { ui: { list } } = await show(reward(1));
   wait(3);
   wait(1);

@@ -172,7 +172,7 @@ test.each<[string, ask: () => unknown, opened: string]>([
   }
 });
 
-test("nor does it if another replay has been asked for there", async () => {
+test("of two replays that were asked for on a screen and after leaving it, only the second opens", async () => {
   await openScreen("DailyFortressMainView", until);
   const begun = vi.spyOn(BattleMgr.Ins, "startBattle");
   const letThrough = holdAnswers();

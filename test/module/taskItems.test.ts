@@ -86,14 +86,14 @@ test("with the day's tasks go the boxes that their points open", async () => {
   expect(preview.ui.list.dataProvider).toHaveLength(rewards.length);
 });
 
-test("so they do when the link is lost over it", async () => {
+test("the boxes also come with the day's tasks when the link is lost over them", async () => {
   await openScreen("TaskView", until);
   game.server.world.faults.cut = { after: 0, times: 1, of: GetTaskAllRewardR_Task_S2C };
   await waitAndTap("一键领取");
   await until(() => TaskModule.Ins.dailyTask!.targeted?.length, 30);
 });
 
-test("a word on a task leads to its tab, and those behind it wait while a game runs", async () => {
+test("a tap on a task's pop-up leads to its tab, and those behind it wait while a game runs", async () => {
   const { taskPopInfoQueue: queue } = TaskModule.Ins;
   const [task] = TaskModule.Ins.tasksOf(Type.SecondAchievement).filter(({ isDone }) => !isDone) as [TaskVO];
   const { code } = task.config;

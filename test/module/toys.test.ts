@@ -69,7 +69,7 @@ test("a star whose answer was lost isn't offered again: the next tap would pay f
   await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
 });
 
-test("nor is the next one of its stack offered in its place", async () => {
+test("a toy whose star's answer was lost stays on the screen, not the next one of its stack", async () => {
   const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code }) => code === BEAR)!;
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };

@@ -116,7 +116,7 @@ test.each<[path: string, leave: "end" | "resetAndDestroy"]>([
   expect(await own.ask("LoginGame", "Ping")).toBeTruthy();
 });
 
-test("nor does an odd link to pages that follow the code", async () => {
+test("an odd link to pages that follow the code ends nobody's game", async () => {
   await server.close();
   server = await startServer({ pages: (own) => devPages((http = own)) });
   const own = await new Caller(server.url, "rex").logIn();

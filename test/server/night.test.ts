@@ -76,7 +76,7 @@ test("a night with the lid closed is an absence: the first tap is answered, and 
   expect([hangUp(player()).record > STAGE, SocketMgr.Ins.loginCount]).toEqual([true, loginCount + 1]);
 });
 
-test("so is one with the terminal closed", async () => {
+test("a night with the terminal closed is an absence, too", async () => {
   await play();
   await kill();
   sleep();
