@@ -185,10 +185,10 @@ test("a breakthrough during a cast outlasts its result", async () => {
   expect(fishing().breakthroughTasks).toEqual([]);
 });
 
-test("servers may tell a new level in a message of its own, which shows with the cast's result", async () => {
+test.each([undefined, 1])("a new level in a message of its own shows with the cast's result, which names level %s", async (oldLevel) => {
   const { fishingLevel = 1, fishTimes = 0 } = fishing().fishingInfo!;
   await cast();
-  Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: undefined, fishingExp: undefined, fishTimes: undefined });
+  Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: oldLevel, fishingExp: undefined, fishTimes: undefined });
   fishing().onLevelUp({ fishingLevel: fishingLevel + 1, fishingExp: 5 });
   expect(fishing().fishingInfo!.fishingLevel).toBe(fishingLevel);
   await until(() => !fishing().waitingFishing);

@@ -79,7 +79,7 @@ export class FishingModule extends FishingRecords {
   private readonly revealAlarm = new Alarm();
   /** Notices that would give away the result of the cast. */
   private hiddenNotices: (() => void)[] = [];
-  /** A new level that came during the cast. */
+  /** A new level that came before the result of the cast. */
   private hiddenLevel: FishingInfo | undefined;
 
   override onEnterGame(): void {
@@ -318,8 +318,9 @@ export class FishingModule extends FishingRecords {
 
   /** Applies a level from a message of its own. During a cast it waits for the result. */
   onLevelUp(info: FishingInfo): void {
-    if (this._isResultHidden) this.hiddenLevel = info;
-    else this.updateLevel(info);
+    if (!this._isResultHidden) this.updateLevel(info);
+    else if (this._fishingRes) Object.assign(this._fishingRes.fishingInfo!, info);
+    else this.hiddenLevel = info;
   }
 
   /** Also updates a result that is still to be shown: the level in it is older. */
