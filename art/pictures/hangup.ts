@@ -17,6 +17,7 @@ export default {
     common_icon_heishi: entry("convenience-store"),
     common_icon_zhaomu: picture(104, 104, drawEmoji("wrapped-gift", 18, 32, 68, 3) + move(16, -6, headOf(heroes[1009]!, 72))),
     canyon: picture(104, 104, drawEmoji("shield", 0, 20, 68, 3) + move(26, 6, headOf(heroes[1002]!, 76))),
+    gift: icon("wrapped-gift", 100),
     common_icon_lianmeng: entry("castle"),
     common_icon_diaoyu: entry("fishing-pole"),
     common_icon_cjfd: entry("clapping-hands"),

@@ -1,4 +1,4 @@
-import { drawEmoji, gradient, icon, ink, medal, path, paw, picture, type Pictures, plate, rect, star, type Tone, tones } from "../kit";
+import { drawEmoji, gradient, ink, medal, path, paw, picture, type Pictures, plate, rect, star, type Tone, tones } from "../kit";
 
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
@@ -20,7 +20,6 @@ function stage(tone: Tone, emoji: string, x = 490): Pictures[string] {
 export default {
   "activity/new_ui/": {
     "5/zhanling_img_hongsexuanxiang2": plate(96, 96, 22, "#ffb94d", "#f28a2e", "#ffe39a"),
-    "411/gift": icon("wrapped-gift", 100),
     "411/stage": stage("orange", "clapper-board", 300),
     "5/zhanling_img_dengji": star("yellow", 72),
     "5/paw": picture(48, 48, `<g transform="translate(24 28) rotate(-14) scale(.42)" opacity=".4">${paw("#ffffff")}</g>`),
