@@ -14,7 +14,7 @@ import {
 } from "@/module/heroTransform/HeroTransformSkillPanel";
 import { HeroTransformUtil } from "@/module/heroTransform/HeroTransformUtil";
 import { TransformMainView } from "@/module/heroTransform/TransformMainView";
-import { HeroTransformFinishView } from "@/module/heroTransform/transformSuccess";
+import { HeroTransformFinishView } from "@/module/heroTransform/TransformSuccess";
 import { TaskItem } from "@/module/task/TaskItem";
 import { TaskModule } from "@/module/task/TaskModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";

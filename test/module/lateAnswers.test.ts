@@ -22,7 +22,7 @@ import { hasEntries } from "@/module/heroArtifact/followedToys";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { RuneModule } from "@/module/rune/RuneModule";
-import { ToyTarget } from "@/module/toyTransform/targets";
+import { ToyTarget } from "@/module/toyTransform/Targets";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, HeroArtifact_GameDef_S2C as Toy, Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";

@@ -13,10 +13,10 @@ import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
-import { ToyTransformSelectViewItem } from "@/module/toyTransform/selectViews";
+import { ToyTransformSelectViewItem } from "@/module/toyTransform/SelectViews";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
 import type { ToyTransformView } from "@/module/toyTransform/ToyTransformView";
-import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/targets";
+import { currentTarget, ToyTarget, TreasureTarget } from "@/module/toyTransform/Targets";
 import {
   HeroArtifactRollbackR_HeroArtifact_S2C, UpGradeHeroArtifactR_HeroArtifact_S2C, UpSectionHeroArtifactR_HeroArtifact_S2C,
 } from "@/proxy/proto/HeroArtifactProto";

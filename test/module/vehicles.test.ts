@@ -10,7 +10,7 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { BagModule } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
-import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/horsePages";
+import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/HorsePages";
 import { HorseSkillItemComp } from "@/module/horse/HorseSkillItemComp";
 import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseUpStarSuccessView } from "@/module/horse/HorseUpStarSuccessView";

@@ -5,7 +5,10 @@ import { ClassUtils } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 
-/** Opens a screen; those of other features by name. If it doesn't exist yet, a message says so. */
+/**
+ * Opens a screen. Those of other features go by name, and so do those that the main screen needn't bring along. If it doesn't exist yet, a
+ * message says so.
+ */
 export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.View): void {
   if (typeof screen !== "string" || ClassUtils.getClass(screen) || areScreensComing()) UIMgr.Ins.open(screen, layer, data);
   else PopMgr.Ins.show(i18n("敬请期待"));

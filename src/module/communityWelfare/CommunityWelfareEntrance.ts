@@ -9,7 +9,7 @@ import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import { NoticeType } from "../notice/NoticeType";
-import { CommunityWelfareGameFB, CommunityWelfareGameForum, CommunityWelfareSharePolitely } from "./communityPages";
+import { CommunityWelfareGameFB, CommunityWelfareGameForum, CommunityWelfareSharePolitely } from "./CommunityPages";
 import { CommunityWelfareGameSign } from "./CommunityWelfareGameSign";
 import { CommunityWelfareModule } from "./CommunityWelfareModule";
 

@@ -25,11 +25,8 @@ import { hasEntries, isReplyAboutToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr } from "./ToyAttrComp";
-import { ToyBaptizeView } from "./ToyBaptizeView";
 import { favouriteHeroName, hasExtraBonus, toyAttrs, type ToyContext } from "./toyRows";
-import { ToySelectView } from "./ToySelectView";
 import { ToySkillComp } from "./ToySkillComp";
-import { ToyUpStarView } from "./ToyUpStarView";
 
 export interface ToyDetail extends ToyContext {
   /** Code of a toy in the handbook, which has no record. */
@@ -97,15 +94,15 @@ export class ToyDetailView extends bind(BasePanel, {
     });
     this.onPress(btn_baptize, () => {
       if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactBaptize, true).allow) return;
-      openScreen(ToyBaptizeView, { uuid: this.toy.uuid });
+      openScreen("ToyBaptizeView", { uuid: this.toy.uuid });
       this.close();
     });
     this.onPress(btn_change, () => {
-      openScreen(ToySelectView, { heroUuid: this.detail.heroUUid });
+      openScreen("ToySelectView", { heroUuid: this.detail.heroUUid });
       this.close();
     });
     this.onPress(this.ui.btn_buy, this.buyToyInActview122);
-    this.onPress(btn_star, () => openScreen(ToyUpStarView, { toyInfo: this.toy }));
+    this.onPress(btn_star, () => openScreen("ToyUpStarView", { toyInfo: this.toy }));
   }
 
   private buyToyInActview122(): void {

@@ -44,7 +44,7 @@ import { HeroTransformSkillPanel } from "./HeroTransformSkillPanel";
 import { HeroTransformTaskPanel, transformTasks } from "./HeroTransformTaskPanel";
 import { HeroTransformUseItemPanel } from "./HeroTransformUseItemPanel";
 import { HeroTransformUtil, NUMERALS, PART_NAMES } from "./HeroTransformUtil";
-import { HeroTransformBreakView, HeroTransformFinishView } from "./transformSuccess";
+import { HeroTransformBreakView, HeroTransformFinishView } from "./TransformSuccess";
 
 const LIGHT = "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag";
 /** Seconds that a success is shown. */

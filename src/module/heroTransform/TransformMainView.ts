@@ -9,7 +9,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { MagicalModule } from "../magical/MagicalModule";
 import { NoticeType } from "../notice/NoticeType";
-import { chooseTarget, TreasureTarget } from "../toyTransform/targets";
+import { chooseTarget, TreasureTarget } from "../toyTransform/Targets";
 import { ToyTransformView } from "../toyTransform/ToyTransformView";
 import { HeroTransformModule } from "./HeroTransformModule";
 import { HeroTransformView } from "./HeroTransformView";

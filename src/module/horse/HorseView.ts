@@ -33,7 +33,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HorseDataLoader } from "./HorseEntity";
 import { HorseEventType, HorseModule } from "./HorseModule";
-import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./horsePages";
+import { HorseRefineSubView, HorseUpLevelSubView, HorseUpStarSubView } from "./HorsePages";
 import { horseSkills } from "./horseSkills";
 import { HorseSummonerItemComp } from "./HorseSummonerItemComp";
 

@@ -2,6 +2,7 @@ import { ownRows } from "@/rules/rows";
 import { isWearable } from "@/rules/treasures";
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { openScreen } from "../common/openScreen";
+import { MagicalDetailPanel } from "./MagicalDetailPanel";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalModule, MagicalModuleEventType } from "./MagicalModule";
 
@@ -18,6 +19,6 @@ bagSelecter({
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {
     const { uuid: myMagicalUuid } = info as MagicalDataLoader;
-    openScreen("MagicalDetailPanel", { myMagicalUuid, showGoWearBtn: true });
+    openScreen(MagicalDetailPanel, { myMagicalUuid, showGoWearBtn: true });
   },
 });

@@ -19,8 +19,8 @@ import type { SReward_GameDef_S2C as Reward } from "@/proxy/proto/GameDefProto";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { ToyTransformSelectView, transformed } from "./selectViews";
-import { TransformKind, type TransformTarget } from "./targets";
+import { ToyTransformSelectView, transformed } from "./SelectViews";
+import { TransformKind, type TransformTarget } from "./Targets";
 
 /** Constants with the price of a reset. */
 const COSTS = {

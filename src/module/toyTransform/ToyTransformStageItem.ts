@@ -5,8 +5,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { STAGE_NAMES, STAGES } from "./steps";
-import type { TransformTarget } from "./targets";
+import { STAGE_NAMES, STAGES } from "./Steps";
+import type { TransformTarget } from "./Targets";
 
 interface StageCell {
   place: number;

@@ -34,10 +34,10 @@ import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magic
 import { MagicalUtil } from "../magical/MagicalUtil";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { CHOICE_TIPS, MagicTranSelectView, ToyTransformSelectView, transformable } from "./selectViews";
-import { nextChange, skillTitle } from "./steps";
-import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./successViews";
-import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./targets";
+import { CHOICE_TIPS, MagicTranSelectView, ToyTransformSelectView, transformable } from "./SelectViews";
+import { nextChange, skillTitle } from "./Steps";
+import { blueStars, ToyTransformBreakView, ToyTransformFinishView } from "./SuccessViews";
+import { chooseTarget, currentTarget, TransformKind, type TransformTarget } from "./Targets";
 import { ToyTransformResetView } from "./ToyTransformResetView";
 import { stageCells } from "./ToyTransformStageItem";
 

@@ -11,7 +11,6 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { openScreen } from "@/module/common/openScreen";
-import { BindPhonePanelResult } from "@/module/player/BindPhonePanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { RankModule } from "@/module/rank/RankModule";
@@ -162,7 +161,7 @@ export class PlayerInfoProxy extends proxy(
 
     SureBindPhoneSuccessRResponse() {
       PlayerModule.Ins.onPhoneBound();
-      openScreen(BindPhonePanelResult);
+      openScreen("BindPhonePanelResult");
     },
 
     GetQuestionnaireInfoRResponse({ game, mainPlatform, questionnaireIds }) {

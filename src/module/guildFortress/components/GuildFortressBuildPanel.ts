@@ -19,7 +19,7 @@ import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattle
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { groupFighters } from "../battle/groupFighters";
 import { GuildFortressUtil } from "../GuildFortressUtil";
-import { guildLabel } from "../items/fighterRow";
+import { guildLabel } from "../items/FighterRow";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 import { GuildFortressCountDownComp } from "./GuildFortressCountDownComp";
 

@@ -6,7 +6,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { GuildFortressBattleEvent as Event } from "../battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { GuildFortressFighterRow } from "../items/fighterRow";
+import { GuildFortressFighterRow } from "../items/FighterRow";
 
 /** Row of an enemy who marches towards a building of the player's guild. */
 @RefClass

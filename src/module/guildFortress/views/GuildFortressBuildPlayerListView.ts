@@ -18,7 +18,7 @@ import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
 import { groupFighters, type Pair } from "../battle/groupFighters";
 import { GuildFortressCountDownComp } from "../components/GuildFortressCountDownComp";
 import { GuildFortressModule } from "../GuildFortressModule";
-import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/fighterRow";
+import { energyOf, type FighterData, GuildFortressFighterRow, guildLabel, powerOf } from "../items/FighterRow";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 import { GuildFortressBuildPlayerListSubView as Tab } from "../types";
 

@@ -31,7 +31,7 @@ import { GuildFortressCountDownComp } from "../components/GuildFortressCountDown
 import { getGuildFortressRankConfig, getGuildFortressRankRewardConfig } from "../FortressRanks";
 import { GuildFortressModule, GuildFortressModuleEventType } from "../GuildFortressModule";
 import { GuildFortressUtil } from "../GuildFortressUtil";
-import { guildLabel } from "../items/fighterRow";
+import { guildLabel } from "../items/FighterRow";
 import { GuildFortressMainViewMoveInfoItemType as MoveType, type MoveInfo } from "../items/GuildFortressMainViewMoveInfoItem";
 import { GuildFortressWarMap } from "../map/GuildFortressWarMap";
 

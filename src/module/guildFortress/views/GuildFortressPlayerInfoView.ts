@@ -12,7 +12,7 @@ import { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { openScreen } from "../../common/openScreen";
 import { GuildFortressBattleMgr } from "../battle/GuildFortressBattleMgr";
-import { energyOf, powerOf } from "../items/fighterRow";
+import { energyOf, powerOf } from "../items/FighterRow";
 import { GuildFortressPlayerItem } from "../items/GuildFortressPlayerItem";
 
 interface HeroSlot {

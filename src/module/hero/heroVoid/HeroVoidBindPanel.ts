@@ -31,7 +31,7 @@ import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { filterByProfession, showProfessionTabs } from "../professionTabs";
-import { HeroVoidBindPreviewPanel, HeroVoidUnbindPanel } from "./bondDialogs";
+import { HeroVoidBindPreviewPanel, HeroVoidUnbindPanel } from "./BondDialogs";
 import { HeroVoidBindSuccessPanel } from "./HeroVoidBindSuccessPanel";
 
 const CHAIN = "hero/new_spine/ui_xkyx";

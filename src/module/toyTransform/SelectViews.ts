@@ -19,7 +19,7 @@ import { MagicalDetailPanel } from "../magical/MagicalDetailPanel";
 import { MagicalModule } from "../magical/MagicalModule";
 import { type Material, type MaterialChoice, MaterialSelectPanel } from "../magical/MaterialSelectPanel";
 import { NoticeType } from "../notice/NoticeType";
-import { ToyTarget, TransformKind, type TransformTarget, TreasureTarget } from "./targets";
+import { ToyTarget, TransformKind, type TransformTarget, TreasureTarget } from "./Targets";
 
 const { Toy, Magical } = TransformKind;
 export const CHOICE_TIPS = ["满星红色或者金色玩具方可进行改造", "满星红色神器方可进行改造"] as const;

@@ -5,7 +5,7 @@ import { ReformStep } from "@/rules/reform";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
-import { type TransformTarget, TransformKind } from "./targets";
+import { type TransformTarget, TransformKind } from "./Targets";
 
 /** Number of stages of a toy, and of a treasure for each star. */
 export const STAGES = 5;

@@ -5,8 +5,8 @@ import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
 import { type GrowthContent, GrowthFinishView, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
-import { nextChange, skillTitle, stageTitle } from "./steps";
-import { ToyTarget, type TransformTarget } from "./targets";
+import { nextChange, skillTitle, stageTitle } from "./Steps";
+import { ToyTarget, type TransformTarget } from "./Targets";
 
 /** Returns the shining blue stars of a transformed target. */
 export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
