@@ -20,7 +20,7 @@ export default operations(flowers)({
       return {};
     }
     if (args.id !== Operation.Stroke) return undefined;
-    const { side, finds, prizes, once, ten } = config;
+    const { side, finds, prizes, cost, costOfTen } = config;
     const num = Math.min(requestedTries(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);
     const turned = [...data.arr];
@@ -30,7 +30,7 @@ export default operations(flowers)({
       .filter((line) => isFull(line, turned) && !isFull(line, data.arr));
     const cellRewards = Array.from({ length: num }, () => randomOf(finds));
     const lineRewards = newLines.flatMap(({ rewards }) => rewards);
-    const settled = settle(player, num === TEN ? ten : multiply(once, num), [...cellRewards, ...lineRewards]);
+    const settled = settle(player, num === TEN ? costOfTen : multiply(cost, num), [...cellRewards, ...lineRewards]);
     Object.assign(data, { arr: turned, arr2: newLines.map(({ prize }) => prize), strokes: data.strokes + num });
     countDeed({ player, world }, When.DogSendFlowersTimes, num);
     countDeed({ player, world }, When.FlowersLineTimes, newLines.length);

@@ -42,11 +42,11 @@ export interface DishOffer {
 }
 
 /** Returns the homeland's current dish if its level or holder has changed. A dish that the player holds counts as unchanged. */
-export function changedDish({ canInfo, ownerId }: DishOffer): Dish | undefined {
-  const isMine = canInfo.playerId === PlayerModule.Ins.playerId;
-  if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === canInfo.level)) return undefined;
+export function changedDish({ canInfo: dish, ownerId }: DishOffer): Dish | undefined {
+  const isMine = dish.playerId === PlayerModule.Ins.playerId;
+  if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === dish.level)) return undefined;
   const currentDish = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
-  const isSame = currentDish?.level === canInfo.level && (currentDish?.playerId ?? 0) === (canInfo.playerId ?? 0);
+  const isSame = currentDish?.level === dish.level && (currentDish?.playerId ?? 0) === (dish.playerId ?? 0);
   return isSame ? undefined : currentDish;
 }
 
@@ -109,12 +109,12 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   /** Updates or closes the screen when another player is faster. */
   private updateOffer(): void {
-    const canInfo = changedDish(this.offer);
-    if (!canInfo || canInfo.playerId === PlayerModule.Ins.playerId) return;
+    const dish = changedDish(this.offer);
+    if (!dish || dish.playerId === PlayerModule.Ins.playerId) return;
     // Each level has a line-up of its own.
-    if (!FriendModule.Ins.canTake(canInfo) || canInfo.level !== this.offer.canInfo.level) return this.close();
-    this.offer = { ...this.offer, canInfo };
-    if (canInfo.playerId) PopMgr.Ins.show(i18n("这份料理刚刚被人占领"));
+    if (!FriendModule.Ins.canTake(dish) || dish.level !== this.offer.canInfo.level) return this.close();
+    this.offer = { ...this.offer, canInfo: dish };
+    if (dish.playerId) PopMgr.Ins.show(i18n("这份料理刚刚被人占领"));
     this.ui.formatTipsTxt.string = i18n(this.task);
     this._initEnermy();
   }

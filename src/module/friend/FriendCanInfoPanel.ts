@@ -56,24 +56,24 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_giveup, this.onBtnGiveupTap);
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
     this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
-      const canInfo = changedDish(this.offer);
-      if (!canInfo) return;
+      const dish = changedDish(this.offer);
+      if (!dish) return;
       // The player's three slots don't tell in whose homeland a dish stands, so its news can't be followed from there.
       const myId = PlayerModule.Ins.playerId;
       if (this.offer.canInfo.playerId === myId && this.offer.ownerId === myId) this.close();
-      else this.updateView({ ...this.offer, canInfo });
+      else this.updateView({ ...this.offer, canInfo: dish });
     });
   }
 
   override updateView(offer: DishOffer): void {
     this.offer = offer;
     const { lb_title, img_dish, rewards, holder, holder_name, lb_state, lb_time, _btn_capture, _btn_giveup, _btn_speedUp } = this.ui;
-    const { canInfo } = offer;
-    const { level = 0, playerId, openDt = 0 } = canInfo;
+    const { canInfo: dish } = offer;
+    const { level = 0, playerId, openDt = 0 } = dish;
     const row = FriendCansLO.get(level);
     const now = TimerManager.Ins.getServerTime();
     const isMine = !!playerId && playerId === PlayerModule.Ins.playerId;
-    const isWaiting = dishState(canInfo, now) === DishState.Occupied;
+    const isWaiting = dishState(dish, now) === DishState.Occupied;
     lb_title.string = i18n(row?.name ?? "");
     img_dish.source = dishPicture(level);
     rewards.dataProvider = GeneralConfig.convertRewardList(row?.showRewards);
@@ -88,7 +88,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     showEnergyCost(_btn_capture, FriendModule.Ins.takePowerCost);
     _btn_giveup.node.active = isMine;
     _btn_speedUp.node.active = isMine;
-    _btn_speedUp.cost = openingCosts(canInfo, now, ownRows);
+    _btn_speedUp.cost = openingCosts(dish, now, ownRows);
     findPlayer(this, playerId, (player) => this.showHolder(player), { maxAgeSeconds: 180 });
   }
 

@@ -39,8 +39,8 @@ export class FriendHomelandItem extends bind(PlayerRow, { badge: DishBadge, go_h
 
   override setData(data: { canAndFrindInfo: HomeDish }): void {
     super.setData(data);
-    const { playerId = 0, canInfo } = this.home;
-    this.ui.badge.data = canInfo;
+    const { playerId = 0, canInfo: dish } = this.home;
+    this.ui.badge.data = dish;
     const friend = FriendModule.Ins.getFriend(playerId)?.baseInfo;
     this.show(friend);
     findPlayer(this, friend ? undefined : playerId, ({ baseInfo }) => this.show(baseInfo), { maxAgeSeconds: 180 });
@@ -74,7 +74,7 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
   override setData(row: HomelandRankRow): void {
     super.setData(row);
     const { owner } = this;
-    // The score is below the name, as the dish is in its usual place.
+    // The dish has the score's usual place, so the score is below the name.
     UIUtils.showText(this.ui.lb_line, powerText(row.rankData.key));
     this.ui.badge.data = undefined;
     if (!owner?.playerId || !hasHomeland(owner)) return;
@@ -88,10 +88,10 @@ export class FriendHomelandRankItem extends bind(RnakSubViewItem, { badge: DishB
     return (this.data as HomelandRankRow).rankData.playerBaseInfo;
   }
 
-  private showDish(home: HomeDish | undefined): void {
+  private showDish({ canInfo: dish }: HomeDish = {}): void {
     const { badge } = this.ui;
-    badge.data = home?.canInfo;
+    badge.data = dish;
     // Without a dish, the badge says so.
-    badge.node.active ||= !home?.canInfo?.level;
+    badge.node.active ||= !dish?.level;
   }
 }

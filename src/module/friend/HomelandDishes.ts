@@ -143,8 +143,8 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   openLeftCan(): void {
-    const { dish: canInfo } = this;
-    if (!FriendModule.Ins.canTake(canInfo, { includesFinished: true })) return;
-    openScreen("FriendCanInfoPanel", { canInfo, ownerId: this.data.playerId });
+    const { dish } = this;
+    if (!FriendModule.Ins.canTake(dish, { includesFinished: true })) return;
+    openScreen("FriendCanInfoPanel", { canInfo: dish, ownerId: this.data.playerId });
   }
 }

@@ -276,7 +276,7 @@ export abstract class Homelands extends BaseModule {
     const isTired = !!this.powerInfo && this.power < this.takePowerCost;
     if (isTired || this.selfCans.length >= MAX_DISHES) return false;
     const heldLevels = new Set(this.selfCans.map(({ canInfo }) => canInfo.level));
-    return this.canList.some(({ canInfo }) => dishState(canInfo, now()) === DishState.Free && !heldLevels.has(canInfo!.level));
+    return this.canList.some(({ canInfo: dish }) => dishState(dish, now()) === DishState.Free && !heldLevels.has(dish!.level));
   }
 
   private _advPlayFinish(): void {

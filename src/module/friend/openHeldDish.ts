@@ -7,11 +7,11 @@ import { FriendModule } from "./FriendModule";
 
 /** Opens the dish in one of the player's three slots, or the neighbours' list if it's empty. A damaged home has to be cleaned first. */
 export function openHeldDish(slotIndex: number): void {
-  const canInfo = FriendModule.Ins.selfCans[slotIndex]?.canInfo;
-  if (!canInfo) return openScreen("FriendHomelandListView");
+  const dish = FriendModule.Ins.selfCans[slotIndex]?.canInfo;
+  if (!dish) return openScreen("FriendHomelandListView");
   const ownerId = PlayerModule.Ins.playerId;
-  const { level, openDt = 0 } = canInfo;
-  if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo, ownerId });
+  const { level, openDt = 0 } = dish;
+  if (TimerManager.Ins.getServerTime() < openDt) return openScreen("FriendCanInfoPanel", { canInfo: dish, ownerId });
   const isHomeIntact = FriendModule.Ins.getMyDisturbInfo()?.beDisturbFlagDic.length === 0;
   if (isHomeIntact) FriendProxy.Ins.OpenCanRequest({ level });
   else askToClean(ownerId);

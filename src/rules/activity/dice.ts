@@ -52,17 +52,17 @@ export const ActVIew343Config: Readonly<Record<string, Board>> = {
   mywz_bg_mhly: { startPoint: [-58, -265], ...plain, posArr: hills(-0.3) },
 };
 
-type Roll = readonly (readonly [type: number, code: number | string, num: number])[];
+type SentCost = readonly (readonly [type: number, code: number | string, num: number])[];
 
 export type SentBoard = readonly [
-  cells: readonly (readonly [index: number, rewards: readonly Triple[], building?: string])[], once: Roll,
+  cells: readonly (readonly [index: number, rewards: readonly Triple[], building?: string])[], cost: SentCost,
   /** Reward for each round. */
   round?: readonly Triple[], unused?: null, unused?: null, unused?: null, board?: string,
 ];
 
-const readBoard = ([cells, once, round, , , , board = ""]: SentBoard) => ({
+const readBoard = ([cells, cost, round, , , , board = ""]: SentBoard) => ({
   cells: listOf(cells).map(([index, rewards, building]) => ({ index, rewards, building })),
-  once: once.map(([type, code, num]): Triple => [type, Number(code), num]),
+  cost: cost.map(([type, code, num]): Triple => [type, Number(code), num]),
   round: listOf(round), board,
 });
 type DiceConfig = ReturnType<typeof readBoard>;
@@ -83,8 +83,8 @@ export const roundsOf = (config: DiceConfig, { walked }: DiceData): number => Ma
 
 /** A board to walk around by dice, with a reward for each round. Throws are operations. */
 export const dice: ListRule<typeof readBoard, DiceData> = ({ config, data }) => {
-  const { once, round } = config;
-  const throws = tries(once);
+  const { cost, round } = config;
+  const throws = tries(cost);
   if (!round.length) return throws;
   const unpaidRounds = roundsOf(config, data) - data.paid;
   const max = ringOf(config).length;

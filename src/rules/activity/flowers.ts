@@ -7,11 +7,11 @@ import { tries } from "./tries";
 type SentFlowers = readonly [
   side: number, finds: readonly Triple[], prizes: readonly (readonly Triple[])[],
   steps: readonly (readonly [strokes: number, rewards: readonly Triple[]])[], unused: null, unused: null,
-  once: readonly Triple[], ten: readonly Triple[],
+  cost: readonly Triple[], costOfTen: readonly Triple[],
 ];
 
-const readFlowers = ([side, finds, prizes, steps, , , once, ten]: SentFlowers) => ({
-  side, finds, prizes: listOf(prizes), steps: listOf(steps).map(([max, rewards], i) => ({ id: i + 1, max, rewards })), once, ten,
+const readFlowers = ([side, finds, prizes, steps, , , cost, costOfTen]: SentFlowers) => ({
+  side, finds, prizes: listOf(prizes), steps: listOf(steps).map(([max, rewards], i) => ({ id: i + 1, max, rewards })), cost, costOfTen,
 });
 type Board = Pick<ReturnType<typeof readFlowers>, "side" | "prizes">;
 
@@ -99,8 +99,8 @@ export const darkCells = (board: Board, turned: readonly number[]): number[] =>
   boardOf(board, turned).flatMap(({ kind, received }, i) => (kind === Act365ItemType.Normal && !received ? i : []));
 
 /** A ladder of rewards for all strokes, and the price of one. */
-export const flowers: ListRule<typeof readFlowers, FlowersData> = ({ config: { steps, once }, data: { strokes, targeted } }) => [
-  ...ladder(steps, strokes, isClaimedIn(targeted)), ...tries(once),
+export const flowers: ListRule<typeof readFlowers, FlowersData> = ({ config: { steps, cost }, data: { strokes, targeted } }) => [
+  ...ladder(steps, strokes, isClaimedIn(targeted)), ...tries(cost),
 ];
 flowers.readConfig = readFlowers;
 flowers.initialData = { arr: [], arr2: [], strokes: 0, targeted: [] };

@@ -38,7 +38,7 @@ export type DrawSteps = readonly { cnt: number; rewards: readonly Triple[] }[];
 /** A ladder for the number of draws. Requests name its steps by number, from 1. */
 export function drawLadder(drawSteps: DrawSteps, draws: number, isClaimed: (step: number) => boolean): Row[] {
   const steps = drawSteps.map(({ cnt: max, rewards }, i) => ({ id: i + 1, max, rewards }));
-  return asOperations(ladder(steps, draws, isClaimed, (cnt) => ({ id: CLAIM, cnt })));
+  return asOperations(ladder(steps, draws, isClaimed, (step) => ({ id: CLAIM, cnt: step })));
 }
 
 /** Returns the page with the first unclaimed step, or else the last page, and the figure at which the one before ended. */

@@ -20,7 +20,7 @@ export type SentTasks = readonly [
 ];
 
 /** The target of tasks that come without one: they are never done. */
-const UNREACHABLE = NaN;
+export const UNREACHABLE = NaN;
 
 export const readTask = ([code, [target] = [UNREACHABLE], rewards, when, title, , jumpId]: SentTask) => (
   { code, target, rewards, when, title, jumpId }

@@ -3,7 +3,7 @@ import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { asOperations, listOf, type ListRule } from "../activity";
 import { isClaimedIn, ladder } from "./ladder";
 import { bonusOf, readBand, type SentBand } from "./recall";
-import type { TaskData } from "./tasks";
+import { type TaskData, UNREACHABLE } from "./tasks";
 
 export type SentDay = readonly [
   task: number, target: readonly [number], rewards: readonly Triple[], when: When, title: string,
@@ -15,7 +15,9 @@ type SentWelcome = readonly [rounds: number, days: readonly SentDay[], bands: re
 
 const readWelcome = ([rounds, days, bands]: SentWelcome) => ({
   rounds,
-  tasks: days.map(([code, [target] = [NaN], rewards, when, title, share, bonus]) => ({ code, target, rewards, when, title, share, bonus })),
+  tasks: days.map(([code, [target] = [UNREACHABLE], rewards, when, title, share, bonus]) => (
+    { code, target, rewards, when, title, share, bonus }
+  )),
   bands: listOf(bands).map(readBand),
 });
 

@@ -26,7 +26,7 @@ claimInstall.fill(() => {
   const claim = (): void => {
     Ins.doCommonOperation({ code, jsonArgs: JSON.stringify({ id: ActConfig406.RewardId }) });
   };
-  if (SocketMgr.Ins.loginCount) return claim();
+  if (SocketMgr.Ins.loginCount > 0) return claim();
   // Installed on the login screen: claims once the activity's data has arrived.
   const onDataUpdate = (_event: number, [updatedCode]: EventArgs): void => {
     if (updatedCode !== code) return;

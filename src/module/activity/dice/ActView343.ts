@@ -118,7 +118,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.round.show(this, rows);
     ui.cur_round_lb.string = i18n`第${roundsOf(config, data) + 1}圈：${data.id}/${board.posArr.length}`;
     ui.throws.data = {
-      captions: [i18n("掷一次"), i18n("掷十次")], cost: config.once,
+      captions: [i18n("掷一次"), i18n("掷十次")], cost: config.cost,
       onTry: (num) => {
         this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps)));
       },

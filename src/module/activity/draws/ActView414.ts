@@ -190,7 +190,8 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
     const { t_jackpot } = this.config;
     const itemsOf = (prizes: typeof t_jackpot): ChanceGroup["items"] =>
       prizes
-        .map(({ reward: [prize], see }) => ({ item: loaderOf(prize)!, probability: String(see) }))
+        // As text, the chance is shown as it comes.
+        .map(({ reward: [prize], see: chance }) => ({ item: loaderOf(prize)!, probability: String(chance) }))
         .sort((a, b) => b.item.color - a.item.color);
     const groups: ChanceGroup[] = [
       { name: i18n("终极大奖"), color: 7, items: itemsOf(t_jackpot.filter(({ weight }) => !weight)) },

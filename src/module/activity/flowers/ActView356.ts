@@ -80,7 +80,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
   override draw(): void {
     const { ui, look, config, data } = this;
-    const { side, once, ten } = config;
+    const { side, cost, costOfTen } = config;
     this.stop();
     const { source, action } = look.figure;
     ui.img_ground.source = look.background;
@@ -98,9 +98,9 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     ui.btn_reset.node.active = !darkCount;
     ui.strokes.data = {
       captions: [i18n(look.once), i18n(look.ten)],
-      cost: once,
+      cost,
       // A board that's nearly full takes no more strokes than it has dark cells.
-      ten: darkCount < TEN ? multiply(once, darkCount) : ten,
+      ten: darkCount < TEN ? multiply(cost, darkCount) : costOfTen,
       onTry: (num) => this.stroke(num),
     };
   }
@@ -245,5 +245,5 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
 
 activity(flowers)([Act.IWD_DogSendFlowers, 1356, 2356], {
   view: ActView356,
-  bar: ({ config }) => config.once, hasMoney: false, ranks: { board: "ActView356Rank", prizes: "ActView356Reward" },
+  bar: ({ config }) => config.cost, hasMoney: false, ranks: { board: "ActView356Rank", prizes: "ActView356Reward" },
 });
