@@ -10,7 +10,7 @@ const SERVER_FOLDERS = ["art", "assets", "data", "server", "src/config", "src/pr
 const PAUSE = 300;
 
 export default function dev(options: string[]): Promise<void> | void {
-  // The first process only starts this one, again after each change.
+  // This is the process that the code below starts, again after each change.
   if (process.send) {
     process.once("disconnect", () => process.kill(process.pid, "SIGTERM"));
     return start(options, devPages);

@@ -9,7 +9,7 @@ declare module "../Player" {
   }
 }
 
-/** Without the start skin, which everybody has. */
+/** Without the initial skin, which everybody has. */
 export default {
   type: Entity.EEntityTypeSummonerDerma,
   list: "summonerDermas",

@@ -36,7 +36,7 @@ function letResidentsAct(owners: readonly Player[], world: World): void {
   }
 }
 
-/** Some dishes are taken and homes damaged at first. */
+/** At each start, some dishes are taken and homes damaged. */
 shared("FriendHome", () => ({}), (_state, _demo, world) => {
   for (const { s_id } of world.servers) {
     const residents = homeOwners(world, s_id).filter((player) => world.isResident(player));

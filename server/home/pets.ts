@@ -51,7 +51,7 @@ function firstBonds(world: World): Record<number, Bond> {
   return bondByPet;
 }
 
-/** By pet, so that nobody has two masters. */
+/** Bonds by pet, so that nobody has two masters. At each start, the demo account's begin anew. */
 const bonds = shared("FriendPet", (world) => ({ all: firstBonds(world) }), ({ all }, demo, world) => {
   const { playerId } = demo;
   for (const [pet, { master }] of Object.entries(all)) if (master === playerId) delete all[Number(pet)];

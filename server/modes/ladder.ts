@@ -53,6 +53,7 @@ const DEMO = { level: 9, idleSeconds: 12 * HOUR, battles: 3 };
 
 const newStanding = (level = 1): Standing => ({ level, series: [], likes: 0 });
 
+/** At each start, further residents join, and the demo account begins anew. */
 const ladder = shared("Qualifying", () => ({ season: -1, standings: {} as Record<number, Standing> }), ({ standings }, demo, world) => {
   for (const player of world.residents) {
     const { record } = hangUp(player);

@@ -48,6 +48,7 @@ export interface TeamEvent {
 
 export const teamEvents: Partial<Record<Type, TeamEvent>> = {};
 
+/** At each start, the demo account is without a team. */
 const teams = shared("TeamExpedition", (world) => foundAll(world), ({ all }, demo) => {
   for (const team of Object.values(all)) {
     if (!team.members.includes(demo.playerId)) continue;

@@ -116,7 +116,7 @@ export function withLists<T>(sent: T): T {
   return sent;
 }
 
-/** Returns a list from the settings, or an empty one if it's missing or not a list. */
+/** Returns a list from the settings, or an empty one: servers may leave it out or send something else, whatever its type says. */
 export const listOf = <T>(list: readonly T[] | object | undefined): readonly T[] => (Array.isArray(list) ? (list as readonly T[]) : []);
 
 /** Returns a list that is sent as text. An empty object stands for an empty list there, too. */

@@ -241,7 +241,7 @@ export class UIMgr extends OpenViews {
     });
   }
 
-  /** Before the first screen and the main one, the page and the login show signs of their own. A view that opens by itself needs none. */
+  /** The page has its own sign until the first screen, the login until the main screen. A view that opens by itself needs none. */
   private needsSign({ view, layer, request }: ViewCache): boolean {
     if (!this.focused || request || ResourceManager.sInstance.getAsset(view.skinName, Prefab)) return false;
     return layer === UILayerType.View || layer === this.focused.layer;

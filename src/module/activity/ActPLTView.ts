@@ -130,7 +130,7 @@ export class ActPLTView extends bind(BasePanel, {
   _onBtnGoTap(): void {
     const { entrance, jumpCode, viewCla } = this.poster;
     const { Ins } = ActivityModule;
-    // Despite its name, this drops the posters that were to follow.
+    // Shows no other poster: `true` drops those that were to follow.
     Ins.showNextPLT(true);
     this.close();
     if (viewCla) return openScreen(viewCla);

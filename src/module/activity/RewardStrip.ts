@@ -33,7 +33,7 @@ export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewa
     this.ui.detail.hideRewards();
   }
 
-  /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` names pictures of closed and open chests. */
+  /** Passes taps on claimable rows to the page; other taps show a chest's content. `looks` has the pictures of unusual chests. */
   show(
     page: { tap(row: Row): void }, rows: readonly Row[], progress: number,
     looks: readonly (readonly [closed: string, open: string] | undefined)[] = [],

@@ -91,6 +91,7 @@ pageButton(BTN_ID.DailyRecharge, Act.DailyRecharge, "每日首充", "common_icon
   },
 });
 
+/** `lDt` is the time of the purchase. */
 const hasBoughtFirstRecharge = (): boolean =>
   !!ActivityModule.Ins.getInfo(Act.Newfirstrecharge) && !!ActivityModule.Ins.getData(Act.Newfirstrecharge)?.lDt;
 pageButton(BTN_ID.Activity2, Act.CareerGift, "首充特惠", "common_icon_scth", {

@@ -6,7 +6,7 @@ import { runeColourTabs } from "../rune/runeColourTabs";
 import { RuneSelectView } from "../rune/RuneSelectView";
 
 interface RuneSelectData {
-  /** The type that is shown first. */
+  /** The type of runes that is shown first; each has a colour. */
   type: number;
   /** Uuids of the hero's runes in the team, one per copy. */
   worn: readonly string[];

@@ -64,8 +64,9 @@ export class FishingModule extends FishingRecords {
   /** Server time at which the current cast ends. */
   waitingFishingDt = 0;
   private _fishingRes: FishingR | undefined;
-  /** Seconds of the current cast until the fish bites, and from then on. */
+  /** Seconds from the current cast to the bite. */
   private _waitTime = 0;
+  /** Seconds from the bite to the result. */
   private _pullTime = 0;
   /** Timer that sends a cast again without an answer. */
   private _fishingTimeOutCheck = 0;
@@ -247,6 +248,7 @@ export class FishingModule extends FishingRecords {
     if (!reply) return;
     TimeMgr.Ins.remove(this._fishingSchel);
     const { fish, fishTimes } = reply.fishingInfo!;
+    // Some servers don't send the number of casts with a result.
     if (info) info.fishTimes = fishTimes ?? (info.fishTimes ?? 0) + 1;
     const isCaught = reply.result === Result.Success;
     this.currentfish = isCaught ? fish : undefined;

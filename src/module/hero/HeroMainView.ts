@@ -59,7 +59,7 @@ export class HeroMainView extends bind(BaseView, {
   }
 
   override updateView(): void {
-    // What the first level and the first section cost.
+    // Level 1 and section 0 come first. Later ones cost more of the same.
     const costs = GeneralConfig.rewardsAdd(HeroUtils.getCanUpLevelAndCostInfo(1, 2).cost, HeroUtils.getHeroUpSectionCost());
     this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this.updateFormationHeroList();

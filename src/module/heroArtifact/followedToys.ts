@@ -1,7 +1,7 @@
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { isReplyAbout } from "@/proxy/proxy";
 
-// Entries are a toy's random attributes. A toy with entries has its own record, one without is part of a stack. So a change of its entries
+// Entries are a toy's random attributes. Unchanged toys share the record of their stack, others have their own. So a change of its entries
 // can move a toy to another record.
 
 export const hasEntries = ({ baptizeAttr }: Toy): boolean => !!baptizeAttr?.length;
@@ -12,7 +12,7 @@ const isOwned = ({ num = 0 }: Toy): boolean => num > 0;
 export const findUnstacked = (code: number | undefined, known: readonly Toy[], toys: readonly Toy[]): Toy | undefined =>
   toys.find((toy) => toy.code === code && (!!toy.level || hasEntries(toy)) && known.every(({ uuid }) => uuid !== toy.uuid));
 
-/** Whether the current reply contains this toy's new record. After an exchange that's the left toy. */
+/** Whether the current reply contains this toy's new record. After an exchange that's the toy on the left. */
 export const isReplyAboutToy = (uuid?: string): boolean => isReplyAbout({ uuid }, { uuidLeft: uuid });
 
 /** Returns the new record of the toy whose entries were rolled. */

@@ -81,7 +81,7 @@ export class SummonerSkinModule extends BaseModule {
     return this.getSummonerHTAvatarByCode(SummonerModule.Ins.info?.dermaCode ?? 0);
   }
 
-  /** A trainer's avatar in a skin; 0 is the start skin. */
+  /** A trainer's avatar in a skin; 0 is the initial skin. */
   getSummonerHTAvatarByCode(code: number): string {
     return AvatarLO.get(code || initialSkin())?.avatar ?? "";
   }

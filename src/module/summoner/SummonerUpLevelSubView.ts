@@ -83,7 +83,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
 
   override updateView(): void {
     this.ui.titleBtn.node.active = UnlockMgr.Ins.checkPass(Feature.Title).allow;
-    // What the first level and the first section cost.
+    // Level 1 and section 0 come first. Later ones cost more of the same.
     const costs = GeneralConfig.rewardsAdd(trainerLevelCosts(1, ownRows), trainerSectionCosts(0, ownRows));
     this.ui.resources.data = { data: costs.map(([type, code]) => [type, code]) };
     this._updateHorseBtn();

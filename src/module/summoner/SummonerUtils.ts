@@ -18,7 +18,7 @@ export const SummonerUtils = {
   getSummonerScale: (): number => (avatarOf()?.size ?? 100) / 100,
   getSummonerModelQuality: (high = true): MODEL_QUALITY => (high ? MODEL_QUALITY.HIGH : MODEL_QUALITY.LOW),
 
-  /** Path of a skin's model; 0 is the start skin, undefined the worn one. */
+  /** Path of a skin's model; 0 is the initial skin, undefined the worn one. */
   getSummonerSkinPath: (dermaCode?: number): string => ResPathUtils.getSkeletonPath(avatarOf(dermaCode)?.model),
 
   getSectionMaxLevel: (section: number): number => trainerSectionCap(section, ownRows),

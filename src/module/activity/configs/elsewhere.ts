@@ -13,7 +13,7 @@ import { ActivityModule } from "../ActivityModule";
 
 activity(redWrap)([Act.RedWrap], {
   view: GuildRedEnvelopeView,
-  // The tables may name another code.
+  // The tables may name another code, which then gets the same page.
   onEnterGame: () => activity(redWrap)([GuildModule.Ins.redEnvelopeActCode || Act.RedWrap], { view: GuildRedEnvelopeView }),
 });
 activity(shown)([Act.VipPrivilege], {

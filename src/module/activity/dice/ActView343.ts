@@ -227,7 +227,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 
   private openMarket(): void {
     const record = ActivityElementLO.get(this.code);
-    // Without settings, the usual market opens all the same.
+    // Without a market of its own, the usual one opens.
     if (!record) PopMgr.Ins.show(i18n("找不到活动集市配置"));
     const market = record ? linkedActivity(this.code) : Act.FestivalExchangeShop;
     if (market) ActivityModule.Ins.openViewByCode(market);

@@ -93,7 +93,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     }
     ui.auctionIcon.source = icon;
     ui.rolelayer.dataProvider = this.bidders.map(({ npcCode, isFinalNpc }): Bidder => {
-      // The spirit's bid would tell the last price.
+      // The bid of the spirit (`isFinalNpc`) would tell the last price.
       const isCurrent = !isFinalNpc && npcCode === data.curNpcCode;
       const isPrevious = !isCurrent && npcCode === data.lastNpcCode;
       const previousBid = isPrevious ? data.lastRoundMoney : undefined;

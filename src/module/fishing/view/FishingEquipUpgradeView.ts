@@ -186,7 +186,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     CommonModule.Ins.showCommonTip({
       commonTips: [{ text, style: { size: 28, textColor: "#ffffff" } }],
       clickBtnClose: true,
-      // About unique attributes it asks each time.
+      // Only the question about unique attributes can't be silenced for the day.
       ...(!isUnique && { source: "FishingEquipUpgradeView", cb: true }),
       clickCB: ({ type }) => {
         if (type === CommonTipsAnswer.Confirm) this.roll();
