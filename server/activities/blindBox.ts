@@ -1,5 +1,5 @@
 import { blindBox, Operation, wishesLeft } from "@/rules/activity/blindBox";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -10,7 +10,7 @@ export default operations(blindBox)({
     data.accCntItems |= 1 << id;
   },
   operate({ config: { t_const: { cost }, t_wish, t_wishcnt: [{ baodicnt, weight }], t_jackpot }, data, player }, args) {
-    if (args.id === Operation.Claim || args.code !== undefined) return undefined;
+    if (args.id === Operation.Claim || args.code !== undefined) return LEFT_TO_ROWS;
     if (args.id === Operation.Wish) {
       const { wishcnt } = data.wishItemCnt[Number(args.index) - 1] ?? refuse(ErrorCode.BadRequest);
       if (!wishcnt) refuse(ErrorCode.Limit);

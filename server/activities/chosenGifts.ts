@@ -1,6 +1,6 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { chosenGifts, Operation } from "@/rules/activity/chosenGifts";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 
 export default operations(chosenGifts)({
@@ -12,7 +12,7 @@ export default operations(chosenGifts)({
     if (kind === When.LoginDay) for (const pack of allGift) pack.buyCnt = 0;
   },
   operate({ rows, data: { allGift } }, { id, giftType, giftPos, item }) {
-    if (id !== Operation.Fill) return undefined;
+    if (id !== Operation.Fill) return LEFT_TO_ROWS;
     const slot = rows.find((row) => row.id === giftType)?.slots.find(({ pos }) => pos === giftPos);
     const chosenItem = slot?.offers?.find((offer) => String(offer) === String(item)) ?? refuse(ErrorCode.BadRequest);
     const pack = allGift.find((record) => record.giftType === giftType)!;

@@ -3,7 +3,7 @@ import type { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { community, GIFTS } from "@/rules/activity/community";
 import { startOfServerDay } from "@/rules/serverZone";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { countDeed } from "../deeds";
 import { sendMail } from "../mails";
 import { constant } from "../tables";
@@ -23,7 +23,7 @@ export default operations(community)({
     for (const { code, when } of tasks) data.tasks.find((task) => task.code === code)!.taskSubType = when;
   },
   operate({ data, player, world, now }, { progress }) {
-    if (progress === undefined) return undefined;
+    if (progress === undefined) return LEFT_TO_ROWS;
     const saved = data as typeof data & { days?: Partial<Record<When, number>> };
     saved.days ??= {};
     for (const deed of Array.isArray(progress) ? (progress as unknown[]) : []) {

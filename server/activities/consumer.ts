@@ -1,7 +1,7 @@
 import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { consumer, consumerByChoice, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
-import { operations, type PlayerActivity } from "../activity/operations";
+import { LEFT_TO_ROWS, operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import type { Player } from "../Player";
 import { profile } from "../profile";
@@ -33,7 +33,7 @@ export default [
     ...hooks,
     firstData: () => ({ consumerRewardType: 0 }),
     operate({ config: { types }, data }, { id }) {
-      if (id === undefined) return undefined;
+      if (id === undefined) return LEFT_TO_ROWS;
       if (data.consumerRewardType || !types.some(({ type }) => type === id)) refuse(ErrorCode.BadRequest);
       data.consumerRewardType = id as number;
       return {};

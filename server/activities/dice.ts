@@ -1,6 +1,6 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { dice, ringOf, roundsOf } from "@/rules/activity/dice";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { payTries, requestedTries } from "../activity/tries";
 import { countDeed } from "../deeds";
 import { randomInt } from "../random";
@@ -13,7 +13,7 @@ export default operations(dice)({
   },
   ranked: { figure: ({ walked }) => walked, residentPace: 4 },
   operate({ config, data, player, world, rows }, args) {
-    if (!("times" in args)) return undefined;
+    if (!("times" in args)) return LEFT_TO_ROWS;
     const steps = Array.from({ length: requestedTries(args) }, () => 1 + randomInt(SIDES));
     const { length } = ringOf(config);
     let { walked } = data;

@@ -1,7 +1,7 @@
 import type { Triple } from "@/config/table";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { Egg, eggs, type EggsData, Operation, RARE, stockOf } from "@/rules/activity/eggs";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { payTries } from "../activity/tries";
 import { wins } from "../activity/wins";
@@ -36,7 +36,7 @@ export default operations(eggs)({
       data.eggList = layEggs();
       return { ...settled, info: { isBigReward: 0 } };
     }
-    if (id !== Operation.One && id !== Operation.All) return undefined;
+    if (id !== Operation.One && id !== Operation.All) return LEFT_TO_ROWS;
     const chosenPlaces = Array.isArray(places) ? (places as unknown[]) : [];
     const isWhole = (place: unknown): boolean => typeof place === "number" && data.eggList[place - 1]?.[1] === 0;
     const areDistinct = new Set(chosenPlaces).size === chosenPlaces.length;

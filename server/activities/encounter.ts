@@ -1,6 +1,6 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { encounter, favourLevel, Operation, State, usedSpecies } from "@/rules/activity/encounter";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { convert, convertible, previewConversion, speciesOf } from "../hero/conversions";
 import { settle } from "../settle";
@@ -9,7 +9,7 @@ export default operations(encounter)({
   onClaim: ({ data }, { id }) => void data.giftMap.push(id),
 
   operate({ player, config, data }, { key, hid, code, state, uuid }, session) {
-    if (key === Operation.Claim) return undefined;
+    if (key === Operation.Claim) return LEFT_TO_ROWS;
     const { t_hero, t_upLv, t_const: { giftList, cost } } = config;
     const { h_id, subType } = t_hero.find((hero) => hero.h_id === hid) ?? refuse(ErrorCode.BadRequest);
     const met = data.heroMap.find((hero) => hero.h_id === h_id) ?? { h_id, intimacy: 0 };

@@ -1,7 +1,7 @@
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { energy } from "@/rules/activity/race";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { countDeed } from "../deeds";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
@@ -19,7 +19,7 @@ export default operations(energy)({
     data.due = 0;
   },
   operate({ config: { item }, player, world }, { num, code }) {
-    if (code !== undefined) return undefined;
+    if (code !== undefined) return LEFT_TO_ROWS;
     if (typeof num !== "number" || !Number.isSafeInteger(num) || num < 1) return refuse(ErrorCode.BadRequest);
     const settled = settle(player, [[Entity.EEntityTypeItem, item, num]]);
     countDeed({ player, world }, When.ActivityCommonStandard, num);

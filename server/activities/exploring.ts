@@ -5,7 +5,7 @@ import {
   cellBeside, chaptersOf, exploring, type ExploringConfig, type ExploringData, isExplored, lastLayerOf, type MapCell, STEP,
 } from "@/rules/activity/exploring";
 import { multiply } from "@/rules/costs";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { pick, randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { settle } from "../settle";
@@ -80,7 +80,7 @@ export default operations(exploring)({
     data.shop = { ...data.shop, [id]: (data.shop[id] ?? 0) + num };
   },
   operate({ config, data, player, rows: [step] }, args) {
-    if (args.id !== STEP) return undefined;
+    if (args.id !== STEP) return LEFT_TO_ROWS;
     if (!step?.isTry || isExplored(data, rows)) return refuse(ErrorCode.NotReached);
     const newLayer = data.nextLayer;
     const cell = [0, -1, 1].map((columns) => cellBeside(newLayer, data.grid, columns)!).find(([id]) => id === args.num);

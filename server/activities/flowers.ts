@@ -1,7 +1,7 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { darkCells, flowers, isFull, linesOf, Operation } from "@/rules/activity/flowers";
 import { multiply } from "@/rules/costs";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { requestedTries } from "../activity/tries";
 import { randomOf } from "../chance";
 import { countDeed } from "../deeds";
@@ -19,7 +19,7 @@ export default operations(flowers)({
       Object.assign(data, { arr: [], arr2: [] });
       return {};
     }
-    if (args.id !== Operation.Stroke) return undefined;
+    if (args.id !== Operation.Stroke) return LEFT_TO_ROWS;
     const { side, finds, prizes, cost, costOfTen } = config;
     const num = Math.min(requestedTries(args), dark.length);
     if (!num) refuse(ErrorCode.Limit);

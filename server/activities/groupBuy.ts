@@ -1,6 +1,6 @@
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { DAY } from "@/rules/serverZone";
-import { operations, type PlayerActivity } from "../activity/operations";
+import { LEFT_TO_ROWS, operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { baseInfo } from "../profile";
 import { shared } from "../shared";
@@ -29,7 +29,7 @@ export default operations(groupBuy)({
   },
   /** The price may have dropped since the player saw it, but not risen. */
   operate({ rows: [gift] }, { id, price }) {
-    if (id !== gift!.id) return undefined;
+    if (id !== gift!.id) return LEFT_TO_ROWS;
     const { price: currentPrice } = gift!.args as { price: number };
     if (typeof price !== "number" || price < currentPrice) refuse(ErrorCode.NotReached);
     return [gift!];

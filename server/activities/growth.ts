@@ -4,7 +4,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { CARES, growth, type GrowthData, limitOf, stageAt, stagesOf } from "@/rules/activity/growth";
 import { startOfServerDay } from "@/rules/serverZone";
 import { contributions } from "../activity/contributions";
-import { operations, type PlayerActivity } from "../activity/operations";
+import { LEFT_TO_ROWS, operations, type PlayerActivity } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { guildOf, membersOf } from "../guild/guilds";
 import { settle } from "../settle";
@@ -68,7 +68,7 @@ export default operations(growth)({
   },
 
   operate(activity, { type, muck, progress }) {
-    if (type === undefined || progress !== undefined) return undefined;
+    if (type === undefined || progress !== undefined) return LEFT_TO_ROWS;
     const { config, data, player, world, now } = activity;
     const tree = treeOf(activity) ?? refuse(ErrorCode.NoGuild);
     const costs: Triple[] = [];

@@ -2,7 +2,7 @@ import { configOf, isRequested } from "@/rules/activity";
 import { jar, jarSteps, jarTasks } from "@/rules/activity/jar";
 import { DAY } from "@/rules/serverZone";
 import jarRuns from "../../data/activity/running/jar";
-import { operations, type PlayerActivity } from "../activity/operations";
+import { LEFT_TO_ROWS, operations, type PlayerActivity } from "../activity/operations";
 import { hangUp } from "../modes/hangUp";
 import { shared } from "../shared";
 
@@ -37,7 +37,7 @@ export default [
     },
     operate({ data }, args) {
       const { steps } = configOf(jar, jarRuns.find(({ rule }) => rule === jar)!);
-      return args.center ? jarSteps(steps, data).filter((row) => isRequested(row, args)) : undefined;
+      return args.center ? jarSteps(steps, data).filter((row) => isRequested(row, args)) : LEFT_TO_ROWS;
     },
     onClaim(activity, { id, args }) {
       if (args) activity.data.centerRwd |= 1 << (Number(args.code) - 1);

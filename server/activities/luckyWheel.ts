@@ -1,5 +1,5 @@
 import { Act413ProRewardState as State, type Jackpot, luckyWheel, Operation, type WheelData } from "@/rules/activity/luckyWheel";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { payTries, requestedTries } from "../activity/tries";
 import { luckyDraws } from "../chance";
 import { ErrorCode, refuse } from "../errors";
@@ -21,7 +21,7 @@ export default operations(luckyWheel)({
     data.accumulatecntinfo.find(({ cnt }) => cnt === max)!.state = State.RECEIVED;
   },
   operate({ config: { t_const: { cost, sure }, t_jackpot }, data, player }, args) {
-    if (args.id === Operation.Claim || args.code !== undefined) return undefined;
+    if (args.id === Operation.Claim || args.code !== undefined) return LEFT_TO_ROWS;
     if (!cost) return refuse(ErrorCode.BadRequest);
     const stocks = structuredClone(data.limitinfo) as WheelData["limitinfo"];
     const [best] = t_jackpot as readonly [Jackpot, ...Jackpot[]];

@@ -2,7 +2,7 @@ import {
   Act362RatType as Kind, COLUMNS, COVERED, HOLES, isEmpty, moles, type MolesConfig, type MolesData, specialOf,
 } from "@/rules/activity/moles";
 import { HOUR, startOfServerDay } from "@/rules/serverZone";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { pick, randomOf } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
@@ -47,7 +47,7 @@ export default operations(moles)({
     data.giftMap = data.giftMap.filter(([giftId]) => giftId !== id);
   },
   operate({ config, data, now, player }, { pos }) {
-    if (pos === undefined) return undefined;
+    if (pos === undefined) return LEFT_TO_ROWS;
     const hole = pos as number;
     if (!holes.includes(hole)) return refuse(ErrorCode.BadRequest);
     const { t_const, t_drop = [] } = config;

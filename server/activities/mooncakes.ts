@@ -1,7 +1,7 @@
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { mooncakes } from "@/rules/activity/mooncakes";
 import { oneItem } from "@/rules/activity/tries";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { payTries, requestedTries } from "../activity/tries";
 import { pick } from "../chance";
 import { countDeed } from "../deeds";
@@ -13,7 +13,7 @@ const POINTS = 10;
 export default operations(mooncakes)({
   ranked: { figure: ({ grade }) => grade, residentPace: 8 },
   operate({ config: { boxes }, data, player, world }, { eat, num }) {
-    if (eat === undefined) return undefined;
+    if (eat === undefined) return LEFT_TO_ROWS;
     const { item, inside } = boxes.find((box) => box.item === eat) ?? refuse(ErrorCode.BadRequest);
     const prizes = Array.from({ length: requestedTries({ num }) }, () => pick(inside, ({ weight }) => weight));
     const settled = payTries(player, oneItem(item), prizes.map(({ rewards }) => rewards));

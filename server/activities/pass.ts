@@ -2,7 +2,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { isClaimable } from "@/rules/activity";
 import { levelOf, orderOf, pass, type PassData, type PassRow, type PassState } from "@/rules/activity/pass";
 import { taskPass } from "@/rules/activity/taskPass";
-import { operations, type PlayerActivity } from "../activity/operations";
+import { LEFT_TO_ROWS, operations, type PlayerActivity } from "../activity/operations";
 import { figureOf } from "../deeds";
 import type { Player } from "../Player";
 
@@ -82,7 +82,7 @@ export default [
     ...hooks,
     tasks: ({ config: { tasks } }) => tasks.map(({ code, when }) => [code, when]),
     /** Code 0 claims all levels; tasks are claimed one by one. */
-    operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.kind !== "task" && isClaimable(row)) : undefined),
+    operate: ({ rows }, { code }) => (code === 0 ? rows.filter((row) => row.kind !== "task" && isClaimable(row)) : LEFT_TO_ROWS),
     onClaim(activity, row, num) {
       if (row.kind === "task") activity.data.tasks.find(({ code }) => code === row.id)!.targeted = true;
       else hooks.onClaim(activity, row, num);

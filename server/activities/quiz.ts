@@ -1,5 +1,5 @@
 import { quiz, votingTimeOf } from "@/rules/activity/quiz";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { ErrorCode, refuse } from "../errors";
 import { randomInt } from "../random";
 
@@ -11,7 +11,7 @@ export default operations(quiz)({
     }
   },
   operate(activity, { group, team }) {
-    if (group === undefined) return undefined;
+    if (group === undefined) return LEFT_TO_ROWS;
     const { config: { groups }, data: { votes }, now } = activity;
     if (typeof group !== "number" || typeof team !== "number" || !groups[group]?.[team]) return refuse(ErrorCode.BadRequest);
     const { from, to } = votingTimeOf(group, activity);

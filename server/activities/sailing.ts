@@ -1,6 +1,6 @@
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { sailing, type Sailor } from "@/rules/activity/sailing";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { affordableTries, payTries } from "../activity/tries";
 import { standings } from "../boards";
 import { pick } from "../chance";
@@ -25,7 +25,7 @@ export default operations(sailing)({
     data.rankOther = hasRank ? [] : sailors.slice(0, LISTED.top);
   },
   operate({ config: { t_reward_n, t_const: { cost: [cost] } }, data, player, held }, args) {
-    if (!("num" in args)) return undefined;
+    if (!("num" in args)) return LEFT_TO_ROWS;
     const prizes = Array.from({ length: affordableTries(held, cost, args) }, () => pick(t_reward_n, ({ weight }) => weight));
     const settled = payTries(player, [cost], prizes.map(({ rewards }) => rewards));
     data.mileage = prizes.reduce((sum) => sum + MILES.min + randomInt(MILES.results), data.mileage);

@@ -1,6 +1,6 @@
 import { fieldOf, FULL, landOf, LANDS, Operation, snowman } from "@/rules/activity/snowman";
 import { contributions } from "../activity/contributions";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { pick } from "../chance";
 import { ErrorCode, refuse } from "../errors";
 import { hangUp } from "../modes/hangUp";
@@ -14,7 +14,7 @@ export default operations(snowman)({
   detail: (activity) => contributions(activity, (data, member) =>
     data?.throws ?? (activity.world.isResident(member) ? PACE * hangUp(member).record : 0)),
   operate({ config, data, player, rows }, { id, land }) {
-    if (land === undefined) return undefined;
+    if (land === undefined) return LEFT_TO_ROWS;
     if (!Number.isInteger(land) || Number(land) < 1 || Number(land) > LANDS) return refuse(ErrorCode.BadRequest);
     const { id: landId, snow, level } = landOf(data, Number(land));
     const isFull = snow >= FULL;

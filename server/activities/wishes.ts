@@ -1,5 +1,5 @@
 import { Operation, Payment, wishes, type WishesConfig, type WishesData } from "@/rules/activity/wishes";
-import { operations } from "../activity/operations";
+import { LEFT_TO_ROWS, operations } from "../activity/operations";
 import { tally } from "../activity/tally";
 import { wins } from "../activity/wins";
 import { pick } from "../chance";
@@ -25,7 +25,7 @@ export default operations(wishes)({
     recentWins.add(player, rewards, world);
   },
   operate({ config, data, player }, { oper, refreshId, costType }) {
-    if (oper !== Operation.Wish) return undefined;
+    if (oper !== Operation.Wish) return LEFT_TO_ROWS;
     const { code, cost, voucher } = config.wishes.find((wish) => wish.code === refreshId) ?? refuse(ErrorCode.BadRequest);
     const settled = settle(player, [costType === Payment.Voucher ? voucher : cost]);
     Object.assign(data, fulfil(config, code));

@@ -17,6 +17,9 @@ export interface PlayerActivity<R extends AnyRule> extends ActivityContext<R> {
   dataOf(other: Player): DataOf<R> | undefined;
 }
 
+/** What `operate` returns if the rows handle the request. */
+export const LEFT_TO_ROWS = undefined;
+
 /** The result of an operation. By default the client gets the new data as `info`. */
 export type OperationResult = Partial<Settled> & { info?: unknown };
 
@@ -46,7 +49,7 @@ interface Hooks<R extends AnyRule> {
    */
   onClaim?(activity: PlayerActivity<R>, row: RowOf<R>, num: number): void;
   /**
-   * Handles what rows can't. It returns the rows to hand over where several share an id, or `undefined` to leave the request to the rows.
+   * Handles what rows can't, or returns `LEFT_TO_ROWS`. Where several rows share an id, it returns those to hand over.
    * Check `args`: the client may send anything.
    */
   operate?(
