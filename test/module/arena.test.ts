@@ -30,7 +30,7 @@ import { closeReward, expectSameHoldings, outcome, settled, startGame, waitAndTa
 import { openScreen } from "../support/screens";
 
 const [local, cross] = [() => SeasonArenaModule.Ins, () => ServerArenaModule.Ins];
-// A Wednesday: on Sunday evenings they rest.
+// 3 is Wednesday: on Sunday evenings both are closed.
 const game = startGame("demo", () => local().chalList.length && cross().chalList.length, undefined, 3);
 const TICKET = 30000159;
 const {

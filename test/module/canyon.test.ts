@@ -26,7 +26,7 @@ import { openScreen } from "../support/screens";
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
 
-// A Wednesday: on Sundays it rests.
+// 3 is Wednesday: on Sundays the canyon is closed.
 const game = startGame("demo", () => canyon().stageInfo, undefined, 3);
 
 let fights = 0;

@@ -96,7 +96,8 @@ test("after a cut the trainer stands where the server has him, and what was aske
 test("the trainer on the tower wears the skin that he has just put on", async () => {
   await openScreen("ChampionView", until);
   const { playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
-  const [before, { code }] = [playerModel.source, SummonerDermaLO.rows.find(({ startDerma }) => !startDerma)!];
+  const before = playerModel.source;
+  const { code } = SummonerDermaLO.rows.find(({ startDerma }) => !startDerma)!;
   SummonerModule.Ins.updateSummonerInfo({ ...SummonerModule.Ins.info, dermaCode: code });
   expect([playerModel.source === before, playerModel.source]).toEqual([false, SummonerUtils.getSummonerSkinPath(code)]);
 });

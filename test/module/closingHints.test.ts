@@ -20,7 +20,7 @@ test.each([
   ["HeroUpSectionSuccessView", "点击空白处关闭"],
 ])("%s closes by a tap on the text that tells how", async (name, hint) => {
   await openScreen(name, until);
-  // No tap closes it before it has stood for a moment, nor one that follows others.
+  // It doesn't close by taps that come too soon after it opened, or after each other.
   step(1);
   await waitAndTap(hint);
   expect(UIMgr.Ins.isOpen(name)).toBe(false);

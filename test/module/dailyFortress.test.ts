@@ -16,7 +16,7 @@ const sweep = (code: number): Promise<Outcome> => outcome(DailyFortressProxy.Ins
 const chapters = (isOpen: boolean) =>
   DailyFortressChapterLO.rows.filter((chapter) => isOpenOn(weekday(), chapter) === isOpen);
 
-// A Monday: on Sundays all of it is open.
+// 1 is Monday: on Sundays all of it is open.
 startGame("demo", () => fortress().cTimes, undefined, 1);
 
 test("a stage is won once in its turn, then swept while challenges last, and more can be bought", async () => {

@@ -68,7 +68,8 @@ async function cast(code = PLAIN): Promise<void> {
 }
 
 test("a caught fish shows once it is out of the water, and is there once though a list has brought it before", async () => {
-  const [before, { power, fishingInfo }] = [caught(LEGEND), fishing()];
+  const before = caught(LEGEND);
+  const { power, fishingInfo } = fishing();
   const { fishingExp: exp = 0 } = fishingInfo!;
   await cast(LEGEND);
   expect([fishing().power, caught(LEGEND), fishing().currentfish?.code]).toEqual([power - 1, before, undefined]);

@@ -24,7 +24,7 @@ import { answered, closeReward, logInAgain, startGame, waitAndTap } from "../sup
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
 const guild = () => guildOf(game.demo, game.server.world)!;
-/** Whatever has opened by itself makes way. */
+/** Goes to the guild from whatever has opened by itself, and taps these there. */
 async function enter(...names: string[]): Promise<void> {
   JumpMgr.Ins.jumpTo(Feature.Guild);
   await waitAndTap(...names);
@@ -116,7 +116,7 @@ test("after a lost link the boss is as others have left it", async () => {
   await until(() => Ins.bossLifeLeft === before - 1000, 20);
 });
 
-test("a member whom a busy server didn't tell of the guild hears of it with the next stage", async () => {
+test("a member whom a faulty server didn't tell of the guild hears of it with the next stage", async () => {
   const { handlers } = guildFamily;
   const { GetPlayerGuild } = handlers;
   handlers.GetPlayerGuild = () => {

@@ -96,7 +96,8 @@ test("after a cancelled payment the next one works, and each order is delivered 
 });
 
 test("what is delivered while the link is away is shown once it's back, and no first purchase is offered twice", async () => {
-  const [diamonds, { order, answer }] = [WalletModule.Ins.getCurrency(1), await buy(7)];
+  const diamonds = WalletModule.Ins.getCurrency(1);
+  const { order, answer } = await buy(7);
   server.world.faults.cut = { after: 0, times: Infinity };
   for (const session of server.sessions) session.close();
   await until(() => !server.sessions.size);
@@ -147,15 +148,17 @@ test("a VIP level's free gift has a dot until it's taken", async () => {
     PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel });
     await until(() => hasRedDot(Act.VipPrivilege) === isLeft);
   }
-  // A level may make all heroes stronger. The row of level 999999 says that this is shown.
-  vi.spyOn(VipLO, "get").mockImplementation((level) => new VipLO([level, 0, 0, 0, level > 100 ? "1" : "[[1,500],[2,300]]", 0, 0, 0]));
+  // A level may make all heroes stronger. That's shown if the row of level 999999 has a 1 in its place.
+  const strength = (level: number): string => (level === 999999 ? "1" : "[[1,500],[2,300]]");
+  vi.spyOn(VipLO, "get").mockImplementation((level) => new VipLO([level, 0, 0, 0, strength(level), 0, 0, 0]));
   expect(privilegesOf(1).map(({ desc }) => desc.replace(/<.*?>/g, ""))).toEqual(["全体狗将攻击+5，生命+3%"]);
 });
 
 test("what has been paid for changes all that a request would: its new levels pay, too", async () => {
   offerForSale([newGoods(202, 30, "经验", 0)], { reward: () => [[2, 1, 1e6]] });
   const { demo } = server.world;
-  const [{ level }, diamonds] = [demo.holdings, WalletModule.Ins.getCurrency(1)];
+  const { level } = demo.holdings;
+  const diamonds = WalletModule.Ins.getCurrency(1);
   deliver(server.world, createOrder(server.world, demo, 202));
   const gained = 5 * (demo.holdings.level - level);
   expect(gained).toBeGreaterThan(0);

@@ -151,7 +151,7 @@ test("who has left waits before joining, and may found a guild of their own, who
     ErrorCode.NameTaken, ErrorCode.Missing, ErrorCode.BadRequest,
   ]);
   expect(create()).toMatchObject({ playerGuild: { position: President }, memberList: [{ position: President }] });
-  // Players see nothing of `Outdated`: another guild may have taken them meanwhile.
+  // Another guild may have taken the player in meanwhile, so `Outdated` isn't shown.
   expect([player.holdings.money[1], create()]).toEqual([100, ErrorCode.Outdated]);
   const { id } = guildOf(player, world)!;
   expect(operate(player, world, Deed.Quit)).toBe("done");
@@ -246,7 +246,7 @@ test("the boss keeps what it has lost; when it falls, its hunters are paid by le
     challenge();
   }
   expect(guild.killed).toBe(id);
-  expect(mailbox(demo).mails.map(({ key }) => key).sort()).toEqual([Letter.EMailTypeGuildKillReward, Letter.EMailTypeGuildBossHurt]);
+  expect(mailbox(demo).mails.map(({ key }) => key)).toEqual([Letter.EMailTypeGuildKillReward, Letter.EMailTypeGuildBossHurt]);
   const hurts = Array.from(bossInfo(guild, id, world).killInfo!, ({ hurt }) => hurt!);
   expect([hurts.length, hurts]).toEqual([6, [...hurts].sort((a, b) => b - a)]);
   expect(challenge()).toBe(ErrorCode.NotReached);
@@ -278,7 +278,7 @@ test("now and then a resident leaves a guild that residents lead, and joins anot
     world.skipTime(3600);
     for (const { log } of allGuilds(world)) for (const { logType } of log) logged.add(logType!);
   }
-  expect([...logged].sort()).toEqual([Log.Join, Log.Quit, Log.Devote]);
+  expect(logged).toEqual(new Set([Log.Join, Log.Quit, Log.Devote]));
   const posts = allGuilds(world).flatMap((guild) => Object.keys(guild.posts));
   expect(new Set(posts).size).toBe(posts.length);
 });

@@ -149,7 +149,7 @@ test("residents race as well; as the match ends, places and rewards that nobody 
   world.skipTime(45 * HOUR);
   world.skipTime(7 * 24 * HOUR);
   const letters = mailbox(player).mails.map(({ key }) => key).filter((key) => key === PLACE || key === REWARDS);
-  expect(letters.sort()).toEqual([PLACE, REWARDS]);
+  expect(letters).toEqual([PLACE, REWARDS]);
 });
 
 test("the team has gone on in each absence from the match, though nobody asked in between, and only there", () => {

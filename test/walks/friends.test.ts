@@ -81,7 +81,8 @@ test("recommendations change for diamonds, and nothing is sent without any", asy
   const { demo, server: { world } } = game;
   const ids = () => friendship(demo, world).recommended.join();
   await waitAndTap("btn_left_bottom", "好友", "推荐好友", "免费刷新");
-  const [free, { money }] = [ids(), demo.holdings];
+  const free = ids();
+  const { money } = demo.holdings;
   await waitAndTap("刷新");
   expect(ids()).not.toBe(free);
   expect(demo.holdings.money[DIAMOND]).toBe(money[DIAMOND]! - 10);

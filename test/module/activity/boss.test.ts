@@ -35,7 +35,7 @@ test("a beaten boss pays once the battle is over and makes room for the next, up
   fight(1);
   await until(() => game.notices.length);
   expect(data()).toEqual({ beaten: 1, lostDt: 0 });
-  // At their best the heroes now and then beat them all.
+  // Weakens the heroes: at their best they now and then beat all bosses.
   for (const { uuid } of [...game.demo.holdings.heroes]) changeHero(game.demo, uuid, { level: 30 });
   for (let id = 2; !data()!.lostDt; id++) {
     fight(id);

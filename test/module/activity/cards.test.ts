@@ -28,7 +28,8 @@ test("a month card pays each day, lengthens the idle chest and spares the ads; a
   const { demo, server: { world } } = game;
   const { Ins } = ActivityModule;
   const hours = (): number => HangUpModule.Ins.hangupInfo!.hangUpLimit! / 3600;
-  const [before, orders] = [hours(), [createOrder(world, demo, MONTH_GOODS), createOrder(world, demo, MONTH_GOODS)]];
+  const before = hours();
+  const orders = [createOrder(world, demo, MONTH_GOODS), createOrder(world, demo, MONTH_GOODS)];
   expect(Ins.hasMonthCardAD()).toBe(false);
   await openScreen("HangupOfflineRewardView", until);
   const line = UIMgr.Ins.getView("HangupOfflineRewardView")!.getElm("lb_cards")!.getComponent(GameLabel)!;

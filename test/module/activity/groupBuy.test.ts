@@ -29,7 +29,8 @@ test("the price falls over the day, and nobody pays more than they have seen", a
   world.skipTime(23 * 3600);
   ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
   await until(() => price() < 1000);
-  const [evening, seen] = [price(), JSON.stringify({ ...gift().args, num: 1 })];
+  const evening = price();
+  const seen = JSON.stringify({ ...gift().args, num: 1 });
   const ask = async (): Promise<Outcome> =>
     new Promise((done) => void ActivityModule.Ins.doCommonOperation({ code: CODE, jsonArgs: seen }).whenEnded(done));
   expect(await ask()).toBe(Outcome.Reply);

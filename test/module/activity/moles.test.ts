@@ -40,7 +40,7 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   await until(() => data().strikes === 2);
   chance.mockRestore();
   expect(before - tickets()).toBe(2);
-  // What goes on by itself never comes to rest.
+  // With the automatic mode on, the screen never settles.
   await until(() => tryTap("一键探索"));
   await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));
   const { strikes } = data();

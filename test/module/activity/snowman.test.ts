@@ -59,7 +59,7 @@ test("whoever leaves before a new level is celebrated still sees what it has bro
 test("the automatic mode does both in turn, rests for a new level, goes on behind another tab, and ends with the window", async () => {
   await open();
   omitInfo();
-  // It never comes to rest.
+  // With the automatic mode on, the screen never settles.
   await until(() => tryTap("自动模式"));
   await until(isCelebrated);
   const { throws = 0 } = data();

@@ -25,7 +25,8 @@ test("every tenth stage sets off a gift, to be bought once; what was ordered in 
   const { demo, server: { world } } = game;
   const stage = codeOf(GiftType.PassGift, 40);
   expect(data()!.timeLimit[stage]!.endDt).toBeGreaterThan(world.now);
-  const [before, late] = [tickets(), createOrder(world, demo, GOODS, JSON.stringify({ code: stage }))];
+  const before = tickets();
+  const late = createOrder(world, demo, GOODS, JSON.stringify({ code: stage }));
   ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stage });
   await waitAndTap("30元", "确 定");
   await until(() => data()!.targeted.includes(stage));

@@ -98,7 +98,8 @@ test("from the guild's yard into battle: who lines up and marches next door take
   const time = (): string => list.getComponentInChildren(GuildFortressCountDownComp)!.getComponent(GameLabel)!.string;
   const seen = time();
   await until(() => time() !== seen);
-  const [before, { end }] = [diamonds(), me];
+  const before = diamonds();
+  const { end } = me;
   await waitAndTap("加速行军", "立即加速");
   await until(() => diamonds() === before - 10);
   expect(me.end).toBeLessThan(end);
