@@ -1,5 +1,5 @@
 import {
-  type Attribute, attrs, costs, entityLists, int, jsonOf, lang, long, number, picture, ref, refs, rewards, table, text, triples,
+  type Attribute, attrs, costs, entityLists, int, jsonOf, lang, long, number, picture, ref, refs, rewards, single, table, text, triples,
 } from "./table";
 
 /**
@@ -19,7 +19,8 @@ const chapter = { id: int, name: lang, background: picture, img: text, desc: lan
 const creeps = { id: int, battleRound: int, creeps: refs("CreepLO"), level: int, life: int, atk: int };
 /** Torches: duration in seconds, speed in percent, attacks per second. */
 const turret = {
-  id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: costs, skill: ref("SkillBaseLO"), model: text,
+  id: int, duration: int, buff: attrs, speed: int, frequence: number, name: lang, cost: single(costs),
+  skill: ref("SkillBaseLO"), model: text,
 };
 
 export class HangUpChapterLO extends table(chapter) {}
@@ -40,4 +41,4 @@ export class HangUpCompetitionEncounterLO extends table({
   id: int, buffType: int, effect: jsonOf<Attribute[] | [thousandths: number]>(), duration: int,
 }) {}
 
-export class HangUpCompetitionInspireLO extends table({ level: int, costs: triples, attr: attrs }) {}
+export class HangUpCompetitionInspireLO extends table({ level: int, costs: single(triples), attr: attrs }) {}

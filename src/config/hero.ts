@@ -1,4 +1,6 @@
-import { attrs, bust, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, rewards, table, text, triples } from "./table";
+import {
+  attrs, bust, int, json, jsonOf, jsonText, lang, listTable, model, picture, ref, rewards, single, table, text, triples,
+} from "./table";
 
 /** How heroes, enemies and all skins look; `size` is in percent. */
 export class AvatarLO extends table({
@@ -29,7 +31,7 @@ export class HeroDermaLO extends table({
 
 /** Potential levels of a hero. */
 export class HeroFosterLO extends listTable({
-  code: int, level: int, fosterCosts: triples, fosterAttr: attrs, attrRange: text, upgradeCosts: triples,
+  code: int, level: int, fosterCosts: single(triples), fosterAttr: attrs, attrRange: text, upgradeCosts: triples,
   upgradeAttr: attrs,
 }) {}
 

@@ -1,4 +1,4 @@
-import { costs, int, jsonText, lang, long, rewards, shown, table, text } from "./table";
+import { costs, int, jsonText, lang, long, rewards, shown, single, table, text } from "./table";
 
 /** Words of random names. */
 export class NameLO extends table({ id: int, adjective: shown, noun: shown }) {}
@@ -14,5 +14,5 @@ export class VipLO extends table({
 }) {}
 
 export class VipUpgradeLO extends table({
-  level: int, exp: int, costs, discount: int, gifts: rewards, wholeLifeCardEmailRewards: rewards,
+  level: int, exp: int, costs: single(costs), discount: int, gifts: rewards, wholeLifeCardEmailRewards: rewards,
 }) {}

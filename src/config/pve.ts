@@ -1,5 +1,5 @@
 import {
-  costs, int, ints, json, jsonOf, lang, listTable, long, picture, ref, refs, rewards, table, text, triples,
+  costs, int, ints, json, jsonOf, lang, listTable, long, picture, ref, refs, rewards, single, table, text, triples,
 } from "./table";
 
 /** An enemy in a battle. */
@@ -34,9 +34,9 @@ export class CanyonAchievementLO extends table({ id: int, rewards: json, rewards
 export class CanyonLevelLO extends listTable({ subType: int, level: int, skill: ref("SkillBaseLO"), weight: int }) {}
 
 /** The row at position n is the crystal of quality n + 1. */
-export class CrystalTowerLO extends table({ id: int, costs, desc: lang, crystalContent: lang }) {}
+export class CrystalTowerLO extends table({ id: int, costs: single(costs), desc: lang, crystalContent: lang }) {}
 
-export class CrystalTowerTargetLO extends table({ id: int, costs, reward: rewards }) {}
+export class CrystalTowerTargetLO extends table({ id: int, costs: single(costs), reward: rewards }) {}
 
 /** `weekNumL`: the days on which a chapter is open, Monday 1. */
 export class DailyFortressChapterLO extends table({ id: int, name: lang, weekNumL: ints, stageL: refs("DailyFortressStageLO") }) {}

@@ -1,4 +1,4 @@
-import { attrs, effect, int, json, jsonOf, lang, listTable, model, picture, ref, shown, table, text, triples } from "./table";
+import { attrs, effect, int, json, jsonOf, lang, listTable, model, picture, ref, shown, single, table, text, triples } from "./table";
 
 /** The trainer's skins; the code is the skin's avatar too. */
 export class SummonerDermaLO extends table({ code: ref("AvatarLO"), startDerma: int, costs: triples, attr: attrs }) {}
@@ -29,15 +29,17 @@ export class SummonerUpGradeLO extends table({ level: int, costs: triples, attr:
 export class SummonerUpSectionLO extends table({ section: int, maxLevel: int, costs: triples, attr: attrs }) {}
 
 export class VehiclesLO extends table({
-  code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: triples, color: int, type: int, unlock: jsonOf<number[]>(),
-  model1: model, model2: model,
+  code: int, name: lang, icon: picture, icon2: picture, desc: lang, reward: single(triples), color: int, type: int,
+  unlock: jsonOf<number[]>(), model1: model, model2: model,
 }) {}
 
-export class VehiclesRefineLO extends table({ level: int, costs: triples, attr: attrs }) {}
+export class VehiclesRefineLO extends table({ level: int, costs: single(triples), attr: attrs }) {}
 
-export class VehiclesSectionLO extends listTable({ code: int, id: int, costs: triples, attr: attrs, skill: jsonOf<number[]>() }) {}
+export class VehiclesSectionLO extends listTable({
+  code: int, id: int, costs: single(triples), attr: attrs, skill: jsonOf<number[]>(),
+}) {}
 
-export class VehiclesUpgradeLO extends listTable({ level: int, costs: triples, attr: attrs, starLevel: int }) {}
+export class VehiclesUpgradeLO extends listTable({ level: int, costs: single(triples), attr: attrs, starLevel: int }) {}
 
 /** Displayed levels in rising order, and the single upgrades that each takes. */
 export class VehiclesUpgradeTotalLO extends listTable({ level: int, times: int, cosNumber: int }) {}

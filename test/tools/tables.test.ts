@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
-import { int, jsonText, ref, rewards, table, vector2 } from "@/config/table";
+import { int, jsonText, ref, rewards, single, table, triples, vector2 } from "@/config/table";
 import { checkData } from "../../tools/tables/check";
 import type { SourceFile } from "../../tools/tables/data";
 
-class ItemLO extends table({ id: int, next: ref("ItemLO"), effect: jsonText, sell: rewards, at: vector2 }) {}
+class ItemLO extends table({ id: int, next: ref("ItemLO"), effect: jsonText, sell: rewards, at: vector2, price: single(triples) }) {}
 
 const file = (name: string, cells: Record<string, string>[], range?: [number, number]): SourceFile => ({
   file: name,
@@ -13,7 +13,7 @@ const file = (name: string, cells: Record<string, string>[], range?: [number, nu
   rows: cells.map((row, i) => ({ file: name, line: i + 2, cells: row })),
 });
 
-const good = { id: "1", next: "2", effect: '{"a":1}', sell: "[[3,2,50]]", at: "[1,-2.5]" };
+const good = { id: "1", next: "2", effect: '{"a":1}', sell: "[[3,2,50]]", at: "[1,-2.5]", price: "[[3,2,5]]" };
 const last = { id: "2", next: "0" };
 
 test("sound data files pass", () => {
@@ -28,10 +28,11 @@ test.each([
   ["a reward without amount", { sell: "[[3,2]]" }, "a.csv:2 sell: expected [entity type, code, amount]"],
   ["broken JSON", { effect: "{" }, "a.csv:2 effect: expected JSON, not {"],
   ["no point", { at: "[1]" }, "a.csv:2 at: expected a point"],
+  ["a second price, which no screen shows", { price: "[[3,2,5],[3,1,5]]" }, "a.csv:2 price: expected one entry"],
   ["a key used twice", { id: "2" }, "a.csv:3 id: 2 stands in a.csv:2 already"],
   ["no key", { id: "" }, "a.csv:2 id: expected a value"],
   ["a key of another file's range", { id: "15" }, "a.csv:2 id: 15 is reserved for b.csv"],
-  ["an unknown column", { price: "1" }, "a.csv: there is no column price"],
+  ["an unknown column", { cost: "1" }, "a.csv: there is no column cost"],
 ])("%s stops the packing at its place", (_, fault, message) => {
   expect(() => checkData([ItemLO], [file("a.csv", [{ ...good, ...fault }, last]), file("b.csv", [{ id: "10" }], [10, 19])])).toThrow(
     message,

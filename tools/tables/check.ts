@@ -91,6 +91,7 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
       try {
         scratch.offset = 0;
         writers[column.kind](scratch, cell);
+        if (column.isSingle && cell && (JSON.parse(cell) as unknown[]).length > 1) throw new Expected("one entry: screens show no other");
         for (const reference of references(column, cell)) {
           if (!keys.get(reference.table)?.has(reference.id)) throw new Expected(`rows of ${reference.table} (${reference.id} is none)`);
         }

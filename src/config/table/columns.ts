@@ -27,6 +27,8 @@ function column<K extends string, T>(kind: K, weight: number, read: (reader: Bin
     path: undefined as string | undefined,
     /** Whether the cells hold amounts of entities. */
     entities: false,
+    /** Whether a second entry would be lost: screens show and check the first alone. */
+    isSingle: false,
   };
 }
 
@@ -82,6 +84,9 @@ export const attrs = jsonColumn<"jsonText", readonly Attribute[]>("jsonText", 3,
 export const triples = { ...jsonColumn<"triples", readonly Triple[]>("triples", 3, []), entities: true };
 /** The same as lists of numbers. */
 export const entityLists = { ...intLists, entities: true };
+
+/** A list of which screens know the first entry alone, such as a price. */
+export const single = <C extends Column>(column: C): C => ({ ...column, isSingle: true });
 
 /** Names of files. The cell replaces each star in `path`. */
 export const picture = { ...text, path: "shuzhi/*" };
