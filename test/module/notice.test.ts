@@ -1,11 +1,14 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { CommonModule } from "@/module/common/CommonModule";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 
 const [menu, other, mail, gifts] = ["menu", "other", "mail", "gifts"].map(NoticeType.getId) as [number, number, number, number];
 let waiting: Record<number, boolean | number>;
@@ -73,4 +76,14 @@ test("a key is asked again when its time comes, which may be put off", async () 
   expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(false);
   await passes(200);
   expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(true);
+});
+
+test("a feature's dot lights as the feature opens", () => {
+  const allow = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
+  NoticeMgr.Ins.registerCB(mail, () => true, undefined, Feature.TrialBoss);
+  const isLit = (): boolean => (UpdateMgr.Ins.onUpdate(1), NoticeMgr.Ins.isNoticeShow(menu));
+  expect(isLit()).toBe(false);
+  allow.mockReturnValue(newUnlockResult());
+  CommonModule.Ins.updateWaitShowModuleByType([UnlockType.HangUpSection]);
+  expect(isLit()).toBe(true);
 });

@@ -32,6 +32,8 @@ class NoticeVo {
   /** Last result of `check`. */
   checkResult = 0;
   check: Predicate | undefined;
+  /** Whether its feature was closed at the last check. */
+  isLocked = false;
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
   binding: Binding | undefined;
@@ -54,7 +56,11 @@ export class NoticeMgr extends BaseLog {
   /** With `moduleId`, the key counts only while that feature is open. */
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
     if (!key) return;
-    this.get(key).check = (...args) => (!moduleId || UnlockMgr.Ins.checkPass(moduleId).allow) && predicate.apply(owner, args);
+    const vo = this.get(key);
+    vo.check = (...args) => {
+      vo.isLocked = !!moduleId && !UnlockMgr.Ins.checkPass(moduleId).allow;
+      return !vo.isLocked && predicate.apply(owner, args);
+    };
     this.checkSoon([key]);
   }
 
@@ -100,6 +106,11 @@ export class NoticeMgr extends BaseLog {
   /** Called on a new day, since some keys depend on it. */
   updateAll(): void {
     this.checkSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
+  }
+
+  /** Called when features may have opened. */
+  updateLocked(): void {
+    this.checkSoon([...this.keys].flatMap(([key, { isLocked }]) => (isLocked ? key : [])));
   }
 
   private checkSoon(keys: readonly number[]): void {
