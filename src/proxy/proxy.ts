@@ -50,10 +50,10 @@ const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>
 const handledArgs = new State<EventArgs>(() => []);
 
 /**
- * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by their fields. The player may
+ * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by its fields. The player may
  * have moved on to another one. Pushes and late replies always match.
  */
-export function isReplyAbout(...subjects: Readonly<Record<string, unknown>>[]): boolean {
+export function isReplyAbout<Request extends object = never>(...subjects: NoInfer<Fill<Request>>[]): boolean {
   const message = messages.value.get(handledArgs.value);
   if (!message) return true;
   const isInMessage = ([key, value]: [string, unknown]): boolean =>

@@ -15,6 +15,7 @@ import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
+import type { Compound_Bag_C2S, UseProp_Bag_C2S } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { isReplyAbout } from "@/proxy/proxy";
@@ -70,7 +71,7 @@ export class BagItemUseView extends bind(BasePanel, {
     for (const button of [head, btn_probability]) this.onPress(button, showOdds);
     const { UseBagItem, CompoundBagItem } = BagModuleEventType;
     this.listen(BagModule.Ins, [UseBagItem, CompoundBagItem], () => {
-      if (isReplyAbout({ code: this.use.itemInfo.code })) this.close();
+      if (isReplyAbout<UseProp_Bag_C2S | Compound_Bag_C2S>({ code: this.use.itemInfo.code })) this.close();
     });
   }
 

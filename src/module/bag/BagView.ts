@@ -14,6 +14,10 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type {
+  HeroArtifactBaptize_HeroArtifact_C2S as Baptize, HeroArtifactBaptizeExchange_HeroArtifact_C2S as Exchange,
+} from "@/proxy/proto/HeroArtifactProto";
+import type { PutDownRune_Rune_C2S } from "@/proxy/proto/RuneProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
@@ -115,7 +119,7 @@ export class BagView extends bind(BaseView, {
   private follow(changedTab: BAG_ITEM_TYPE, newUuid: string | undefined): void {
     if (changedTab !== this.tab) return;
     const uuid = uuidOf(this.chosen);
-    if (isReplyAbout({ uuid }, { uuidLeft: uuid }, { uuids: [uuid] })) {
+    if (isReplyAbout<Baptize | Exchange | PutDownRune_Rune_C2S>({ uuid }, { uuidLeft: uuid }, { uuids: [uuid!] })) {
       this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === newUuid) ?? this.chosen;
     }
     this.showList();

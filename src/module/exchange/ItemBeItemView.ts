@@ -13,6 +13,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { UseProp_Bag_C2S } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
@@ -59,7 +60,7 @@ export class ItemBeItemView extends bind(BasePanel, {
     this.onPress(this.ui.slot, this.openChoice);
     this.onPress(this.ui.ColorBtn, this.convert);
     this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => {
-      if (isReplyAbout({ code: this.ticket.code })) this.close();
+      if (isReplyAbout<UseProp_Bag_C2S>({ code: this.ticket.code })) this.close();
     });
   }
 

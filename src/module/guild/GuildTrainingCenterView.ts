@@ -18,6 +18,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { LearnGuildSkill_GuildSkill_C2S as Learn } from "@/proxy/proto/GuildSkillProto";
 import { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { isReplyAbout } from "@/proxy/proxy";
@@ -96,7 +97,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     });
     this.listen(_module, [Event.GetGuildSkillInfoRResponse, Event.LearnGuildSkillRResponse, Event.ResetGuildSkillRResponse], this.draw);
     this.listen(_module, Event.LearnGuildSkillRResponse, () => {
-      if (isReplyAbout({ professionType: this.profession, type: this.type })) this.itemOf(this.type).celebrate();
+      if (isReplyAbout<Learn>({ professionType: this.profession, type: this.type })) this.itemOf(this.type).celebrate();
     });
     this.listen(WalletModule.Ins, Currency.EPropertyTypeDevote, this.draw);
     GRADE_DOTS.forEach((key, grade) => NoticeMgr.Ins.registerCB(key, () => this.hasNews(grade), this));

@@ -15,6 +15,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import type { HeroArtifactPutOn_HeroArtifact_C2S } from "@/proxy/proto/HeroArtifactProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
@@ -77,7 +78,7 @@ export class ToyDetailView extends bind(BasePanel, {
     const { btn_wear, btn_off, btn_change, btn_star, btn_baptize, btn_self } = this.ui;
     const module = HeroArtifactModule.Ins;
     this.listen(module, Event.ToyPutOnAndDown, () => {
-      if (isReplyAbout({ uuid: this.toy.uuid }, { heroUuid: this.detail.heroUUid })) this.close();
+      if (isReplyAbout<HeroArtifactPutOn_HeroArtifact_C2S>({ uuid: this.toy.uuid }, { heroUuid: this.detail.heroUUid })) this.close();
     });
     this.listen(module, Event.ToyUpStar, (_event, [{ uuid }]) => this.updateToy(uuid));
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => this.updateToy(rolledToy(reply.heroArtifactList)?.uuid));

@@ -2,6 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
+import type { HeroArtifactPutOn_HeroArtifact_C2S } from "@/proxy/proto/HeroArtifactProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { HeroModule } from "../hero/HeroModule";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
@@ -22,7 +23,7 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
 
   override addEvents(): void {
     this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, () => {
-      if (isReplyAbout({ heroUuid: this.wearer.heroUuid })) this.close();
+      if (isReplyAbout<HeroArtifactPutOn_HeroArtifact_C2S>({ heroUuid: this.wearer.heroUuid })) this.close();
       else this.updateView(this.wearer);
     });
   }

@@ -13,6 +13,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import type { HeroArtifactNewUpStar_HeroArtifact_C2S } from "@/proxy/proto/HeroArtifactProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -61,7 +62,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, this.showCosts);
     this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, (_event, [{ uuid }]) => {
-      if (isReplyAbout({ uuid: this.toy.uuid })) this.celebrate(uuid);
+      if (isReplyAbout<HeroArtifactNewUpStar_HeroArtifact_C2S>({ uuid: this.toy.uuid })) this.celebrate(uuid);
     });
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;

@@ -1,4 +1,7 @@
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
+import type {
+  HeroArtifactBaptize_HeroArtifact_C2S as Baptize, HeroArtifactBaptizeExchange_HeroArtifact_C2S as Exchange,
+} from "@/proxy/proto/HeroArtifactProto";
 import { isReplyAbout } from "@/proxy/proxy";
 
 // Entries are a toy's random attributes. Unchanged toys share the record of their stack, others have their own. So a change of its entries
@@ -13,7 +16,7 @@ export const findUnstacked = (code: number | undefined, known: readonly Toy[], t
   toys.find((toy) => toy.code === code && (!!toy.level || hasEntries(toy)) && known.every(({ uuid }) => uuid !== toy.uuid));
 
 /** Whether the current reply contains this toy's new record. After an exchange that's the toy on the left. */
-export const isReplyAboutToy = (uuid?: string): boolean => isReplyAbout({ uuid }, { uuidLeft: uuid });
+export const isReplyAboutToy = (uuid?: string): boolean => isReplyAbout<Baptize | Exchange>({ uuid }, { uuidLeft: uuid });
 
 /** Returns the new record of the toy whose entries were rolled. */
 export function rolledToy(list: Iterable<Toy> = []): Toy | undefined {

@@ -19,6 +19,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import type { Compound_Bag_C2S } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
@@ -159,7 +160,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.listen(HorseModule.Ins, HorseEventType.horseActivate, () => {
       // The request to assemble a vehicle names its part.
       const [, partCode] = partsToMake(this.shownCode)[0] ?? [];
-      if (isReplyAbout({ code: partCode })) this.celebrate();
+      if (isReplyAbout<Compound_Bag_C2S>({ code: partCode })) this.celebrate();
     });
     this.listen(HorseModule.Ins, HorseEventType.horseUpList, () => {
       this.showEntries(sortedVehicles(), this.chosen && [this.chosen]);

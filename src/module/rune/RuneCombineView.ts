@@ -19,7 +19,9 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
-import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType } from "@/proxy/proto/RuneProto";
+import {
+  type CombineRune_Rune_C2S as Combine, type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType,
+} from "@/proxy/proto/RuneProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
@@ -140,7 +142,7 @@ export class RuneCombineView extends bind(BasePanel, {
     this.onPress(costItemGp, () => this.material?.showDetails(EntityActionType.Detial, costItemGp.node.worldRect));
     this.onPress(combineBtn, this._onCombineBtnClick);
     this.listen(RuneModule.Ins, RuneModuleEventType.CombineRuneRResponse, (_event, [reply]) => {
-      if (isReplyAbout({ code: this._curSelectRuneCode })) this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C);
+      if (isReplyAbout<Combine>({ code: this._curSelectRuneCode })) this._onCombineRuneRResponse(reply as CombineRuneR_Rune_S2C);
       else this._callCombine = false;
     });
     this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.draw);

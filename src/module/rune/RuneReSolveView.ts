@@ -11,7 +11,9 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import type { DecomposePreviewR_Decompose_S2C as Preview } from "@/proxy/proto/DecomposeProto";
+import type {
+  DecomposePreview_Decompose_C2S as PreviewRequest, DecomposePreviewR_Decompose_S2C as Preview,
+} from "@/proxy/proto/DecomposeProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
@@ -33,7 +35,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
   override addEvents(): void {
     const { DecomposeRResponse, DecomposePreviewResponse } = DecomposeModuleEventType;
     this.listen(DecomposeModule.Ins, DecomposePreviewResponse, (_event, [reply]) => {
-      if (isReplyAbout({ info: this.previewed })) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
+      if (isReplyAbout<PreviewRequest>({ info: this.previewed })) this.ui.list.dataProvider = [...((reply as Preview).rewards ?? [])];
     });
     this.listen(DecomposeModule.Ins, DecomposeRResponse, this.updateRuneList);
     this.onPress(this.ui.btn_sure, () => {

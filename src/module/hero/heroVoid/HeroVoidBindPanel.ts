@@ -22,7 +22,7 @@ import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import type { BindVoidHeroPreview_Hero_C2S, HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { openScreen } from "../../common/openScreen";
@@ -182,7 +182,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   /** A late answer has no `bindUuid`, and is ignored. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
-    if (!bindUuid || !isReplyAbout({ voidHeroUuid: this._voidUuid })) return;
+    if (!bindUuid || !isReplyAbout<BindVoidHeroPreview_Hero_C2S>({ voidHeroUuid: this._voidUuid })) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
     if (bindUuid === this._curSelectUuid) this.openPreview(preview, bindUuid);
   }

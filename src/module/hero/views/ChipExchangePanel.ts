@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
+import type { UseProp_Bag_C2S } from "@/proxy/proto/BagProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
@@ -28,7 +29,7 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
   override addEvents(): void {
     super.addEvents();
     this.listen(BagModule.Ins, BagModuleEventType.UseBagItem, () => {
-      if (isReplyAbout({ code: this.universal, id: this.target?.[1] })) this.close();
+      if (isReplyAbout<UseProp_Bag_C2S>({ code: this.universal, id: this.target?.[1] })) this.close();
     });
   }
 
