@@ -6,6 +6,7 @@ import { changeHero } from "../../server/hero/heroes";
 import type { Player } from "../../server/Player";
 import type { Session } from "../../server/Session";
 import { World } from "../../server/World";
+import { unknownFields } from "./knownFields";
 
 export type Amounts = Record<string, number>;
 export type Message = object | ((demo: Player) => object);
@@ -37,10 +38,13 @@ function heldBy({ holdings: { money, items, toys = [], runes = [], magicals = []
 export function ask(world: World, request: string, message: Message = {}): Amounts {
   const { demo } = world;
   const [family, name] = request.split(".") as [string, string];
-  const { handlers } = families[`../../server/families/${family}.ts`]!;
+  const { handlers, commands } = families[`../../server/families/${family}.ts`]!;
   const fields = message instanceof Function ? (message(demo) as object) : message;
   const before = heldBy(demo);
-  attempt(() => handlers[name]!(fields, { player: demo, world, push() {} } as unknown as Session));
+  const reply = attempt(() => handlers[name]!(fields, { player: demo, world, push() {} } as unknown as Session));
+  const { cls } = commands[commands.findIndex((command) => command.name === name) + 1]!;
+  const unknown = unknownFields(cls, reply ?? {});
+  if (unknown.length) throw new Error(`clients don't know ${unknown.join(" and ")}`);
   const after = heldBy(demo);
   const changes = Object.keys({ ...before, ...after }).map((code) => [code, (after[code] ?? 0) - (before[code] ?? 0)] as const);
   return Object.fromEntries(changes.filter(([, change]) => change));
