@@ -14,8 +14,8 @@ let server: GameServer;
 let browser: Browser;
 let context: BrowserContext;
 const faults: string[] = [];
-/** The page of another version, once the server has one. */
-let newer = "";
+/** The page in place of the built one. Browsers may keep it, as they do with most servers. */
+let keptPage = "";
 /** What has come over the network, in bytes. */
 let loaded = 0;
 
@@ -23,7 +23,9 @@ beforeAll(async () => {
   const pages = staticPages("build/web");
   server = await startServer({
     pages: async () => (request, response) =>
-      newer && request.url === "/" ? void response.setHeader("content-type", "text/html").end(newer) : pages(request, response),
+      keptPage && request.url === "/"
+        ? void response.setHeader("content-type", "text/html").setHeader("cache-control", "max-age=600").end(keptPage)
+        : pages(request, response),
   });
   browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   context = await browser.newContext({ viewport: { width: 450, height: 800 } });
@@ -113,12 +115,13 @@ test("a browser that can't read the code says so and stays", async () => {
 });
 
 test("a page whose server has another version by now loads anew before it plays", async () => {
+  keptPage = readFileSync("build/web/index.html", "utf8");
   const page = await context.newPage();
   const loads = vi.fn();
   page.on("load", loads);
   await page.goto(server.url);
   await sees(page, "start");
-  newer = readFileSync("build/web/index.html", "utf8").replace("data-digests='{", `$&"new.json":"",`);
+  keptPage = keptPage.replace("data-digests='{", `$&"new.json":"",`);
   await page.mouse.click(START.x, START.y);
   await expect.poll(() => loads.mock.calls.length, { timeout: 60_000 }).toBe(2);
   await enter(page);

@@ -1,5 +1,7 @@
 /** Milliseconds between two checks for the server. */
 const CHECK_MILLISECONDS = 3000;
+/** Browsers may keep pages for days, and answer from there. */
+const FRESH: RequestInit = { cache: "no-cache" };
 
 /** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries once more, then reloads the page. */
 export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
@@ -24,13 +26,13 @@ export async function reloadIfOutdated(): Promise<void> {
   const { digests } = document.documentElement.dataset;
   if (!digests) return;
   const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
-  const now = await fetch(location.href).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  const now = await fetch(location.href, FRESH).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
   if (now && !(now.includes(code) && now.includes(digests))) await reload();
 }
 
 async function waitForServer(): Promise<void> {
   do await new Promise((next) => setTimeout(next, CHECK_MILLISECONDS));
-  while (!(await fetch("/agent.js").catch(() => undefined))?.ok);
+  while (!(await fetch("/agent.js", FRESH).catch(() => undefined))?.ok);
 }
 
 function reload(): Promise<never> {
