@@ -29,6 +29,8 @@ beforeAll(async () => {
   });
   browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   context = await browser.newContext({ viewport: { width: 450, height: 800 } });
+  // Some browsers that can read the code lack these.
+  await context.addInitScript("delete Array.prototype.toReversed; delete Array.prototype.toSorted; delete Intl.Segmenter");
 });
 afterAll(async () => {
   await browser.close();

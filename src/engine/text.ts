@@ -131,8 +131,10 @@ function trimEnd(line: readonly Run[]): void {
 
 const ONLY_PUNCTUATION = new RegExp(`^${CLOSING}$`, "u");
 
-/** Splits text into visible characters; an emoji may consist of several code points. */
-const graphemes = new Intl.Segmenter();
+const graphemes = "Segmenter" in Intl ? new Intl.Segmenter() : undefined;
+
+/** Splits text into visible characters; an emoji may consist of several code points, which older browsers take apart. */
+const lettersOf = (text: string): string[] => (graphemes ? Array.from(graphemes.segment(text), ({ segment }) => segment) : [...text]);
 
 /** Fills one line after another. */
 class LineBreaker {
@@ -167,10 +169,10 @@ class LineBreaker {
     if (this.lineWidth + width > this.maxWidth) {
       const visibleText = word.text.trimEnd();
       const visibleWidth = textWidth(visibleText, word.style);
-      const letters = visibleWidth > this.maxWidth ? [...graphemes.segment(word.text)] : [];
+      const letters = visibleWidth > this.maxWidth ? lettersOf(word.text) : [];
       if (letters.length > 1) {
         this.hasSplitWord = true;
-        for (const { segment } of letters) this.addWord({ ...word, text: segment });
+        for (const text of letters) this.addWord({ ...word, text });
         return;
       }
       // No line begins with a comma, not even behind a picture.

@@ -29,7 +29,7 @@ export class EditHistory<Edit> {
     this.endStep();
     if (!this.appliedSteps) return;
     this.appliedSteps--;
-    for (const edit of this.steps[this.appliedSteps]!.toReversed()) this.apply(edit, { isUndone: true });
+    for (const edit of [...this.steps[this.appliedSteps]!].reverse()) this.apply(edit, { isUndone: true });
   }
 
   redo(): void {

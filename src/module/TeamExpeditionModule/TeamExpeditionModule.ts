@@ -257,7 +257,7 @@ export class TeamExpeditionModule extends BaseModule {
   /** Returns the applications that are still valid, the latest first. */
   applicationsOf(type: Type): Application[] {
     this.dropExpiredApplications(type);
-    return (this.captain_ApplyDic.get(type) ?? []).toReversed();
+    return [...(this.captain_ApplyDic.get(type) ?? [])].reverse();
   }
 
   private dropExpiredApplications(type: Type): void {

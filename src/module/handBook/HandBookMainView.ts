@@ -140,7 +140,7 @@ export class HandBookMainView extends bind(BaseView, {
   private updateCurViewByHandBookType(): void {
     const { places } = this;
     const placeOf = (entry: HandBookEntry): number => places.get(keyOf(entry)) ?? places.size;
-    const entries = SELECTORS[this.type].entries(this.filter).toSorted((a, b) => placeOf(a) - placeOf(b));
+    const entries = [...SELECTORS[this.type].entries(this.filter)].sort((a, b) => placeOf(a) - placeOf(b));
     entries.forEach((entry, i) => places.set(keyOf(entry), i));
     const onClaimed = (points: number, from: Point): void => this.fly(points, from);
     this.ui.list.replaceAll(entries.map((entry): HandBookCell => ({ ...entry, onClaimed })));

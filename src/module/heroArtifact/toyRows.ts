@@ -63,7 +63,7 @@ export function toyAttrs(row: HeroArtifactLO): { attrs: HeroAttr[]; exAttrs: Her
 /** Returns the toys sorted by colour and stars, the best first. */
 export function sortByQuality(toys: readonly Toy[]): Toy[] {
   const rowOf = ({ code = 0 }: Toy) => HeroArtifactLO.get(code) ?? { color: 0, sectionLevel: 0 };
-  return toys.toSorted((a, b) => rowOf(b).color - rowOf(a).color || rowOf(b).sectionLevel - rowOf(a).sectionLevel);
+  return [...toys].sort((a, b) => rowOf(b).color - rowOf(a).color || rowOf(b).sectionLevel - rowOf(a).sectionLevel);
 }
 
 /**

@@ -62,7 +62,7 @@ export abstract class BaseBulletBtNodeParser<D extends BaseBulletBtNodeVo = Base
     const results = BehaviorTreeUtils.resultsOf(this.getSkillVos(), Whom);
     this.allResults = results.filter((result) => BehaviorTreeUtils.isEffectIDEnabled(blackboard, result, AffectId));
     // Reversed, as the last one that a map gets for a target stays.
-    const firstByTarget = new Map(this.allResults.toReversed().map((result) => [result.target.entityId, result]));
+    const firstByTarget = new Map([...this.allResults].reverse().map((result) => [result.target.entityId, result]));
     this.hits = [...firstByTarget.values()];
     if (!this.hits.length) return this.finish();
     this.time = this.secondsToHit = this.secondsToLand = 0;
