@@ -1,4 +1,4 @@
-import { readFileSync } from "node:fs";
+import { existsSync, readFileSync } from "node:fs";
 import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { type GameServer, startServer } from "../server";
@@ -18,6 +18,8 @@ const faults: string[] = [];
 let keptPage = "";
 /** What has come over the network, in bytes. */
 let loaded = 0;
+/** Paths that pages have asked for. */
+const askedPaths = new Set<string>();
 
 beforeAll(async () => {
   const pages = staticPages("build/web");
@@ -41,6 +43,7 @@ async function visit(): Promise<Page> {
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(String(error)));
   page.on("console", (message) => message.type() === "error" && faults.push(message.text()));
+  page.on("request", (request) => askedPaths.add(new URL(request.url()).pathname));
   page.on("requestfinished", (request) => void request.sizes().then(({ responseBodySize }) => (loaded += responseBodySize), () => {}));
   await page.goto(server.url);
   return page;
@@ -84,6 +87,10 @@ test("the built game leads from the page to the main screen and its menu, over a
   await enter(await visit());
   expect(Object.keys(server.world.accounts)).toEqual(accounts);
   expect(faults).toEqual([]);
+  const assets = [...askedPaths].filter((path) => path.startsWith("/assets/"));
+  expect(assets).not.toEqual([]);
+  // Other servers only have what the build has written.
+  expect(assets.filter((path) => !existsSync(`build/web${path}`))).toEqual([]);
 }, 120_000);
 
 test("each part of the code that is lost once is fetched again", async () => {

@@ -4,6 +4,7 @@ import { promisify } from "node:util";
 import { brotliCompress, gzipSync } from "node:zlib";
 import { build } from "vite";
 import { splitPath } from "@/engine/Bundle";
+import { namedByContent } from "@/platform/files";
 import { Advice } from "./Advice";
 import { digestOf, list, save } from "./files";
 import { firstScreens } from "./firstScreens";
@@ -18,6 +19,7 @@ export default async function buildClient(): Promise<void> {
   await pack();
   await buildPages();
   await packScripts();
+  copyAssets();
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
   console.log(`first screen: ${Math.round(first / 1000)} kB of compressed script`);
   if (first <= MAX_FIRST_SCREEN) return;
@@ -45,6 +47,16 @@ export async function buildPages(folder = "build/web"): Promise<void> {
 async function packScripts(): Promise<void> {
   const files = list("build/web/code").filter((file) => file.endsWith(".js"));
   await Promise.all(files.map(async (file) => save(`${file}.br`, await brotli(readFileSync(file)))));
+}
+
+/** Copies the packed files beside the page, by the names under which it asks for them. */
+function copyAssets(): void {
+  for (const file of list(ASSETS)) {
+    const address = file.slice(ASSETS.length + 1);
+    const bytes = readFileSync(file);
+    const isInBundle = address.includes("/");
+    save(`build/web/assets/${isInBundle ? namedByContent(address, digestOf(bytes)) : address}`, bytes);
+  }
 }
 
 /** Writes into the page the hashes of the bundles' indexes, which have those of all other files, and the packs of small files. */

@@ -82,6 +82,14 @@ export function webHandler({ world, url, agent, photoFolder, config, page }: Web
     return ({ request, response }) => serveFile(request, response);
   };
 
+  const packedFile = files("build");
+  /** The client asks for packed files by names that only the copies of a release have. */
+  const assets: Handler = (exchange) => {
+    const { request } = exchange;
+    request.url = request.url!.replace(/-([\da-f]{8})(\.\w+)$/, "$2?$1");
+    return packedFile(exchange);
+  };
+
   const tables: Handler = ({ path, request, response }) => {
     if (!path.endsWith(`/config.${configVersion()}.bin`)) return void response.writeHead(404).end();
     response.setHeader("cache-control", KEPT_FOR_GOOD).setHeader("content-type", "application/octet-stream");
@@ -97,7 +105,7 @@ export function webHandler({ world, url, agent, photoFolder, config, page }: Web
   const handlers: Readonly<Record<string, Handler>> = {
     "/account": account,
     "/agent.js": text("text/javascript", () => `window.agent = ${JSON.stringify(agent)};\n${platformScript()}`),
-    "/assets/": files("build"),
+    "/assets/": assets,
     "/binding": post(({ player, params }) => player && bindByPlatform(world, player, params.get("phone") ?? "", params.get("code") ?? "")),
     "/game_api": account,
     "/get_gameInfoApi": json(() => ({ data: config() })),

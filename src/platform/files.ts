@@ -29,6 +29,9 @@ export async function withRetries<T>(load: () => Promise<T>, pauses = PAUSES): P
   return load();
 }
 
+/** Puts its content's hash into a file's name. A new version stands beside the old one then, which open pages still need. */
+export const namedByContent = (address: string, digest: string): string => address.replace(/\.\w+$/, `-${digest}$&`);
+
 /** Content hashes by address. Those of the bundles' indexes stand in the page itself. */
 const digestByAddress = lasting(new Map<string, string>());
 
@@ -53,7 +56,7 @@ const web: Files = {
   url(address) {
     if (/^(https?|data|blob):/.test(address)) return address;
     const digest = digestByAddress.get(address);
-    return `assets/${address}${digest ? `?${digest}` : ""}`;
+    return `assets/${digest ? namedByContent(address, digest) : address}`;
   },
   addDigests(digests, packs = {}) {
     for (const [address, digest] of Object.entries(digests)) digestByAddress.set(address, digest);
