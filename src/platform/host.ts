@@ -9,7 +9,9 @@ export interface LaunchRecord {
   clientType?: number;
   loginChannelType?: number;
   project?: string;
+  /** The account server's address, which ends with "game_api". */
   HttpSerever?: string;
+  /** The publisher's name for the release. Developers' tools are open to all players if it's "test", or has "master" or "stable" in it. */
   AgentCode?: string;
   /** Version of the native package. Older packages only have `version`. */
   baoNum?: string;
@@ -20,6 +22,7 @@ export interface LaunchRecord {
   /** Address of the resources in Base64. Without it, `RemoteResHost` has the plain one. */
   ResHost?: string;
   RemoteResHost?: string;
+  /** The region: a `ZoneType`, in capitals. It's GAT for all other values. */
   zone?: string;
   zoneSelect?: boolean;
   /** Whether the package lacks some bundles, which load from the resources' address. */
