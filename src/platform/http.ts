@@ -6,7 +6,8 @@ const TIMEOUT_MILLISECONDS = 15_000;
 export type HttpGet = (address: string) => Promise<{ status: number; text: string }>;
 
 const web: HttpGet = async (address) => {
-  const reply = await fetch(address, { signal: AbortSignal.timeout(TIMEOUT_MILLISECONDS) });
+  // Settings of the game may be a plain file, which browsers would keep for days.
+  const reply = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(TIMEOUT_MILLISECONDS) });
   return { status: reply.status, text: await reply.text() };
 };
 
