@@ -108,7 +108,7 @@ developerOrders({}, {
 export default family("HangUpCompetition", Feature.HangUpCompetition, HangUpCompetitionProto, {
   GetHangUpCompetitionInfo(_message, session) {
     const { player, world } = session;
-    resumeTurret(raceOf(player, world), world.now);
+    resumeTurret(raceOf(player, world), player, world);
     const offlineReward = isRacing(player, world) ? playOffline(player, world) : undefined;
     if (offlineReward) session.push(OfflineReward, offlineReward);
     return raceInfo(player, world);

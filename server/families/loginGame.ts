@@ -52,7 +52,7 @@ export default family("LoginGame", null, LoginGameProto, {
     const { player, world } = session;
     const rewards = sentRewards(player);
     announceVersion(session);
-    resumeTurret(hangUp(player), world.now);
+    resumeTurret(hangUp(player), player, world);
     const { guideInfo, caches } = recordOf(player);
     return {
       playerInfo: playerInfo(player, world),

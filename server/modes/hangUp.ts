@@ -1,5 +1,6 @@
 import type { Fill } from "@/extension/socket/fields";
 import type { ChallengeInfo_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
+import { secondsAway } from "../absences";
 import type { Player } from "../Player";
 import { records, resetDaily } from "../records";
 import type { World } from "../World";
@@ -16,8 +17,8 @@ export interface Progress {
   targeted: number[];
   /** The current battle and when it began, until it's reported. */
   fight: { uuid: string; at: number } | undefined;
-  /** The torch's food. `left` has its seconds while the game is in the background. */
-  turret: { code: number; endDt: number; left?: number } | undefined;
+  /** The torch's food. `left` has its seconds while the game is in the background. Absences before `awayDt` have been added to `endDt`. */
+  turret: { code: number; endDt: number; left?: number; awayDt?: number } | undefined;
   /** Absences before this time have been counted. */
   awayDt: number;
 }
@@ -58,7 +59,11 @@ export const infoOf = ({ sectionId, round, record, targeted, turret }: Progress)
 });
 export const challengeInfo = (player: Player): Fill<ChallengeInfo_HangUpSystem_S2C> => infoOf(hangUp(player));
 
-/** Lets a torch burn on that was paused while the game was in the background. */
-export function resumeTurret({ turret }: Progress, now: number): void {
-  if (turret?.left) Object.assign(turret, { endDt: now + turret.left, left: 0 });
+/** Lets a torch burn on that was paused while the game was in the background, or while the player was away without a word. */
+export function resumeTurret({ turret }: Progress, player: Player, world: World): void {
+  if (!turret) return;
+  const { now } = world;
+  const { left, awayDt = now } = turret;
+  const endDt = left ? now + left : turret.endDt + secondsAway(player, world, awayDt, now);
+  Object.assign(turret, { endDt, left: 0, awayDt: now });
 }

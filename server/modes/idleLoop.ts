@@ -156,7 +156,7 @@ export function idleLoop(
         const { clientCost } = settle(player, cost.triples);
         // More of the same food burns longer.
         const startDt = progress.turret?.code === code ? Math.max(progress.turret.endDt, world.now) : world.now;
-        progress.turret = { code, endDt: startDt + duration };
+        progress.turret = { code, endDt: startDt + duration, awayDt: world.now };
         return { turret: progress.turret, clientCost };
       },
 
@@ -166,7 +166,7 @@ export function idleLoop(
       },
 
       RequestStartTurret(_message: object, { player, world }: Session) {
-        resumeTurret(progressOf(player), world.now);
+        resumeTurret(progressOf(player), player, world);
         const { code, endDt } = progressOf(player).turret ?? {};
         return { code, endDt };
       },

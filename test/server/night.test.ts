@@ -6,9 +6,12 @@ import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { activeDish } from "@/module/hangup/torch/dishes";
+import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { redeemRewardP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { HOUR } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import { hangUp } from "../../server/modes/hangUp";
@@ -21,6 +24,7 @@ import { enterGame } from "../support/screens";
 
 const STAGE = 20;
 const FISH = 105;
+const SAUSAGE = 30000201;
 
 let folder: string;
 let server: GameServer;
@@ -84,6 +88,17 @@ test("a night with the terminal closed is an absence, too", async () => {
   await reconnected();
   await onScreen("HangupBattleOfflineRewardView");
   expect(hangUp(player()).record).toBeGreaterThan(STAGE);
+});
+
+test("a dish that burned as the lid was closed has as many minutes left in the morning", async () => {
+  await play();
+  changeHoldings(player(), { items: { [SAUSAGE]: 1 } });
+  expect(await outcome(HangUpSystemProxy.Ins.UseTurretRequest({ code: 1, num: 1 }))).toBe(Outcome.Reply);
+  const { loginCount } = SocketMgr.Ins;
+  sleep();
+  await ask();
+  await until(() => SocketMgr.Ins.loginCount > loginCount);
+  expect(activeDish(BattleType.EBattleTypeHangUpSystem).endDt - server.world.now).toBeGreaterThan(29 * 60);
 });
 
 test("a tab that has been silent overnight takes nothing from the one that opens in the morning", async () => {
