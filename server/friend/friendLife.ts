@@ -1,4 +1,4 @@
-import { NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
+import { FriendInfoP_Friend_S2C, NewRequestP_Friend_S2C } from "@/proxy/proto/FriendProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { every } from "../calendar";
 import { randomOf } from "../chance";
@@ -16,6 +16,21 @@ const UNANSWERED = 3;
 
 const playersWithFriends = (world: World, serverId: number): Player[] =>
   playersOf(world, serverId).filter((player) => world.isOnline(player) && isUnlocked(Feature.Friend, player, world));
+
+/** Whether players were online when their friends last heard of them. */
+const presence = new WeakMap<Player, boolean>();
+
+/** Friends see who comes and goes, also on another server. */
+every(3, (world) => {
+  for (const player of world.realPlayers) {
+    const isOnline = world.isOnline(player);
+    if ((presence.get(player) ?? false) === isOnline) continue;
+    presence.set(player, isOnline);
+    for (const friend of friendsOf(player, world)) {
+      if (world.isOnline(friend)) world.push(friend, FriendInfoP_Friend_S2C, { info: friendInfo(friend, player, world) });
+    }
+  }
+});
 
 /** Residents accept requests for friendship. */
 every(3, (world, serverId) => {

@@ -30,14 +30,14 @@ export class Caller {
     readonly account: string,
   ) {}
 
-  /** Logs into the first server. Creates the account if it's new. */
-  async logIn(): Promise<this> {
+  /** Logs into a server, by default the first one. Creates the account if it's new. */
+  async logIn(serverId = 1): Promise<this> {
     const script = (await this.get(`${this.url}/agent.js`)).text;
     this.agent = JSON.parse(/^window\.agent = (.*);$/m.exec(script)![1]!) as Caller["agent"];
     const { account: username, agent } = this;
     await this.askWeb({ action: "register", username, password: username });
     const { token } = await this.askWeb({ action: "login", username, password: username });
-    const wanted = { username, token, clientPasswd: agent.clientPasswd, unitServerId: 1 };
+    const wanted = { username, token, clientPasswd: agent.clientPasswd, unitServerId: serverId };
     await this.connect("login");
     const { role } = (await this.ask("Login", "Login", wanted)) as { role?: { playerId: number; sessionkey: string } };
     if (!role) throw new Error(`${username} can't log in`);

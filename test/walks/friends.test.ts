@@ -15,6 +15,7 @@ import { areFriends, befriend, friendship, friendsOf } from "../../server/friend
 import { hasHome } from "../../server/home/homes";
 import { hangUp } from "../../server/modes/hangUp";
 import { changeHoldings } from "../../server/Player";
+import { Caller } from "../support/Caller";
 import { until } from "../support/client";
 import { logInAgain, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
@@ -110,6 +111,20 @@ test("who says yes while no list of friends is open is a neighbour from then on"
   const other = world.players.find((one) => one !== demo && hasHome(one, world) && !areFriends(one, demo))!;
   befriend(other, demo, world);
   await until(() => FriendModule.Ins.getCanByPlayerId(other.playerId));
+});
+
+test("a list of friends shows at once who comes and goes, also alone on another server", async () => {
+  const { demo, server: { url, world } } = game;
+  const caller = await new Caller(url, "rex").logIn(2);
+  const friend = world.findPlayer(caller.playerId);
+  befriend(friend, demo, world);
+  for (const isOnline of [true, false, true]) {
+    if (isOnline) await caller.logIn(2);
+    else caller.close();
+    await until(() => world.isOnline(friend) === isOnline);
+    world.skipTime(3);
+    await until(() => FriendModule.Ins.getFriend(friend.playerId)?.baseInfo?.offlineTime === (isOnline ? 0 : friend.offlineDt));
+  }
 });
 
 test("who has searched for nothing gets back to the recommendations", async () => {
