@@ -37,7 +37,7 @@ export class World extends Accounts<Saved> {
   /** The latest complaints about other players' words. */
   complaints: string[] = [];
   /** Logs errors of the servers, and those that clients report. */
-  report = (from: "server" | "client", error: unknown): void => console.error(`${from}:`, error);
+  report = (from: "server" | "client", error: unknown): void => console.error(`${new Date().toISOString()} ${from}:`, error);
   servers: IServerData[] = [];
   /** Base URL of pictures that players upload. */
   photoHost = "";

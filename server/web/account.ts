@@ -92,8 +92,8 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
 
   node_record: () => ({}),
 
-  error_record(world, { message, details }) {
-    world.report("client", `${message}\n${details}`);
+  error_record(world, { role_id = "0", version = "", message, details }) {
+    world.report("client", `player ${role_id}, version ${version}: ${message}\n${details}`);
     return {};
   },
 

@@ -203,7 +203,7 @@ test("reports go where they belong, once unless they tell of a role or may be re
     home.push(new URL(address).searchParams);
     return { status: 200, text: "{}" };
   });
-  host.use({ agent: { HttpSerever: "http://a.b/game_api", clientType: CLIENT_TYPE.Android } });
+  host.use({ agent: { HttpSerever: "http://a.b/game_api", clientType: CLIENT_TYPE.Android, JSVer: "3.2" } });
   const shell = new FakeShell();
   UserCacheMgr.Ins.login(7);
   AgentMgr.Ins.osCode = "5";
@@ -228,4 +228,5 @@ test("reports go where they belong, once unless they tell of a role or may be re
     "no bone [object Object]",
     [[LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
   ]);
+  expect([home[0]!.get("role_id"), home[0]!.get("version")]).toEqual(["0", "3.2"]);
 });

@@ -60,19 +60,23 @@ export class Reports {
     for (const report of held) this.sdk().gameReport(report);
   }
 
-  /** Sends each error only once. */
-  sendError(message: string, details: string): void {
+  /** Sends each error only once. `source` says where it happened. */
+  sendError(message: string, details: string, source: Record<string, string> = {}): void {
     if (this._reportedErrorMap.has(message)) return;
     this._reportedErrorMap.add(message);
-    this.sendToPublisher({ action: "error_record", message: message.slice(0, MAX_LENGTH), details: details.slice(0, MAX_LENGTH) });
+    const error = { message: message.slice(0, MAX_LENGTH), details: details.slice(0, MAX_LENGTH) };
+    this.sendToPublisher({ action: "error_record", ...source, ...error });
   }
 
+  /** Reports of these errors name the player and the version, so that complaints lead to them. */
   watchErrors(): void {
+    const report = (message: string, details: string): void =>
+      this.sendError(message, details, { role_id: roleRecord().role_id, version: AgentConfig.Ins.numC });
     this.stopWatching = [
-      watchFaults((message, details) => this.sendError(message, details)),
+      watchFaults(report),
       LogMgr.watchErrors((values) => {
         const error = values.find((value) => value instanceof Error);
-        this.sendError(values.join(" "), error?.stack ?? "");
+        report(values.join(" "), error?.stack ?? "");
       }),
     ];
   }
