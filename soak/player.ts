@@ -75,8 +75,8 @@ class Memory {
 }
 
 /**
- * Taps, drags, types, opens and closes at random over an unreliable network. Client and server must agree, no error may occur, every screen
- * can be closed, and all texts are in traditional Chinese.
+ * Taps, drags, types, opens, closes and goes away at random over an unreliable network. Client and server must agree, no error may occur,
+ * every screen can be closed, and all texts are in traditional Chinese.
  */
 export default async function player(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const game = await StillWorld.begin(random);
@@ -92,7 +92,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
     for (let round = 0; round < rounds && !isOver(); round++) {
       if (!isInGame() || !PlayerModule.Ins.playerInfo) await enter(game);
       LogMgr.sink = (level, values) => level === "error" && faults.push(values.map((value) => inspect(value)).join(" "));
-      done.push(act(random, game, memory));
+      done.push(random.int(60) ? act(random, game, memory) : await beAway(random, game));
       await game.step(0.25 + random.int(4) / 4);
       memory.look();
       faults.push(...simplifiedTexts().map((text) => `in simplified Chinese: ${text}`));
@@ -144,6 +144,15 @@ const isHome = (): boolean =>
 function sight(): string {
   const rounds = Stage.Ins.scene!.getComponentsInChildren(BattleControls).map(({ ui }) => ui.lb_round.string);
   return [...UIMgr.Ins.shownNames, ...rounds].join(" ");
+}
+
+/** Seconds that players are away. After the last two absences the client logs in again. */
+const ABSENCES = [1, 20, 280, 320, 4000];
+
+async function beAway(random: Random, game: StillWorld): Promise<string> {
+  const seconds = random.pick(ABSENCES);
+  await game.hide(seconds);
+  return `is away for ${seconds} s`;
 }
 
 /** Does one random thing and returns its description. */

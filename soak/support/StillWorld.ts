@@ -2,6 +2,7 @@ import { EventEmitter } from "node:events";
 import { readFileSync } from "node:fs";
 import type { WebSocket } from "ws";
 import { Stage } from "@/engine/Stage";
+import { App } from "@/platform/app";
 import { files } from "@/platform/files";
 import { http } from "@/platform/http";
 import { sockets } from "@/platform/sockets";
@@ -117,18 +118,33 @@ export class StillWorld {
   /** Runs the game for some seconds. Loading takes no game time. */
   async step(seconds = FRAME_SECONDS): Promise<void> {
     for (const end = this.clock + seconds * 1000; this.clock < end; ) {
-      await this.finishLoading();
-      this.clock += FRAME_SECONDS * 1000;
-      this.frame++;
-      const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
-      this.arriving = this.arriving.filter((one) => !due.includes(one));
-      for (const { act } of due) act();
-      this.runTimers();
-      this.runSeeded(`${this.frame}`, () => this.server.world.checkTime());
+      await this.pass(FRAME_SECONDS);
       Stage.Ins.step(FRAME_SECONDS);
       // The server only answers after it has saved.
       await new Promise(setImmediate);
     }
+  }
+
+  /** Leaves the game in the background for some seconds: it draws no frames, but hears the server. */
+  async hide(seconds: number): Promise<void> {
+    App.Ins.notify("hide");
+    for (const end = this.clock + seconds * 1000; this.clock < end; ) {
+      await this.pass(1);
+      await new Promise(setImmediate);
+    }
+    App.Ins.notify("show");
+  }
+
+  /** Lets time pass for all but the frames. */
+  private async pass(seconds: number): Promise<void> {
+    await this.finishLoading();
+    this.clock += seconds * 1000;
+    this.frame++;
+    const due = this.isHeld ? [] : this.arriving.filter(({ at }) => at <= this.frame);
+    this.arriving = this.arriving.filter((one) => !due.includes(one));
+    for (const { act } of due) act();
+    this.runTimers();
+    this.runSeeded(`${this.frame}`, () => this.server.world.checkTime());
   }
 
   private async finishLoading(): Promise<void> {
