@@ -54,5 +54,7 @@ function lateness(systemTime: number, { last, late }: SavedClock["clock"]): numb
   if (wasPutBack || wasPutRight) return secondsBehind;
   // Whole days of lateness stay. The first pause that is long enough makes up for the rest, so that midnight is right again.
   const partOfDay = late % DAY;
-  return secondsPassed < partOfDay ? late : late - partOfDay;
+  if (secondsPassed >= partOfDay) return late - partOfDay;
+  // A server that never pauses stands still for every fourth second instead.
+  return secondsPassed === 1 && systemTime % 4 === 0 ? late - 1 : late;
 }

@@ -6,6 +6,7 @@ import type { IServerData } from "@/core/agent/ServerData";
 import { DAY, HOUR, startOfServerWeek, WEEK } from "@/rules/serverZone";
 import { attempt, change, onSuccess } from "../../server/attempt";
 import { endings, every, repeatedTasks, whenOver } from "../../server/calendar";
+import { Clock } from "../../server/Clock";
 import { ErrorCode, refuse } from "../../server/errors";
 import { changeHoldings, type Player } from "../../server/Player";
 import { records, remembered } from "../../server/records";
@@ -121,6 +122,18 @@ test.each([HOUR, DAY, 365 * DAY])("a system's clock that is put back by %i s hol
   expect([at(-40), at(-30), at(80), at(90), restart(100)]).toEqual([60, 70, 80, 90, 100]);
   // Whole days stay, hours are made up for while the server is off.
   expect([at(100 - 9 * DAY - 5 * HOUR), restart(100 - 9 * DAY + 3 * HOUR)]).toEqual([100, 100 + 3 * HOUR]);
+});
+
+test("a server that never pauses is right again hours after its system's clock was put back by one, and never runs backwards", () => {
+  const system = vi.spyOn(Date, "now");
+  onTestFinished(() => system.mockRestore());
+  const clock = new Clock({ ahead: 0, clock: { last: 0, late: 0 } });
+  const at = (time: number): number => system.mockReturnValue(time * 1000) && clock.advance();
+  const began = 1.8e9;
+  const times = [at(began + HOUR)];
+  for (let time = began; time <= began + 5 * HOUR; time++) times.push(at(time));
+  expect(times).toEqual(times.toSorted((a, b) => a - b));
+  expect(times.at(-1)).toBe(began + 5 * HOUR);
 });
 
 test("another day is played beside the saved game, which stays as it was, and begins anew from it once somebody has played on", () => {
