@@ -84,8 +84,8 @@ const gift = (name: string, icon: string, type: Attr, percent: number, awakened?
 };
 
 /** By species: plain attack, anger skill, passives. */
-const heroes: SkillBy[][] = [
-  [
+const heroes: Readonly<Record<number, SkillBy[]>> = {
+  1001: [
     plain("飞爪", "claw", last),
     fury("烈焰影袭", "fire", (by) => ({
       desc: `对血量最低的敌人造成${by(260, 320)}%攻击的伤害，击败后恢复50点怒气。`, killRecover: 50, effects: [hit(by(260, 320), weakest)],
@@ -94,7 +94,7 @@ const heroes: SkillBy[][] = [
     gift("致命一咬", "fang", Attr.CritHurt, 20, 28),
     gift("忍者之心", "flame", Attr.Atk, 10, 14),
   ],
-  [
+  1002: [
     plain("横劈", "axe"),
     fury("暴雪旋风", "snow", (by) => ({
       desc: `对前排敌人造成${by(150, 190)}%攻击的伤害，有30%的几率冰冻一回合。`,
@@ -110,7 +110,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.Damage], [When.PropEffect, 2500]], effects: [hit(by(60, 85), first)],
     })),
   ],
-  [
+  1003: [
     plain("轻羽箭", "bow", any()),
     fury("穿云三箭", "bow", (by) => ({
       desc: `对三个敌人各造成${by(120, 150)}%攻击的伤害。`, effects: [hit(by(120, 150), any(3))],
@@ -119,7 +119,7 @@ const heroes: SkillBy[][] = [
     gift("风行", "wind", Attr.Speed, 12, 17),
     gift("金色阳光", "sun", Attr.Life, 12, 17),
   ],
-  [
+  1004: [
     plain("盾击", "shield"),
     fury("铜墙铁壁", "wall", (by) => ({
       desc: `为全体伙伴加上护盾，可抵挡自身${by(12, 16)}%生命的伤害，持续两回合。`,
@@ -132,7 +132,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.BeginBattle]], effects: [give(friends, { type: Buff.FreeHurtAdd, strength: by(6, 8) })],
     })),
   ],
-  [
+  1005: [
     plain("魔法弹", "wand", any()),
     fury("烟火盛宴", "fireworks", (by) => ({
       desc: `对全体敌人造成${by(110, 135)}%攻击的伤害，有40%的几率灼烧两回合。`,
@@ -145,7 +145,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.RoundNumEach, 1]], effects: [give(self, { type: Buff.AngerAdd, strength: by(10, 14) })],
     })),
   ],
-  [
+  1006: [
     plain("知识就是力量", "book", any()),
     fury("冰霜公式", "snow", (by) => ({
       desc: `对后排敌人造成${by(150, 185)}%攻击的伤害，并使其攻击降低20%，持续两回合。`,
@@ -155,7 +155,7 @@ const heroes: SkillBy[][] = [
     gift("冷静分析", "eye", Attr.CritHurt, 20, 28),
     gift("课堂纪律", "wind", Attr.Speed, 8, 11),
   ],
-  [
+  1007: [
     plain("爱心拍拍", "heart", any()),
     fury("治愈之吻", "heart", (by) => ({
       desc: `为全体伙伴恢复${by(120, 150)}%攻击的生命。`, effects: [heal(by(120, 150), friends)],
@@ -170,7 +170,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: by(30, 42) })],
     })),
   ],
-  [
+  1008: [
     plain("扳手敲击", "wrench"),
     fury("紧急维修", "wrench", (by) => ({
       desc: `恢复自己失去生命的${by(50, 65)}%，并加上护盾，可抵挡20%生命的伤害，持续两回合。`,
@@ -183,7 +183,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.NormalSkill]], effects: [give(any(), { type: Buff.SpeedReducce, strength: by(15, 21), turns: 2 })],
     })),
   ],
-  [
+  1009: [
     plain("三叉戟突刺", "trident"),
     fury("怒涛冲锋", "wave", (by) => ({
       desc: `冲向攻击最高的敌人，造成${by(240, 300)}%攻击的伤害，有50%的几率使其眩晕一回合。`,
@@ -196,7 +196,7 @@ const heroes: SkillBy[][] = [
     gift("身经百战", "shield", Attr.CritHurtFree, 20, 28),
     gift("海浪之力", "wave", Attr.Atk, 12, 17),
   ],
-  [
+  1010: [
     plain("回旋镖", "boomerang", any()),
     fury("连环回旋", "boomerang", (by) => ({
       desc: `随机攻击敌人四次，每次造成${by(80, 100)}%攻击的伤害。`,
@@ -206,7 +206,7 @@ const heroes: SkillBy[][] = [
     gift("追球狂", "ball", Attr.Atk, 10, 14),
     gift("灵巧闪避", "paw", Attr.Miss, 8, 11),
   ],
-  [
+  1011: [
     plain("影爪", "claw", last),
     fury("暗夜突袭", "fang", () => ({
       desc: "突袭怒气最高的敌人，造成260%攻击的伤害并使其沉默一回合。",
@@ -216,7 +216,7 @@ const heroes: SkillBy[][] = [
     gift("影之锋芒", "flame", Attr.Atk, 14),
     gift("一击必杀", "eye", Attr.CritHurt, 25),
   ],
-  [
+  1012: [
     plain("星光", "star", any()),
     fury("银河祝福", "heart", () => ({
       desc: "为全体伙伴恢复130%攻击的生命，并驱散负面效果。", effects: [heal(130, friends, { type: Buff.AppointedDisperse })],
@@ -228,7 +228,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength: 40 })],
     })),
   ],
-  [
+  1013: [
     plain("短腿突刺", "twin"),
     fury("骑士誓约", "shield", (by) => ({
       desc: `对前排敌人造成${by(120, 150)}%攻击的伤害，并使全体伙伴受到的伤害降低${by(20, 25)}%，持续两回合。`,
@@ -241,7 +241,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.Shield5, strength: by(15, 21), turns: 2 })],
     })),
   ],
-  [
+  1014: [
     plain("左直拳", "fist"),
     fury("冠军组合拳", "fist", (by) => ({
       desc: `对前方的敌人连打三拳，每拳造成${by(90, 112)}%攻击的伤害，有20%的几率使其眩晕一回合。`,
@@ -254,7 +254,7 @@ const heroes: SkillBy[][] = [
       tiggerCondition: [[When.Damage], [When.PropEffect, 3000]], effects: [hit(by(60, 85), first)],
     })),
   ],
-  [
+  1015: [
     plain("高音", "roar", any()),
     fury("安可金曲", "star", (by) => ({
       desc: `为全体伙伴恢复${by(90, 115)}%攻击的生命，并恢复${by(15, 20)}点怒气。`,
@@ -267,7 +267,7 @@ const heroes: SkillBy[][] = [
     gift("天籁之音", "flower", Attr.Crue, 15, 21),
     gift("巨星气场", "crown", Attr.Life, 12, 17),
   ],
-  [
+  1016: [
     plain("仔细端详", "eye", weakest),
     fury("真相只有一个", "eye", (by) => ({
       desc: `揭穿攻击最高的敌人，造成${by(250, 310)}%攻击的伤害，并使其防御降低30%，持续两回合。`,
@@ -281,7 +281,7 @@ const heroes: SkillBy[][] = [
       effects: [give(strongest, { type: Buff.Silence, turns: 1 }), give(self, { type: Buff.AngerAdd, strength: by(20, 28) })],
     })),
   ],
-  [
+  1017: [
     plain("雪铲", "snow"),
     fury("雪山救援", "heal", (by) => ({
       desc: `为生命最少的两名伙伴恢复${by(220, 275)}%攻击的生命，并加上护盾，可抵挡15%生命的伤害，持续两回合。`,
@@ -293,7 +293,7 @@ const heroes: SkillBy[][] = [
       desc: `每回合开始时为全体伙伴恢复${by(12, 17)}%攻击的生命。`, tiggerCondition: [[When.RoundNumEach, 1]], effects: [heal(by(12, 17), friends)],
     })),
   ],
-  [
+  1018: [
     plain("飞身一击", "charge", last),
     fury("路见不平", "comet", (by) => ({
       desc: `连斩攻击最高的三个敌人，各造成${by(130, 162)}%攻击的伤害，击败后恢复30点怒气。`, killRecover: 30,
@@ -303,7 +303,7 @@ const heroes: SkillBy[][] = [
     gift("以小博大", "fist", Attr.Atk, 12, 17),
     gift("瞬间移动", "wind", Attr.Miss, 8, 11),
   ],
-];
+};
 
 /** By creep, in the order of their codes: plain attack and anger skill. */
 const creeps: SkillBy[][] = [
@@ -522,8 +522,8 @@ export const trainerSkills = ofTrainer.map((make, place) => ({ id: 14010010 + pl
 export const skills = [
   { id: 1000, level: 1, ...shot("火把攻击", 100)(before) },
   { id: 1001, level: 1, ...shot("火花", 15)(before) },
-  ...allSpecies.flatMap(({ skill, awakened, isVoid }, place) =>
-    heroes[place]!.flatMap((make, column) => [
+  ...allSpecies.flatMap(({ subType, skill, awakened, isVoid }) =>
+    (heroes[subType] ?? []).flatMap((make, column) => [
       { id: skill(column), level: 1, ...make(before) },
       ...(isVoid || !column ? [] : [{ id: awakened(column), level: 2, ...make(after) }]),
     ]),

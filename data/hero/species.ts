@@ -54,16 +54,19 @@ export const universalChip = (color: number): number => 31002000 + color;
 export const FOSTER_ITEM = 31003001;
 export const TRANSFORM_ITEM = 31003002;
 
-/** Each species with its place in the codes of heroes, skills and chips. */
-export const allSpecies = heroes.map((one, place) => ({
-  ...one,
-  code: (star: number): number => 41000000 + place * 100 + star,
-  /** By column: plain attack, anger skill, passives. */
-  skill: (column: number): number => 12010010 + place * 10 + column,
-  /** The same skill after its awakening. */
-  awakened: (column: number): number => 12010015 + place * 10 + column,
-  chip: 31001001 + place,
-}));
+/** Each species with its codes, which saved games hold. They follow from its number, so that the order is free. */
+export const allSpecies = heroes.map((one) => {
+  const place = one.subType - 1001;
+  return {
+    ...one,
+    code: (star: number): number => 41000000 + place * 100 + star,
+    /** By column: plain attack, anger skill, passives. */
+    skill: (column: number): number => 12010010 + place * 10 + column,
+    /** The same skill after its awakening. */
+    awakened: (column: number): number => 12010015 + place * 10 + column,
+    chip: 31001001 + place,
+  };
+});
 
 /** Species that grow by stars of their own. */
 export const growing = allSpecies.filter(({ isVoid }) => !isVoid);
