@@ -17,7 +17,7 @@ export interface Goods {
   paidWith?: number;
   /** How often one player may buy it until the goods change, or until the limit begins anew. */
   limit: number;
-  /** Tenths of the usual price. */
+  /** A sign that tells how many tenths of the usual one `price` is. */
   discount?: number;
   special?: boolean;
   /** The kind of its lock, and what that asks for. */
