@@ -8,6 +8,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { inRect } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -25,6 +26,7 @@ import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassV
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
+import { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -124,6 +126,31 @@ test("with the page in the background, the team passes stages and reports them, 
   resumeGame(1_000_000);
   await onScreen("HangupBattleOfflineRewardView");
   expect(demo.records.HangUpSystem).toMatchObject({ sectionId: 23 });
+});
+
+test("a boss waits for a minute behind the window of a new level, others don't, and introduces himself once it closes", async () => {
+  const { Ins } = HangUpModule;
+  const record = game.demo.records.HangUpSystem!;
+  const come = async (sectionId: number): Promise<void> => {
+    Object.assign(record, { sectionId, record: sectionId - 1, round: 1 });
+    await outcome(HangUpSystemProxy.Ins.GetHangUpSystemInfoRequest());
+    UIMgr.Ins.closeByLayerType(UILayerType.View);
+    await open(PlayerLevelUpPanel);
+    const { uuid } = Ins.battleData;
+    Ins.reBattle();
+    await until(() => ![uuid, ""].includes(Ins.battleData.uuid));
+  };
+  await come(21);
+  expect(Ins.isBetweenFights).toBe(false);
+  await come(20);
+  expect(Ins.isBetweenFights).toBe(true);
+  UIMgr.Ins.close("PlayerLevelUpPanel");
+  await onScreen("BattleBossDescView");
+  await come(20);
+  const { timestamp } = TimeMgr.Ins;
+  vi.spyOn(TimeMgr.Ins, "timestamp", "get").mockReturnValue(timestamp + 61);
+  await until(() => !Ins.isBetweenFights);
+  expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(true);
 });
 
 test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once, though not out of a game that was left", async () => {

@@ -6,6 +6,8 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { IdleLoop } from "@/module/hangup/IdleLoop";
+import { PlayerModule } from "@/module/player/PlayerModule";
+import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TournamentModule } from "@/module/Tournament/TournamentModule";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -113,6 +115,22 @@ test.each(
   await until(() => loop.battleData.uuid);
   expect(progress).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
   expect(loop.sectionId).toBe(BOSS + 1);
+});
+
+test("a new level is told once the player has seen its boss, his defeat and the end of the chapter", async () => {
+  const boss = await fight(modes["idle stages"]!(), BOSS);
+  const level = (PlayerModule.Ins.playerInfo!.level = 50);
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
+  const [introduction, ...others] = ["BattleBossDescView", "HangupBattleResultView", "HangupSectionPassView", "PlayerLevelUpPanel"];
+  await onScreen(introduction!);
+  await until(() => !UIMgr.Ins.isOpen(introduction!));
+  game.server.world.skipTime(FIGHT);
+  win(boss);
+  for (const name of others) {
+    await until(() => others.some((view) => UIMgr.Ins.isOpenAndShowed(view)));
+    expect(others.filter((view) => UIMgr.Ins.isOpen(view))).toEqual([name]);
+    UIMgr.Ins.close(name, true);
+  }
 });
 
 test.each(Object.keys(modes))("a fight of the %s that the team has gone past by itself is no victory over the next boss", async (name) => {

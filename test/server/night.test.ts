@@ -2,6 +2,7 @@ import { cpSync, mkdtempSync, rmSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -18,7 +19,7 @@ import { hangUp } from "../../server/modes/hangUp";
 import { changeHoldings, type Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { Caller } from "../support/Caller";
-import { onScreen, startClient, until } from "../support/client";
+import { startClient, until } from "../support/client";
 import { outcome, reconnected } from "../support/game";
 import { enterGame } from "../support/screens";
 
@@ -64,6 +65,10 @@ function sleep(): void {
   vi.spyOn(Date, "now").mockImplementation(() => now() + 9 * HOUR * 1000);
 }
 
+/** The levels that the night has brought may be told first. */
+const readReport = (): Promise<void> =>
+  until(() => (UIMgr.Ins.close("PlayerLevelUpPanel"), UIMgr.Ins.isOpenAndShowed("HangupBattleOfflineRewardView")));
+
 /** The server is gone at once, without a goodbye to anybody. */
 async function kill(): Promise<void> {
   server.world.saveNow();
@@ -76,7 +81,7 @@ test("a night with the lid closed is an absence: the first tap is answered, and 
   const { loginCount } = SocketMgr.Ins;
   sleep();
   expect(await ask()).toBe(Outcome.Reply);
-  await onScreen("HangupBattleOfflineRewardView");
+  await readReport();
   expect([hangUp(player()).record > STAGE, SocketMgr.Ins.loginCount]).toEqual([true, loginCount + 1]);
 });
 
@@ -86,7 +91,7 @@ test("a night with the terminal closed is an absence, too", async () => {
   sleep();
   server = await startServer({ folder: join(folder, "morning"), port: Number(new URL(server.url).port) });
   await reconnected();
-  await onScreen("HangupBattleOfflineRewardView");
+  await readReport();
   expect(hangUp(player()).record).toBeGreaterThan(STAGE);
 });
 

@@ -16,7 +16,7 @@ export enum PopUp {
   Victory,
   /** Follows a victory, without a pause. */
   Sequel,
-  /** Other achievements of the player. */
+  /** Other achievements of the player. They wait for boss fights. */
   Deed,
   /** What an absence has brought. This kind and those below open one at a time, when the player returns to the main screen. */
   Report,
@@ -93,7 +93,8 @@ export function isHomeBusy(kind = PopUp.Offer, except?: readonly string[]): bool
 /** Whether a banner, the player's taps, a boss fight or the tutorial hold back a kind on the main screen. */
 function isHeld(kind: PopUp): boolean {
   if (BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || waitsForPause(kind)) return true;
-  return kind >= PopUp.News && (isBossFought() || isGuideForcing());
+  const isNews = kind >= PopUp.News;
+  return ((isNews || kind === PopUp.Deed) && isBossFought()) || (isNews && isGuideForcing());
 }
 
 /** Whether the player keeps tapping. Achievements only wait for so long. */

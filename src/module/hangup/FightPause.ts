@@ -17,6 +17,8 @@ const HOLD_SECONDS = { longest: 2.5, recheck: 0.25 };
 const ABSENCE_MILLISECONDS = 60_000;
 /** Up to this section, battles wait until celebrations that cover them are closed. */
 const FIRST_FIGHTS = 3;
+/** Seconds for which a boss does so at most, as the player may be gone. */
+const LONGEST_BOSS_WAIT = 60;
 
 /** The pause between two fights of the idle stages. It lasts while the player looks at something else. */
 export class FightPause {
@@ -25,6 +27,8 @@ export class FightPause {
   private timer = 0;
   /** Seconds left to wait for a story or celebration. */
   private secondsLeft = HOLD_SECONDS.longest;
+  /** Until then, the boss waits for celebrations that cover him; 0 for another fight. */
+  private bossWaitsUntil = 0;
 
   constructor(private readonly getSection: () => number) {}
 
@@ -33,8 +37,9 @@ export class FightPause {
   }
 
   /** Calls `next` once nothing holds it back. */
-  continueWith(next: () => void): void {
+  continueWith(next: () => void, { isBoss = false } = {}): void {
     this.startNext = next;
+    this.bossWaitsUntil = isBoss ? TimeMgr.Ins.timestamp + LONGEST_BOSS_WAIT : 0;
     this.tryContinue();
   }
 
@@ -57,7 +62,8 @@ export class FightPause {
     const isReading = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
     if (isReading) return true;
     const isInFront = UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-    return this.isFirstFight && isInFront && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
+    const waitsForCelebrations = this.isFirstFight || TimeMgr.Ins.timestamp < this.bossWaitsUntil;
+    return waitsForCelebrations && isInFront && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
   }
 
   private get willPlayerBeBusy(): boolean {

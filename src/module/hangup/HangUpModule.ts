@@ -216,17 +216,20 @@ export class HangUpModule extends IdleFaces {
     return this.pause.isOn;
   }
 
+  /** Until the victory over him has been celebrated. */
   get isBossFought(): boolean {
     const type = this.getRoundType(this.sectionId, this.challengeInfo?.round ?? 1);
-    return !!this.battleData.uuid && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
+    return (!!this.battleData.uuid || this.isCelebrating) && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
   }
 
   protected showBattle(): void {
-    if (this.sectionId === 1 && this.challengeInfo?.round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
-    this.pause.continueWith(() => {
+    const { round = 1 } = this.challengeInfo ?? {};
+    if (this.sectionId === 1 && round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
+    const start = (): void => {
       this.pause.renewLimit();
       BattleMgr.Ins.startBattle(BATTLE);
-    });
+    };
+    this.pause.continueWith(start, { isBoss: this.isBossBattle(this.sectionId, round) });
   }
 
   override openResultView(uuid: string): boolean {
