@@ -83,12 +83,15 @@ export function backdrop(top: string, bottom: string): Picture {
   return picture(720, 1600, rect(0, 0, 720, 1600, 0, gradient(top, bottom)) + Array.from({ length: 27 }, (_, i) => paw(i)).join(""));
 }
 
-/** A sign on a coloured medallion. */
-export function medal(emoji: string, tone: Tone): Picture {
+/** A drawing on a coloured medallion. */
+export function medallion(tone: Tone, sign: string): Picture {
   const [light, middle, dark] = tones[tone];
   const disc = circle(52, 54, 46, ink) + circle(52, 54, 43, dark) + circle(52, 51, 42, middle) + circle(52, 51, 36, light, 'opacity=".5"');
-  return picture(104, 104, disc + drawEmoji(emoji, 18, 14, 70, 3));
+  return picture(104, 104, disc + sign);
 }
+
+/** An emoji on a coloured medallion. */
+export const medal = (emoji: string, tone: Tone): Picture => medallion(tone, drawEmoji(emoji, 18, 14, 70, 3));
 
 /** Several drawings as one, each a picture at a place. */
 export function layers(width: number, height: number, ...parts: (string | [part: Picture, x: number, y: number])[]): Picture {

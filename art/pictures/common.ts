@@ -1,9 +1,9 @@
 // What every screen shares.
 import {
-  backdrop, box, button, circle, cream, drawEmoji, gradient, icon, ink, itemFrame, layers, medal, move, path, picture, type Pictures, plate,
-  rect, ribbon, roundButton, star, stroke, tab, type Tone, tones,
+  backdrop, box, button, circle, cream, drawEmoji, gradient, icon, ink, itemFrame, layers, medal, medallion, move, path, picture,
+  type Pictures, plate, rect, ribbon, roundButton, star, stroke, tab, type Tone, tones,
 } from "../kit";
-import { heroes } from "../figures";
+import { heroes, summoners } from "../figures";
 import { widthOf, write } from "../letters";
 import { headOf } from "../rig";
 
@@ -190,7 +190,7 @@ export default {
     chest: medal("bone", "yellow"),
     recruit: medal("ticket", "pink"),
     crystal: medal("gem-stone", "purple"),
-    trainer: medal("person-juggling", "teal"),
+    trainer: medallion("teal", move(14, 8, headOf(summoners.ZZX_skin_01!, 76))),
     equip: medal("crossed-swords", "red"),
     chat: medal("speech-balloon", "green"),
     pve: medal("triangular-flag", "orange"),
