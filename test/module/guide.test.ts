@@ -121,6 +121,24 @@ test("a new player who follows the finger passes the first stages, raises the fi
   expect(disturbed).toEqual([]);
 }, 200_000);
 
+test("the finger rests on the first hero's button until he has grown, and goes without a look at the next one's", async () => {
+  settle(newPlayer(), [], [[4, 41000001, 1], [4, 41000101, 1], [1, 2, 4000], [3, 30000001, 90]]);
+  Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 3, round: 2, record: 2 });
+  Object.assign(newPlayer().records.LoginGame!, { guideInfo: "30,1" });
+  agentPorts.restart();
+  await enterGame(until);
+  await obey(() => GuideModule.Ins.curStep?.id === 202, 60);
+  const finger = UIMgr.Ins.getView("GuideView")!.getElm("node_showzhi_template")!;
+  await until(() => finger.activeInHierarchy);
+  const places = new Set<number>();
+  tap(finger.toWorld());
+  await until(() => {
+    if (finger.activeInHierarchy) places.add(finger.toWorld().y);
+    return hasFinished(2);
+  }, 20);
+  expect(places.size).toBe(1);
+});
+
 /** A player who has been told all stories so far comes to a stage where a finger always stands. */
 async function comeToFinger(sectionId = 11, guideInfo = "30,31,32"): Promise<GuideStepVo> {
   Object.assign(newPlayer().records.HangUpSystem!, { sectionId, round: 2, record: sectionId - 1 });

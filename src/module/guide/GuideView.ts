@@ -62,6 +62,7 @@ export class GuideView extends bind(BaseView, {
   override ignoreWidgetBottomAdjust = true;
   private step = new GuideStepVo();
   private guideEffect: GuideEffect | undefined;
+  private target: Node | undefined;
 
   override init(root: Node): void {
     root.letsThrough = (at) => !this.guideEffect?.isFource || this.isOnTarget(at);
@@ -79,13 +80,23 @@ export class GuideView extends bind(BaseView, {
   override updateView(step: GuideStepVo): void {
     this.step = step;
     this.guideEffect = undefined;
+    this.target = undefined;
     this.ui.skip_btn.node.active = false;
     this.followTarget();
   }
 
-  /** Follows the target, which may move or disappear. */
+  /** Follows the target, which may move, change or disappear. */
   private followTarget(): void {
-    const touchArea = this.getTouchArea();
+    const { step } = this;
+    const target = GuideModule.Ins.targetOf(step);
+    const hasChanged = this.target && target !== this.target;
+    this.target = target;
+    if (hasChanged) {
+      // What changed it may have ended the step, too.
+      GuideModule.Ins.tiggerCheck();
+      if (GuideModule.Ins.curStep !== step) return;
+    }
+    const touchArea = target && this.getTouchArea(target);
     if (!touchArea) return this.clear();
     const { x, y } = touchArea.orginPos;
     const previousPos = this.guideEffect?.touchArea.orginPos;
@@ -104,10 +115,8 @@ export class GuideView extends bind(BaseView, {
     tip1_root.setPosition(OFF_SCREEN, OFF_SCREEN);
   }
 
-  private getTouchArea(): GuideTouchArea | undefined {
+  private getTouchArea(target: Node): GuideTouchArea {
     const { step, root } = this;
-    const target = GuideModule.Ins.targetOf(step);
-    if (!target) return undefined;
     const { x, y, width, height } = target.worldRect;
     const low = root.toLocal({ x, y });
     const high = root.toLocal({ x: x + width, y: y + height });
