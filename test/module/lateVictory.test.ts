@@ -70,9 +70,17 @@ async function beat(mode: Mode, sectionId = BOSS): Promise<void> {
   win(boss);
 }
 
-function win(battle: string): void {
-  BattleModule.Ins.getBattleByUUID(battle)!.result = Result.EBattleResultWin;
+function end(battle: string, result: Result): void {
+  BattleModule.Ins.getBattleByUUID(battle)!.result = result;
   BattleMgr.Ins.showBattleResulet(battle);
+}
+
+const win = (battle: string): void => end(battle, Result.EBattleResultWin);
+
+/** The player reaches a level that has a window. */
+function rise(): void {
+  const level = (PlayerModule.Ins.playerInfo!.level = 50);
+  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
 }
 
 async function loseLink(): Promise<void> {
@@ -119,8 +127,7 @@ test.each(
 
 test("a new level is told once the player has seen its boss, his defeat and the end of the chapter", async () => {
   const boss = await fight(modes["idle stages"]!(), BOSS);
-  const level = (PlayerModule.Ins.playerInfo!.level = 50);
-  PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUpRewardPush, { level, clientReward: {} });
+  rise();
   const [introduction, ...others] = ["BattleBossDescView", "HangupBattleResultView", "HangupSectionPassView", "PlayerLevelUpPanel"];
   await onScreen(introduction!);
   await until(() => !UIMgr.Ins.isOpen(introduction!));
@@ -131,6 +138,16 @@ test("a new level is told once the player has seen its boss, his defeat and the 
     expect(others.filter((view) => UIMgr.Ins.isOpen(view))).toEqual([name]);
     UIMgr.Ins.close(name, true);
   }
+});
+
+test("a boss who has beaten the team no longer holds back a new level", async () => {
+  const mode = modes["idle stages"]!();
+  const boss = await fight(mode, BOSS);
+  end(boss, Result.EBattleResultLose);
+  await until(() => ![boss, ""].includes(mode.loop.battleData.uuid));
+  rise();
+  await onScreen("PlayerLevelUpPanel");
+  expect(mode.progress.record).toBe(BOSS - 1);
 });
 
 test.each(Object.keys(modes))("a fight of the %s that the team has gone past by itself is no victory over the next boss", async (name) => {

@@ -216,10 +216,11 @@ export class HangUpModule extends IdleFaces {
     return this.pause.isOn;
   }
 
-  /** Until the victory over him has been celebrated. */
+  /** Until the victory over him has been celebrated. One who has just beaten the team doesn't count: that may go on for hours. */
   get isBossFought(): boolean {
     const type = this.getRoundType(this.sectionId, this.challengeInfo?.round ?? 1);
-    return (!!this.battleData.uuid || this.isCelebrating) && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
+    const isOn = !!this.battleData.uuid || this.isCelebrating;
+    return isOn && !this.isBeaten && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
   }
 
   protected showBattle(): void {
