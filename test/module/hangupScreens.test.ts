@@ -7,8 +7,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { inRect } from "@/engine/geometry";
 import { Stage } from "@/engine/Stage";
+import { TouchDispatcher } from "@/engine/Touch";
 import { Outcome } from "@/extension/socket/SentRequest";
-import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -128,7 +128,7 @@ test("with the page in the background, the team passes stages and reports them, 
   expect(demo.records.HangUpSystem).toMatchObject({ sectionId: 23 });
 });
 
-test("a boss waits for a minute behind the window of a new level, others don't, and introduces himself once it closes", async () => {
+test("a boss waits behind the window of a new level, others don't, and comes once it closes or the player has long gone", async () => {
   const { Ins } = HangUpModule;
   const record = game.demo.records.HangUpSystem!;
   const come = async (sectionId: number): Promise<void> => {
@@ -137,6 +137,7 @@ test("a boss waits for a minute behind the window of a new level, others don't, 
     UIMgr.Ins.closeByLayerType(UILayerType.View);
     await open(PlayerLevelUpPanel);
     const { uuid } = Ins.battleData;
+    TouchDispatcher.Ins.touchedAt = Date.now();
     Ins.reBattle();
     await until(() => ![uuid, ""].includes(Ins.battleData.uuid));
   };
@@ -147,8 +148,8 @@ test("a boss waits for a minute behind the window of a new level, others don't, 
   UIMgr.Ins.close("PlayerLevelUpPanel");
   await onScreen("BattleBossDescView");
   await come(20);
-  const { timestamp } = TimeMgr.Ins;
-  vi.spyOn(TimeMgr.Ins, "timestamp", "get").mockReturnValue(timestamp + 61);
+  expect(Ins.isBetweenFights).toBe(true);
+  TouchDispatcher.Ins.touchedAt -= 61_000;
   await until(() => !Ins.isBetweenFights);
   expect(UIMgr.Ins.isOpen("PlayerLevelUpPanel")).toBe(true);
 });

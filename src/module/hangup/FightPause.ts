@@ -5,7 +5,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleMgr } from "../battle/BattleMgr";
 import { CELEBRATIONS } from "../common/CommonModule";
-import { isHomeBusy, isRestless, PopUp, secondsToCalm } from "../common/homecoming";
+import { isBossFought, isHomeBusy, isRestless, PopUp, secondsToCalm } from "../common/homecoming";
 import { StoryMgr } from "../story/StoryMgr";
 
 /** Whether a story is due between two fights. */
@@ -13,12 +13,10 @@ export const isStoryDue = port(() => false);
 
 /** Seconds for which the next fight waits at most for a due story or celebration to begin, and seconds between checks. */
 const HOLD_SECONDS = { longest: 2.5, recheck: 0.25 };
-/** Milliseconds without a touch after which fights go on during a story, as the player may be gone. */
+/** Milliseconds without a touch after which fights go on during a story, and bosses behind a celebration: the player may be gone. */
 const ABSENCE_MILLISECONDS = 60_000;
 /** Up to this section, battles wait until celebrations that cover them are closed. */
 const FIRST_FIGHTS = 3;
-/** Seconds for which a boss does so at most, as the player may be gone. */
-const LONGEST_BOSS_WAIT = 60;
 
 /** The pause between two fights of the idle stages. It lasts while the player looks at something else. */
 export class FightPause {
@@ -27,8 +25,7 @@ export class FightPause {
   private timer = 0;
   /** Seconds left to wait for a story or celebration. */
   private secondsLeft = HOLD_SECONDS.longest;
-  /** Until then, the boss waits for celebrations that cover him; 0 for another fight. */
-  private bossWaitsUntil = 0;
+  private isBossNext = false;
 
   constructor(private readonly getSection: () => number) {}
 
@@ -39,7 +36,7 @@ export class FightPause {
   /** Calls `next` once nothing holds it back. */
   continueWith(next: () => void, { isBoss = false } = {}): void {
     this.startNext = next;
-    this.bossWaitsUntil = isBoss ? TimeMgr.Ins.timestamp + LONGEST_BOSS_WAIT : 0;
+    this.isBossNext = isBoss;
     this.tryContinue();
   }
 
@@ -59,16 +56,16 @@ export class FightPause {
   }
 
   private get isPlayerBusy(): boolean {
-    const isReading = StoryMgr.Ins.isStroyPlaying() && secondsToCalm(ABSENCE_MILLISECONDS) > 0;
-    if (isReading) return true;
+    const isHere = secondsToCalm(ABSENCE_MILLISECONDS) > 0;
+    if (isHere && StoryMgr.Ins.isStroyPlaying()) return true;
     const isInFront = UIMgr.Ins.getTopView(UILayerType.FullScreen)?.name === "HangUpView";
-    const waitsForCelebrations = this.isFirstFight || TimeMgr.Ins.timestamp < this.bossWaitsUntil;
+    const waitsForCelebrations = this.isFirstFight || (isHere && this.isBossNext);
     return waitsForCelebrations && isInFront && CELEBRATIONS.some((name) => UIMgr.Ins.isOpen(name));
   }
 
   private get willPlayerBeBusy(): boolean {
     if (isStoryDue() && !isRestless()) return true;
-    return this.isFirstFight && !isHomeBusy(PopUp.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.willOpen(name));
+    return this.isFirstFight && !isBossFought() && !isHomeBusy(PopUp.Deed) && CELEBRATIONS.some((name) => UIMgr.Ins.willOpen(name));
   }
 
   private get isFirstFight(): boolean {
