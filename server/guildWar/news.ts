@@ -58,7 +58,7 @@ export function warInfo(player: Player, world: World): Fill<GuildWarInfoP_GuildW
     lastEnroll: { guildId: state.enrolled[player.playerId] ?? 0 },
     activeNum: weekDevotes(guild, world),
     zhaoMing,
-    isPaid: state.enrolled[player.playerId] === guild.id && arePaid(player, world),
+    isUnpaid: state.enrolled[player.playerId] !== guild.id || !arePaid(player, world),
   };
 }
 

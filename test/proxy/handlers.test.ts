@@ -3,7 +3,12 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { describe, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
+import { FishingModule } from "@/module/fishing/FishingModule";
+import { letterText } from "@/module/friendPet/FriendPetMailMainPanel";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
+import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import "@/screens";
 import { startGame } from "../support/game";
 import { allMessages } from "../support/registered";
@@ -35,4 +40,14 @@ test.each([
     }
   }
   expect(faults).toEqual([]);
+});
+
+test("what a server leaves out counts as 0 or empty", () => {
+  FishingProxy.Ins.FishingPowerPPush!({ powerInfo: { power: 5, buyTimes: 2 } }, []);
+  FishingProxy.Ins.FishingPowerPPush!({ powerInfo: { power: 5 } }, []);
+  expect(FishingModule.Ins.fishingInfo!.buyTimes).toBe(0);
+  HeroProxy.Ins.GetHeroCommonInfoRResponse!({}, []);
+  expect(HeroModule.Ins.getCommonInfo()).toEqual({});
+  const titles = [{}, { result: 0 }].map((result) => letterText({ type: LetterType.Disturb, ...result }).title);
+  expect(titles).toEqual(["家园被捣乱", "家园被捣乱"]);
 });

@@ -249,7 +249,7 @@ export class FishingModule extends FishingRecords {
     TimeMgr.Ins.remove(this._fishingSchel);
     const { fish, fishTimes } = reply.fishingInfo!;
     // Some servers don't send the number of casts with a result.
-    if (info) info.fishTimes = fishTimes ?? (info.fishTimes ?? 0) + 1;
+    if (info) info.fishTimes = fishTimes || (info.fishTimes ?? 0) + 1;
     const isCaught = reply.result === Result.Success;
     this.currentfish = isCaught ? fish : undefined;
     this.waitingFishingDt = 0;
@@ -321,7 +321,7 @@ export class FishingModule extends FishingRecords {
   /** Applies a level from a message of its own. During a cast it waits for the result. */
   onLevelUp(info: FishingInfo): void {
     if (!this._isResultHidden) this.updateLevel(info);
-    else if (this._fishingRes) Object.assign(this._fishingRes.fishingInfo!, info);
+    else if (this._fishingRes) Object.assign(this._fishingRes.fishingInfo!, { fishingExp: 0, ...info });
     else this.hiddenLevel = info;
   }
 

@@ -43,8 +43,8 @@ export const INDENT = "    ";
 
 /** Returns a letter's title and text, which is rich text with `highlight`. */
 export function letterText(mail: Letter, highlight?: string): { title: string; desc: string } {
-  const { type = 0, result = Result.EBattleResultWin, pet, master, otherMaster } = mail;
-  const text = FriendPetUtil.getMailTxt(type, result, FriendPetUtil.getMailIdentity(mail));
+  const { type = 0, result, pet, master, otherMaster } = mail;
+  const text = FriendPetUtil.getMailTxt(type, result || Result.EBattleResultWin, FriendPetUtil.getMailIdentity(mail));
   const desc = FriendPetUtil.decorateTips(text?.desc ?? "", 0, pet?.name, master?.name, otherMaster?.name, highlight);
   return { title: text?.title ?? i18n("未知标题"), desc };
 }

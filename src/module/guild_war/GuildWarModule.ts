@@ -188,7 +188,7 @@ export class GuildWarModule extends BaseModule {
 
   /** Reason why the player gets no reward for this war; empty if there is one. */
   get noRewardText(): string {
-    if (this.war.isPaid ?? true) return "";
+    if (!this.war.isUnpaid) return "";
     const paidRounds = ConfigMgr.getConstValue("GuildWarPaidNum");
     return this.self?.selfEnrolled ? i18n`每天前${paidRounds}场有奖励` : i18n("你没有报名，本场没有奖励");
   }

@@ -180,7 +180,8 @@ export class HeroRoster extends BaseModule {
   onGetHeroCommonInfoR({ historyList, historyTransformList, commonInfo }: GetHeroCommonInfoR_Hero_S2C, args?: EventArgs): void {
     this.hasCommonInfo = true;
     this.updateHistoryHeroInfo(historyList, historyTransformList);
-    this.updateCommonInfo(commonInfo, args);
+    // Missing as long as nothing has been received.
+    this.updateCommonInfo(commonInfo ?? {}, args);
     this.notifyWhenComplete();
   }
 

@@ -11,8 +11,8 @@ const war = {
   /** Number of the guild's sign-ins this week. */
   activeNum: uint32,
   zhaoMing: obj(() => ZhaoMingInfo_GuildWar_S2C),
-  /** Whether the player has enrolled and gets a reward for this war. */
-  isPaid: bool,
+  /** Whether the player gets no reward for this war, as without having enrolled. */
+  isUnpaid: bool,
 };
 const battle = {
   records: list(obj(() => RouteBattleRecord_GuildWar_S2C)),

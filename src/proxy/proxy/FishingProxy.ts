@@ -8,7 +8,7 @@ import { TaskType_Task_Enum as TaskType } from "../proto/TaskProto";
 import { proxy } from "../proxy";
 
 function updatePower({ powerInfo }: { powerInfo?: PowerInfo }): void {
-  if (powerInfo) FishingModule.Ins.updatePowerInfo(powerInfo);
+  if (powerInfo) FishingModule.Ins.updatePowerInfo({ buyTimes: 0, ...powerInfo });
 }
 
 const updateEquip = ({ fishEquip }: EquipR): void => FishingModule.Ins.updateFishEquip(fishEquip);
