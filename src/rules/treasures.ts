@@ -57,16 +57,19 @@ export interface TreasureBonuses {
   bonus: number;
 }
 
-export const starAttrs = ({ entry }: Treasure, rows: Rows): Attribute[] =>
-  sumAttributes(Array.from(entry ?? []).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
+/** A treasure's entries, sorted by position: not every server keeps the order of a map. */
+export const entriesOf = ({ entry }: Pick<Magical_GameDef_S2C, "entry">) => Array.from(entry ?? []).sort(([a], [b]) => a - b);
+
+export const starAttrs = (treasure: Treasure, rows: Rows): Attribute[] =>
+  sumAttributes(entriesOf(treasure).flatMap(([position, { level = 0 }]) => positionRow(position, level, rows)?.attr ?? []));
 
 /** Returns the attributes of all positions at full stars. */
 export const maxStarAttrs = (rows: Rows): Attribute[] =>
   sumAttributes(rows(MagicalPositionAttrLO).all.flatMap(({ level, attr }) => (level === MAX_STAR ? attr : [])));
 
 export function treasureBonuses(treasure: Treasure, rows: Rows): TreasureBonuses {
-  const { code = 0, level = 0, entry, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
-  const shownEntries = Array.from(entry ?? []).flatMap(([_position, { id = 0, level: star = 0, isShow }]) => {
+  const { code = 0, level = 0, reformLevel = 0, reformSection = 0, reformStar = 0 } = treasure;
+  const shownEntries = entriesOf(treasure).flatMap(([_position, { id = 0, level: star = 0, isShow }]) => {
     const row = isShow ? entryRow(id, star, rows) : undefined;
     return row ? [row] : [];
   });

@@ -14,7 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { isUntrained } from "@/rules/treasures";
+import { entriesOf, isUntrained } from "@/rules/treasures";
 import { attrRows } from "../common/attributes";
 import { MagicalDataLoader } from "../magical/MagicalEntity";
 import { MagicalModule } from "../magical/MagicalModule";
@@ -35,7 +35,7 @@ export interface Candidate {
 
 function linesOf(piece: Piece): HeroAttr[] {
   if (!(piece instanceof MagicalDataLoader)) return attrRows(baseAttrs({ code: piece.code }));
-  const rows = [...(piece.originData?.entry ?? [])].flatMap(([, entry]) => entryRow(entry) ?? []);
+  const rows = entriesOf(piece.originData ?? {}).flatMap(([, entry]) => entryRow(entry) ?? []);
   const attrs = rows.filter(({ skillId }) => !skillId).map(({ type = 0, ...row }) => ({ ...row, type }));
   const skills = rows.filter(({ skillId }) => skillId).map(({ skillId = 0 }) => {
     const directValue = i18n(SkillBaseLO.get(skillId)?.name ?? "");

@@ -18,6 +18,7 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { entriesOf } from "@/rules/treasures";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -135,7 +136,7 @@ export class MagicalEngraveSubView extends bind(BaseView, {
     if (!seals.includes(this._curItemCode)) this._curItemCode = 0;
     const sealEntryId = this.sealEntryId;
     magicalBigItem.data = { magicalInfo };
-    entryList.dataProvider = [...(magicalInfo.entry ?? [])].map(([pos, info]): EntryCell => ({
+    entryList.dataProvider = entriesOf(magicalInfo).map(([pos, info]): EntryCell => ({
       pos,
       now: entryRow(info),
       next: sealEntryId ? entryRow({ id: sealEntryId, level: info.level, isShow: true }) : undefined,

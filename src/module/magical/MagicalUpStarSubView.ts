@@ -17,6 +17,7 @@ import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
+import { entriesOf } from "@/rules/treasures";
 import { openScreen, stillHere } from "../common/openScreen";
 import { countCopies } from "../common/stacks";
 import { GuildModule } from "../guild/GuildModule";
@@ -139,8 +140,8 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   /** Attributes before skills; selects the first entry that can be upgraded. */
   private _updateMagicalAttrs(): void {
     const treasure = this._curMagicalInfo;
-    const { starLevel = 0, entry } = treasure;
-    const entries = [...(entry ?? [])].map(([pos, info]) => ({ pos, info, actived: (info.level ?? 0) > starLevel }));
+    const { starLevel = 0 } = treasure;
+    const entries = entriesOf(treasure).map(([pos, info]) => ({ pos, info, actived: (info.level ?? 0) > starLevel }));
     const isSkill = ({ info }: { info: Entry }): boolean => !!entryRow(info)?.skillId;
     const sorted = [...entries.filter((cell) => !isSkill(cell)), ...entries.filter(isSkill)];
     this._curIndex = sorted.findIndex(({ info }) => MagicalUtil.isMagicalCanUpStar(treasure, info));

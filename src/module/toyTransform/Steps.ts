@@ -2,6 +2,7 @@ import { SkillBaseLO } from "@/config/battle";
 import type { Attribute } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
+import { entriesOf } from "@/rules/treasures";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
@@ -51,8 +52,7 @@ export function nextChange(target: TransformTarget, capName = i18n("等级上限
 
 /** Returns the first skill that the next star improves, before and after. */
 function skillPair({ record, star }: TransformTarget): number[] {
-  const entries = "entry" in record ? record.entry : undefined;
-  for (const [_slot, { id, level }] of entries ?? []) {
+  for (const [_position, { id, level }] of "entry" in record ? entriesOf(record) : []) {
     const newSkill = MagicalUtil.getMagicalTransformSkillCfg(id, star + 1);
     const oldSkill = MagicalUtil.getMagicalTransformSkillCfg(id, star) ?? MagicalUtil.getMagicalAttrUpStarCfg(id, level)?.skill;
     if (newSkill) return oldSkill ? [oldSkill, newSkill] : [newSkill];

@@ -44,7 +44,7 @@ export class FishIconItemComponent extends bind(BaseComponent<Fish>, {
     label_name.node.color = parseColor(look.color);
     label_size.string = i18n`${size}厘米`;
     lb_type_name.string = i18n(FISH_TYPE_NAME[row?.type as Kind] ?? "");
-    node_attr_group.dataProvider = Array.from(attr ?? [], ([type, value]) => ({ type, value }));
+    node_attr_group.dataProvider = Array.from(attr ?? [], ([type, value]) => ({ type, value })).sort((a, b) => a.type - b.type);
     const hero = FishTankModule.Ins.heroOf(uuid);
     fish_wear_img.active = !!hero;
     lb_hero_name.string = HeroModule.Ins.getHeroNameFromCode(hero?.code ?? 0) ?? "";
