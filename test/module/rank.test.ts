@@ -3,12 +3,13 @@ import { RankingRewardLO } from "@/config/arena";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
+import { CommonRankSubView } from "@/module/rank/CommonRankSubView";
 import { type RankList, RankModule } from "@/module/rank/RankModule";
 import { RnakSubViewItem } from "@/module/rank/RnakSubViewItem";
 import { rangeText, rewardsOf } from "@/module/rank/places";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { RankConfig } from "@/module/rank/RankConfig";
-import { CommonRankAndRewardPanelViewType as ViewType } from "@/module/rank/RankEnumType";
+import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig } from "@/module/rank/RankEnumType";
 import {
   GetCommonRankR_Ranking_S2C, RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType,
 } from "@/proxy/proto/RankingProto";
@@ -44,6 +45,15 @@ test("a board that comes late doesn't fill another tab", async () => {
   answers[1]!(power!);
   answers[0]!(stage!);
   expect(own.ui.valueTxt.string).toBe("39716");
+});
+
+test("a board that is loaded again stays until then", async () => {
+  await openScreen("CommonRankSubView", until);
+  const board = UIMgr.Ins.getView(CommonRankSubView)!;
+  await until(() => board.ui.podium.active);
+  vi.spyOn(RankModule.Ins, "getRankList").mockReturnValue(undefined);
+  board.updateView(CommonRankSubView.demo as RankTabConfig);
+  expect(board.ui.podium.active).toBe(true);
 });
 
 test("who has no guild has no row of their own among guilds", async () => {

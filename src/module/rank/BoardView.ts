@@ -14,8 +14,11 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
   override updateView(config: Tab): void {
     // Another board's entries appear one after another, too.
     if (this.config && this.config.rankType !== config.rankType) this.ui.list.hasPlayAnimation = false;
-    this.config = config;
-    this.draw();
+    // A board that is loaded again stays until then.
+    if (this.config !== config) {
+      this.config = config;
+      this.draw();
+    }
     const onBoard = (board: RankList): void => {
       // Another tab may have been chosen by the time that a board arrives.
       if (this.config === config) this.draw(board);
