@@ -6,9 +6,13 @@ import { describe, type MessageClass, PBType, PFType } from "@/extension/socket/
 import { FishingModule } from "@/module/fishing/FishingModule";
 import { letterText } from "@/module/friendPet/FriendPetMailMainPanel";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
+import { TaskModule } from "@/module/task/TaskModule";
 import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
+import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import "@/screens";
 import { startGame } from "../support/game";
 import { allMessages } from "../support/registered";
@@ -47,7 +51,10 @@ test("what a server leaves out counts as 0 or empty", () => {
   FishingProxy.Ins.FishingPowerPPush!({ powerInfo: { power: 5 } }, []);
   expect(FishingModule.Ins.fishingInfo!.buyTimes).toBe(0);
   HeroProxy.Ins.GetHeroCommonInfoRResponse!({}, []);
-  expect(HeroModule.Ins.getCommonInfo()).toEqual({});
+  AbyssMazeProxy.Ins.GetAbyssMazeInfoRResponse!({}, []);
+  TaskProxy.Ins.DailyTaskPPush!({ dailyTask: { exp: 20 } }, []);
+  TaskProxy.Ins.GetDailyTaskRResponse!({}, []);
+  expect([HeroModule.Ins.getCommonInfo(), MineClearanceModule.Ins.getModuleData(), TaskModule.Ins.dailyTask]).toEqual([{}, {}, {}]);
   const titles = [{}, { result: 0 }].map((result) => letterText({ type: LetterType.Disturb, ...result }).title);
   expect(titles).toEqual(["家园被捣乱", "家园被捣乱"]);
 });

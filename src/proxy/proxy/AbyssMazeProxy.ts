@@ -3,7 +3,8 @@ import * as AbyssMazeProto from "../proto/AbyssMazeProto";
 import { proxy } from "../proxy";
 
 export class AbyssMazeProxy extends proxy("AbyssMaze", AbyssMazeProto, {
-  GetAbyssMazeInfoRResponse({ info }) {
+  /** Without a record the maze hasn't been entered yet. */
+  GetAbyssMazeInfoRResponse({ info = {} }) {
     MineClearanceModule.Ins.onEntered(info);
   },
 

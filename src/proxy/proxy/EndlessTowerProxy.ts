@@ -6,7 +6,8 @@ import { proxy } from "../proxy";
 const { EndlessTowerAchievement, EndlessTowerDayRew } = NoticeType;
 
 export class EndlessTowerProxy extends proxy("EndlessTower", EndlessTowerProto, {
-  EndlessTowerRResponse({ info }) {
+  /** Without a record no floor has been fought yet. */
+  EndlessTowerRResponse({ info = {} }) {
     EndlessTowerModule.Ins.updateChallengeData(info, undefined, [EndlessTowerAchievement, EndlessTowerDayRew]);
   },
 

@@ -24,9 +24,10 @@ export class TaskProxy extends proxy("Task", TaskProto, {
   ReplaceFishTaskRResponse: ({ task }) => task && TaskModule.Ins.replaceFishingTask(task),
   GetSecondAchievementTaskRResponse: update,
   SecondAchievementTaskPPush: update,
-  GetDailyTaskRResponse: update,
+  /** Without a record nothing has been done today, or this week. */
+  GetDailyTaskRResponse: ({ dailyTask = {} }) => update({ dailyTask }),
   DailyTaskPPush: update,
-  GetWeekTaskRResponse: update,
+  GetWeekTaskRResponse: ({ weekTask = {} }) => update({ weekTask }),
   WeekTaskPPush: update,
   GetTaskRewardRResponse: update,
   GetTaskAllRewardRResponse: update,

@@ -11,7 +11,8 @@ function update({ info }: { info?: TouchGoldHandInfo_TouchGoldHand_S2C }): void 
 }
 
 export class TouchGoldHandProxy extends proxy("TouchGoldHand", TouchGoldHandProto, {
-  GetTouchGoldHandInfoRResponse: update,
+  /** Without a record nothing has been used today. */
+  GetTouchGoldHandInfoRResponse: ({ info = {} }) => update({ info }),
   TouchGoldPPush: update,
 
   /** The screen shows the gain itself, if it's open. */
