@@ -186,14 +186,18 @@ test("a breakthrough during a cast outlasts its result", async () => {
   expect(fishing().breakthroughTasks).toEqual([]);
 });
 
-test.each([undefined, 1])("a new level in a message of its own shows with the cast's result, which names level %s", async (oldLevel) => {
+test.each([
+  [undefined, { fishingExp: 5 }],
+  // Servers leave out a zero.
+  [1, {}],
+])("a new level in a message of its own shows with the cast's result, which names level %s", async (oldLevel, exp) => {
   const { fishingLevel = 1, fishTimes = 0 } = fishing().fishingInfo!;
   await cast();
-  Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: oldLevel, fishingExp: undefined, fishTimes: undefined });
-  fishing().onLevelUp({ fishingLevel: fishingLevel + 1, fishingExp: 5 });
+  Object.assign(fishing().fishingRes!.fishingInfo!, { fishingLevel: oldLevel, fishingExp: oldLevel && 90, fishTimes: undefined });
+  fishing().onLevelUp({ fishingLevel: fishingLevel + 1, ...exp });
   expect(fishing().fishingInfo!.fishingLevel).toBe(fishingLevel);
   await until(() => !fishing().waitingFishing);
-  expect(fishing().fishingInfo).toMatchObject({ fishingLevel: fishingLevel + 1, fishingExp: 5, fishTimes: fishTimes + 1 });
+  expect(fishing().fishingInfo).toMatchObject({ fishingLevel: fishingLevel + 1, fishingExp: 0, ...exp, fishTimes: fishTimes + 1 });
 });
 
 test("an unanswered cast is sent again; a reset forgets it, and waits for the server's cast", async () => {

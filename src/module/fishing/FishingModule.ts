@@ -321,7 +321,7 @@ export class FishingModule extends FishingRecords {
   /** Applies a level from a message of its own. During a cast it waits for the result. */
   onLevelUp(info: FishingInfo): void {
     if (!this._isResultHidden) this.updateLevel(info);
-    else if (this._fishingRes) Object.assign(this._fishingRes.fishingInfo!, { fishingExp: 0, ...info });
+    else if (this._fishingRes) Object.assign(this._fishingRes.fishingInfo!, { fishingExp: 0 }, info);
     else this.hiddenLevel = info;
   }
 
