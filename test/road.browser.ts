@@ -32,7 +32,12 @@ beforeAll(async () => {
   browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
   context = await browser.newContext({ viewport: { width: 450, height: 800 } });
   // Some browsers that can read the code lack these.
-  await context.addInitScript("delete Array.prototype.toReversed; delete Array.prototype.toSorted; delete Intl.Segmenter");
+  await context.addInitScript(() => {
+    for (const name of ["findLast", "findLastIndex", "toReversed", "toSorted"]) Reflect.deleteProperty(Array.prototype, name);
+    for (const [name, owner] of Object.entries({ Segmenter: Intl, timeout: AbortSignal, structuredClone: window })) {
+      Reflect.deleteProperty(owner, name);
+    }
+  });
 });
 afterAll(async () => {
   await browser.close();
