@@ -7,6 +7,7 @@ import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { DotWatch } from "./support/DotWatch";
 import { Hand } from "./support/Hand";
 import { playOn } from "./support/playOn";
 import type { Random } from "./support/Random";
@@ -19,6 +20,8 @@ const PACE: [second: number, stage: number][] = [[290, 5], [900, 10], [1320, 21]
 const [NIGHT, MORNING] = [8 * HOUR, HOUR / 4];
 /** Below this stage, no more than so many battles may be lost in a row. */
 const [WALL, PATIENCE] = [20, 2];
+/** Seconds between two looks at the red dots. */
+const LOOK = 5;
 /** Seconds that the main screen may stay without a battle. */
 const PAUSE = 3;
 
@@ -30,7 +33,13 @@ export default async function newcomer(random: Random, rounds: number): Promise<
   const game = await StillWorld.begin(random);
   const diary = new Diary();
   const hand = new Hand();
-  const play = (from: number, to: number): Promise<void> => playOn(game, hand, from, to, (second) => diary.note(second));
+  const dots = new DotWatch();
+  const play = (from: number, to: number): Promise<void> =>
+    playOn(game, hand, from, to, (second) => {
+      diary.note(second);
+      const wrong = second % LOOK ? [] : dots.look();
+      if (wrong.length) throw new Error(`after ${second} seconds, in ${UIMgr.Ins.shownNames.join(" ")}: ${wrong.join(", ")}`);
+    });
   const seconds = Math.min(rounds, HOUR);
   try {
     Main.boot();

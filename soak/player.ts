@@ -17,6 +17,7 @@ import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
 import { isInGame, screens, showScreen } from "../test/support/screens";
 import { simplifiedTexts } from "../test/support/simplified";
+import { DotWatch } from "./support/DotWatch";
 import { differences } from "./support/differences";
 import { pathTo } from "./support/Hand";
 import { back, enter, tapOrDrag } from "./support/actions";
@@ -76,13 +77,14 @@ class Memory {
 
 /**
  * Taps, drags, types, opens, closes and goes away at random over an unreliable network. Client and server must agree, no error may occur,
- * every screen can be closed, and all texts are in traditional Chinese.
+ * every screen can be closed, all red dots are right, and all texts are in traditional Chinese.
  */
 export default async function player(random: Random, rounds: number, isOver = (): boolean => false): Promise<void> {
   const game = await StillWorld.begin(random);
   const { server } = game;
   const done: string[] = [];
   const memory = new Memory();
+  const dots = new DotWatch();
   const faults: string[] = [];
   server.world.report = (from, error) => void faults.push(`${from}: ${inspect(error)}`);
   server.agent.zone = "GAT";
@@ -95,7 +97,7 @@ export default async function player(random: Random, rounds: number, isOver = ()
       done.push(random.int(60) ? act(random, game, memory) : await beAway(random, game));
       await game.step(0.25 + random.int(4) / 4);
       memory.look();
-      faults.push(...simplifiedTexts().map((text) => `in simplified Chinese: ${text}`));
+      faults.push(...simplifiedTexts().map((text) => `in simplified Chinese: ${text}`), ...dots.look());
       if (round % CHECK === CHECK - 1) await check();
       if (faults.length) throw new Error(faults.join("\n"));
     }
