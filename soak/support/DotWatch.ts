@@ -11,13 +11,7 @@ export class DotWatch {
 
   look(): string[] {
     const now = Date.now();
-    const wrong = [...NoticeMgr.Ins["keys"]].filter(([, dot]) => {
-      const { check, checkResult, isLocked } = dot;
-      const isWrong = check && !check() !== !checkResult;
-      // Asking changes it.
-      dot.isLocked = isLocked;
-      return isWrong;
-    });
+    const wrong = [...NoticeMgr.Ins["keys"]].filter(([, { check, checkResult }]) => check && !check() !== !checkResult);
     this.wrongSince = new Map(wrong.map(([key]) => [key, this.wrongSince.get(key) ?? now]));
     const stale = [...this.wrongSince].filter(([, since]) => now - since >= DELAY);
     return stale.map(([key]) => `the dot ${nameOf(key)} has been wrong for seconds`);

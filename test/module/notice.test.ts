@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -66,16 +65,14 @@ test("a dot moves with its key's binding, counts on request, and leaves destroye
   expect(dots(first)).toBe(1);
 });
 
-test("a key is asked again when its time comes, which may be put off", async () => {
-  const { Ins: clock } = TimerManager;
-  const passes = (seconds: number): Promise<void> => (clock.shift(seconds), new Promise((done) => setTimeout(done, 5)));
-  const start = clock.getServerTime();
-  waiting[mail] = true;
-  for (const delay of [100, 300]) NoticeMgr.Ins.updateAt(mail, start + delay);
-  await passes(200);
-  expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(false);
-  await passes(200);
-  expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(true);
+test("a dot follows its question within a second, however fast the frames are", () => {
+  for (const frames of [1, 10, 60]) {
+    for (const isDue of [true, false]) {
+      waiting[mail] = isDue;
+      for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(1 / frames);
+      expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
+    }
+  }
 });
 
 test("a feature's dot lights as the feature opens", () => {

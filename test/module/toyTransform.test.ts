@@ -11,7 +11,6 @@ import { HeroTransformModule } from "@/module/heroTransform/HeroTransformModule"
 import { type TransformMainView, TransformSubViewType } from "@/module/heroTransform/TransformMainView";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ToyTransformSelectViewItem } from "@/module/toyTransform/SelectViews";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
@@ -24,7 +23,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { closeReward, isDotLit, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { tryTap } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
@@ -188,7 +187,7 @@ test.each([
 });
 
 test("the hint follows the toy that is being transformed, for members of a guild", () => {
-  const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.ToyTransform);
+  const hint = (): boolean => isDotLit(NoticeType.ToyTransform);
   GuildModule.Ins.guildUpdate({});
   expect(hint()).toBe(false);
   GuildModule.Ins.guildUpdate({ playerGuild: { guildId: 1 } });

@@ -19,7 +19,6 @@ import { MagicalModule } from "@/module/magical/MagicalModule";
 import { MagicalUpStarItemSelectPanelItem } from "@/module/magical/MaterialSelectPanel";
 import { MagicalUpLevelSubViewItem } from "@/module/magical/MagicalUpLevelSubView";
 import { MagicalUpStarItemSelectPanel } from "@/module/magical/MagicalUpStarItemSelectPanel";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -28,7 +27,7 @@ import { ownRows, type Rows } from "@/rules/rows";
 import { addExp, fitsSection, isMaterial, reformSectionRow, reformStep } from "@/rules/treasures";
 import type { Magical } from "../../server/holdings/magical";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, outcome, startGame, waitAndTap } from "../support/game";
+import { closeReward, diamonds, isDotLit, outcome, startGame, waitAndTap } from "../support/game";
 
 const [BALL, SCROLL, FINE_SCROLL, SEAL, GUARDING, DUST] = [80000002, 80000101, 80000102, 34100011, 211, 34100001];
 
@@ -215,7 +214,7 @@ test("other tables: a star that is due comes before the next section, and withou
 
 test("a treasure with all its stars is reformed: levels, sections, a star; a reset gives back what that took", async () => {
   const { Ins } = MagicalModule;
-  const hint = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.IsOneMagicalCanTransform);
+  const hint = (): boolean => isDotLit(NoticeType.IsOneMagicalCanTransform);
   GuildModule.Ins.guildUpdate({});
   expect(hint()).toBe(false);
   GuildModule.Ins.guildUpdate({ playerGuild: { guildId: 1 } });

@@ -157,8 +157,10 @@ export function omitInfo(isLast = false): void {
   });
 }
 
+/** Whether a red dot shows, once all have had their turn. */
+export const isDotLit = (key: number): boolean => (NoticeMgr.Ins.onUpdate(1), NoticeMgr.Ins.isNoticeShow(key));
 /** Whether an activity has a red dot. */
-export const hasRedDot = (code: number): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(code));
+export const hasRedDot = (code: number): boolean => isDotLit(NoticeType.makeActivityType(code));
 
 /** Waits for the reward pop-up and closes it. */
 export async function closeReward(): Promise<void> {

@@ -14,7 +14,6 @@ import type {
 import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
 import { levelsOf } from "@/rules/hallLevels";
 import { ownRows } from "@/rules/rows";
-import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { openScreen } from "../common/openScreen";
@@ -60,10 +59,6 @@ export class GameHallModule extends BaseModule {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.MiniGameMgr, () => openScreen("GameHallMainView"));
     for (const { type } of hallGames) this._registerMiniGameNotice(type);
-    const dots = hallGames.map(({ type }) => NoticeType.makeMiniGameType(type));
-    NoticeMgr.Ins.updateOn(dots, this, Event.RecordsUpdate);
-    // Each game unlocks at a stage of its own.
-    NoticeMgr.Ins.updateOn(dots, CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate);
   }
 
   override askData(): void {

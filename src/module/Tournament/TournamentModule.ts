@@ -25,7 +25,6 @@ import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { type RaceWeek, raceWeek } from "@/rules/race";
 import { ownRows } from "@/rules/rows";
 import { startOfServerDay, WEEK } from "@/rules/serverZone";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { battleKind } from "../battle/battleKind";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule } from "../battle/BattleModule";
@@ -364,8 +363,6 @@ export class TournamentModule extends RaceBoosts {
     NoticeMgr.Ins.registerCB(TournamentEntrance, this.checkTournamentRed, this, this.moduleId);
     NoticeMgr.Ins.registerCB(TournamentInsprie, this.checkInsprieRed, this, this.moduleId);
     NoticeMgr.Ins.registerCB(TournamentReward, this.tournamentRewardRed, this, this.moduleId);
-    NoticeMgr.Ins.updateOn(TournamentInsprie, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn([TournamentInsprie, TournamentReward], this, TournamentModuleEventType.StageInfoUpdate);
   }
 
   checkTournamentRed(): boolean {

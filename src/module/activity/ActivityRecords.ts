@@ -254,9 +254,7 @@ export class ActivityRecords extends BaseModule {
 
   /** To be called when something that activities depend on beside their data has changed. */
   refresh(codes: Iterable<number> = this.infos.keys()): void {
-    const changed = [...codes];
-    NoticeMgr.Ins.updateNotice(changed.map((code) => NoticeType.makeActivityType(code)));
-    this.dispatchEvent(Event.ROWS_UPDATE, changed);
+    this.dispatchEvent(Event.ROWS_UPDATE, [...codes]);
   }
 
   // Entrances

@@ -1,4 +1,3 @@
-import type { Triple } from "@/config/table";
 import { BaseModule, type LoginData } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
@@ -101,7 +100,6 @@ export class BagModule extends BaseModule {
     NoticeMgr.Ins.registerCB(bagEntryRedpoint, () => [...this.allItems].some(canCombine));
     NoticeMgr.Ins.registerCB(bagItemRedpoint, () => [...this.allItems].some(isBox));
     NoticeMgr.Ins.setChildType(bagEntryRedpoint, bagItemRedpoint);
-    NoticeMgr.Ins.updateOn([bagEntryRedpoint, bagItemRedpoint], this, BagModuleEventType.Update);
     JumpMgr.Ins.addModuleJumpConfig(Feature.Bag, () => CommonModule.Ins.jumpToMenu(Feature.Bag));
   }
 
@@ -158,12 +156,6 @@ export class BagModule extends BaseModule {
   /** Calls back whenever the count of an item has changed. */
   addItemListen(code: number, callback: EventHandler, owner?: object): void {
     this.itemListener.addListener(code, callback, owner);
-  }
-
-  /** Calls back when the count of any row's first cost item changes. */
-  listenToCosts(rows: Iterable<{ readonly costs: readonly Triple[] }>, callback: EventHandler, owner?: object): void {
-    const codes = new Set([...rows].flatMap(({ costs }) => costs.slice(0, 1).map(([, code]) => code)));
-    for (const code of codes) this.addItemListen(code, callback, owner);
   }
 
   removeItemListen(code: number, callback: EventHandler, owner?: object): void {

@@ -2,7 +2,6 @@ import { CanyonLO } from "@/config/pve";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -177,7 +176,6 @@ export class CanyonModule extends BaseModule {
       openResultView() {},
     });
     NoticeMgr.Ins.registerCB(NoticeType.Canyon, this.hasEntry, this, this.moduleId);
-    NoticeMgr.Ins.updateOn(NoticeType.Canyon, TimerManager.Ins, TimerManagerEventType.EntranceTimeUpdate);
     BattleMgr.Ins.addListener(battleType, this.onBattle, this);
     BattleModule.Ins.addListener(BattleModuleEventType.BattleDataRemoved, this.onBattleOver, this);
     CommonModule.Ins.addListener(CommonModuleEventType.CloseCommonRewardView, this.onRewardSeen, this);

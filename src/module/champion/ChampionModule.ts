@@ -18,7 +18,7 @@ import type { ChampionInfo_Champion_S2C as ChampionInfo, PassInfo_Champion_S2C a
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
-import { type Energy, energyAt, reachedAt, secondsToNext } from "@/rules/energy";
+import { type Energy, energyAt, secondsToNext } from "@/rules/energy";
 import { CHALLENGES, towerOf, unopenedBox } from "@/rules/gloryTower";
 import { ownRows } from "@/rules/rows";
 import { awaitBattle } from "../battle/afterBattle";
@@ -133,7 +133,6 @@ export class ChampionModule extends BaseModule {
     this.dispatchEvent(ChampionModuleEventType.ChampionInfoUpdate);
     if (hadBox && !this.checkCurLayerCanGet()) this.dispatchEvent(ChampionModuleEventType.ShowNextTower);
     NoticeMgr.Ins.updateNotice([NoticeType.Champion, NoticeType.ChampionChallengeTimes]);
-    NoticeMgr.Ins.updateAt(NoticeType.ChampionChallengeTimes, reachedAt(this.challenges, CHALLENGES, CHALLENGES.limit));
     RankModule.Ins.clearLocalRankList(RankType.RankingTypeChampion);
   }
 

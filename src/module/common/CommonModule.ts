@@ -170,7 +170,6 @@ export class CommonModule extends BaseModule {
   /** Called when features that unlock by these conditions may have opened. */
   updateWaitShowModuleByType(unlockTypes: readonly UnlockType[]): void {
     ModuleMgr.Ins.askOpened();
-    NoticeMgr.Ins.updateLocked();
     this.dispatchEvent(CommonModuleEventType.UnlockTypeUpdate, unlockTypes);
     TimeMgr.Ins.remove(this.openingTimer);
     this.openingTimer = TimeMgr.Ins.callLater(NEW_LEVEL_SECONDS, () => this.openings.check(this.state));

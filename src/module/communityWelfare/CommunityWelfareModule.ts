@@ -8,7 +8,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { isClaimable, type RowOf } from "@/rules/activity";
 import { community } from "@/rules/activity/community";
-import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { ActivityModule } from "../activity/ActivityModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
@@ -27,13 +27,6 @@ export class CommunityWelfareModule extends BaseModule {
     const hasGift = (): boolean => this.rows.some((row) => row.letter && isClaimable(row));
     NoticeMgr.Ins.registerCB(COMMUNITY_WELFARE_TASK, () => isOpen() && !UserCacheMgr.Ins.getBaseTypeData(SEEN_KEY) && hasGift());
     NoticeMgr.Ins.registerCB(LIVE_STEAM_ENTRANCE, () => isOpen() && this.tasks.some(isClaimable));
-    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
-      if (code === Act.GameCommunityTask) this.updateDots();
-    }, this);
-  }
-
-  private updateDots(): void {
-    for (const key of [COMMUNITY_WELFARE_TASK, LIVE_STEAM_ENTRANCE]) NoticeMgr.Ins.updateNotice(key);
   }
 
   /** Empty before the activity's data have come. */
@@ -49,7 +42,7 @@ export class CommunityWelfareModule extends BaseModule {
   /** Marks the gifts as seen, which removes the red dot. */
   markSeen(): void {
     UserCacheMgr.Ins.saveBaseTypeData(SEEN_KEY, 1);
-    this.updateDots();
+    NoticeMgr.Ins.updateNotice(COMMUNITY_WELFARE_TASK);
   }
 
   /** Opens the stream, and reports that. */

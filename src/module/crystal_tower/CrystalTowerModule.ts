@@ -6,14 +6,11 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SCrystalTower_CrystalTower_S2C } from "@/proxy/proto/CrystalTowerProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { CrystalTowerProxy } from "@/proxy/proxy/CrystalTowerProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { WalletModule } from "../wallet/WalletModule";
 
 export enum CrystalTowerEventType {
   InfoUpdate = 0,
@@ -48,9 +45,6 @@ export class CrystalTowerModule extends BaseModule {
     const { CrystalMenu, CrystalTower } = NoticeType;
     NoticeMgr.Ins.setChildType(CrystalMenu, CrystalTower);
     NoticeMgr.Ins.registerCB(CrystalTower, this.hasCrystalsOrReward, this, Feature.CrystalTower);
-    NoticeMgr.Ins.updateOn(CrystalTower, this, CrystalTowerEventType.InfoUpdate);
-    NoticeMgr.Ins.updateOn(CrystalTower, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(CrystalTower, WalletModule.Ins, Currency.EPropertyTypeCrystalTower);
   }
 
   override askData(): void {

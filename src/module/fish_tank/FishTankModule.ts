@@ -13,16 +13,13 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { FishTankClientInfo_FishTank_S2C as Tank } from "@/proxy/proto/FishTankProto";
 import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { slotsOf, tankBonus, uuidsIn } from "@/rules/fishTank";
 import { ownRows } from "@/rules/rows";
-import { FishingEventType, FishingModule, fishingPorts } from "../fishing/FishingModule";
-import { EHeroEventType } from "../hero/EHeroEventType";
+import { FishingModule, fishingPorts } from "../fishing/FishingModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { WalletModule } from "../wallet/WalletModule";
 
 export enum FishTankEventType {
   FishTankClientInfoUpdate = 0,
@@ -47,13 +44,9 @@ export class FishTankModule extends BaseModule {
   private slotCounts: Dictionary<number, Dictionary<number, number>> | undefined;
 
   override onEnterGame(): void {
-    const { FishTankEntrance, FishingDailyTask } = NoticeType;
+    const { FishTankEntrance } = NoticeType;
     const canImproveAny = (): boolean => HeroModule.Ins.uuidListOnPos.some((uuid) => !!uuid && this.checkFishTankRpByUuid(uuid));
     NoticeMgr.Ins.registerCB(FishTankEntrance, canImproveAny, this, this.moduleId);
-    NoticeMgr.Ins.updateOn([FishTankEntrance, FishingDailyTask], this, FishTankEventType.FishTankClientInfoUpdate);
-    NoticeMgr.Ins.updateOn(FishTankEntrance, FishingModule.Ins, FishingEventType.FishingListUpdate);
-    NoticeMgr.Ins.updateOn(FishTankEntrance, WalletModule.Ins, Currency.EPropertyTypeFishGold);
-    NoticeMgr.Ins.updateOn(FishTankEntrance, HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate);
   }
 
   override askData(): void {

@@ -18,17 +18,15 @@ import {
   EFishingResult_Fishing_Enum as Result, type FishingR_Fishing_S2C as FishingR, type FishingSystemInfo_Fishing_S2C as FishingInfo,
 } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { calFishingWaitTime } from "@/rules/fishing";
 import { ownRows } from "@/rules/rows";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BagModule } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { afterCast, TaskModule, TaskModuleEventType } from "../task/TaskModule";
-import { WalletModule } from "../wallet/WalletModule";
+import { afterCast, TaskModule } from "../task/TaskModule";
 import { FishingEventType, FishingHostSwitchType, FishingStatusType } from "./FishingEnum";
 import { FishingCacheVo, fishingPorts, FishingRecords } from "./FishingRecords";
 import { sellFish } from "./sale";
@@ -43,13 +41,6 @@ const HOST_PAUSE_SECONDS = 2.6;
 const STILL_FISHING_ERROR = 10004;
 /** Red dots of the pieces of gear, in the order of their table. */
 export const GEAR_DOTS = [NoticeType.FishingRodTask, NoticeType.FishingHookTask, NoticeType.FishingLineTask, NoticeType.FishingFloatTask];
-
-interface RedDot {
-  key: number;
-  shows(): boolean;
-  /** Events that may change it, besides those that may change any. */
-  events?: readonly FishingEventType[];
-}
 
 /** Fishing. The server decides a catch at once, and the client shows it after the waiting time. */
 @MVCRegister
@@ -86,44 +77,18 @@ export class FishingModule extends FishingRecords {
   override onEnterGame(): void {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Fishing, () => this._openFishView());
     const { FishingPowerFull, FishingDailyTask, FishingLevelUpgrade, FishingNewGround, FishingHandBookEntrance } = NoticeType;
-    const dots: RedDot[] = [
-      {
-        key: FishingPowerFull,
-        shows: () => !!this.info && this.power >= this._CONFIG_FishingMaxPower,
-        events: [FishingEventType.FishingPowerInfoUpdate],
-      },
-      {
-        key: FishingDailyTask,
-        shows: () => this.orders.some((task) => this.isReady(task)),
-        events: [FishingEventType.FishingListUpdate],
-      },
-      { key: FishingLevelUpgrade, shows: () => this.checkFishingBreakthrough() },
-      {
-        key: FishingNewGround,
-        shows: () => this.grounds.some((ground) => this.isNewGround(ground)),
-        events: [FishingEventType.FishingLevelInfoUpdate, FishingEventType.FishingHistoryUpdate],
-      },
-      {
-        key: FishingHandBookEntrance,
-        shows: () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter)),
-        events: [FishingEventType.FishingHistoryUpdate, FishingEventType.FishingHandBookUpdate],
-      },
-      ...GEAR_DOTS.map((key, i): RedDot => ({
-        key,
-        shows: () => this.canUpgradeEquip(FishEquipLO.rows[i]?.code ?? 0),
-        events: [FishingEventType.FishEquipInfoUpdate],
-      })),
+    const dots: [key: number, shows: () => boolean][] = [
+      [FishingPowerFull, () => !!this.info && this.power >= this._CONFIG_FishingMaxPower],
+      [FishingDailyTask, () => this.orders.some((task) => this.isReady(task))],
+      [FishingLevelUpgrade, () => this.checkFishingBreakthrough()],
+      [FishingNewGround, () => this.grounds.some((ground) => this.isNewGround(ground))],
+      [FishingHandBookEntrance, () => this.fishHandBookMap.getKeys().getArray().some((chapter) => this.checkHandBookCanActive(chapter))],
+      ...GEAR_DOTS.map((key, i): [number, () => boolean] => [key, () => this.canUpgradeEquip(FishEquipLO.rows[i]?.code ?? 0)]),
     ];
-    for (const { key, shows, events = [] } of dots) {
-      NoticeMgr.Ins.registerCB(key, () => this.mayShow(key) && shows(), this, this.moduleId);
-      NoticeMgr.Ins.updateOn(key, this, FishingEventType.FishingInfoUpdate, FishingEventType.FishingExpInfoUpdate, ...events);
-    }
+    for (const [key, shows] of dots) NoticeMgr.Ins.registerCB(key, () => this.mayShow(key) && shows(), this, this.moduleId);
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBoxFish, this._checkNewBoxFish, this);
     NoticeMgr.Ins.registerCB(NoticeType.FishingNewBait, this._checkNewBait, this);
-    NoticeMgr.Ins.updateOn([...GEAR_DOTS, NoticeType.FishingNewBait], BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(GEAR_DOTS, WalletModule.Ins, Currency.EPropertyTypeFishGold);
-    NoticeMgr.Ins.updateOn([FishingDailyTask, FishingLevelUpgrade, ...GEAR_DOTS], TaskModule.Ins, TaskModuleEventType.TaskUpdate);
-    NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(({ key }) => key));
+    NoticeMgr.Ins.setChildType(NoticeType.Fishing_Entrance, dots.map(([key]) => key));
   }
 
   override askData(): void {

@@ -57,8 +57,6 @@ export class FriendModule extends Homelands {
     NoticeMgr.Ins.setChildType(Friend, [Friend_Request, Friend_Gift]);
     NoticeMgr.Ins.registerCB(Friend_Request, this.hasRequestNotAgree, this, Feature.Friend);
     NoticeMgr.Ins.registerCB(Friend_Gift, this.hasGift, this, Feature.Friend);
-    NoticeMgr.Ins.updateOn(Friend_Request, this, FriendEventType.REQUEST_UPDATE);
-    NoticeMgr.Ins.updateOn(Friend_Gift, this, FriendEventType.GIFT_UPDATE, FriendEventType.INFO_UPDATE);
   }
 
   jumpToFriendView(): void {

@@ -65,8 +65,6 @@ export abstract class Homelands extends BaseModule {
     ]);
     NoticeMgr.Ins.registerCB(Friend_Can, this.hasCanReward, this, Feature.FriendHome);
     NoticeMgr.Ins.registerCB(Friend_Record, this.isHaveNewRecord, this, Feature.FriendHome);
-    NoticeMgr.Ins.updateOn(Friend_Can, this, FriendEventType.CAN_UPDATE, FriendEventType.POWER_INFO_UPDATE);
-    NoticeMgr.Ins.updateOn(Friend_Record, this, FriendEventType.CAN_RECORD_UPDATE);
   }
 
   jumpToFriendHome(): void {
@@ -266,9 +264,7 @@ export abstract class Homelands extends BaseModule {
   /** Whether a held dish is finished, or the player can take another one. */
   hasCanReward(): boolean {
     const nextReadyDt = Math.min(...this.selfCans.map(({ canInfo }) => canInfo.openDt ?? 0));
-    if (now() >= nextReadyDt || this.hasDishToTake()) return true;
-    NoticeMgr.Ins.updateAt(NoticeType.Friend_Can, nextReadyDt);
-    return false;
+    return now() >= nextReadyDt || this.hasDishToTake();
   }
 
   private hasDishToTake(): boolean {

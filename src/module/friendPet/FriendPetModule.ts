@@ -22,9 +22,9 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { openScreen } from "../common/openScreen";
-import { FriendEventType, FriendModule } from "../friend/FriendModule";
+import { FriendModule } from "../friend/FriendModule";
 import { ENERGY_ITEM } from "../friend/Homelands";
-import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
+import { HangUpModule } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
@@ -61,11 +61,6 @@ export class FriendPetModule extends BaseModule {
     NoticeMgr.Ins.registerCB(FriendPetInteract, this.isPetCanInteract, this, Feature.FriendPet);
     NoticeMgr.Ins.registerCB(FriendPetWorkReward, this._checkWorkRewardRed, this, Feature.FriendPet);
     NoticeMgr.Ins.registerCB(FriendPetNewMail, this.isHaveNewMail, this, Feature.FriendHome);
-    NoticeMgr.Ins.updateOn(FriendPetArrest, this, Event.PetListUpdate);
-    NoticeMgr.Ins.updateOn(FriendPetArrest, FriendModule.Ins, FriendEventType.POWER_INFO_UPDATE);
-    NoticeMgr.Ins.updateOn(FriendPetArrest, HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate);
-    NoticeMgr.Ins.updateOn(FriendPetWorkReward, this, Event.EndWorkListUpdate);
-    NoticeMgr.Ins.updateOn(FriendPetNewMail, this, Event.PetMailListUpdate);
     battleKind(BattleType.EBattleTypeFriend, { name: i18n("萌宠争夺"), bgPath: "battle/bg/jiayuan_bg_zdcj" });
     const celebrate = (uuid = this.wonBattle): void => {
       if (!uuid || uuid !== this.wonBattle) return;

@@ -10,7 +10,7 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { GashaponType_Common_Enum as Type, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { GashaponInfo_Gashapon_S2C, MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BagModule } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -65,8 +65,6 @@ export class GashaponModule extends BaseModule {
     NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Feature.HeroGaCha);
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
     NoticeMgr.Ins.registerCB(PLAIN_TICKETS, () => this.hasTicket(GashaponConfig.Low.Once), this, Feature.HeroGaCha);
-    NoticeMgr.Ins.updateOn([gashapon1, PLAIN_TICKETS], BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(gashapon1, this, EGashaEventType.INFO_UPDATE);
   }
 
   override askData(): void {
@@ -75,7 +73,6 @@ export class GashaponModule extends BaseModule {
 
   updateInfo(info: GashaponInfo_Gashapon_S2C): void {
     this.infos.set(info.type ?? 0, info);
-    NoticeMgr.Ins.updateAt(NoticeType.gashapon1, this.freeDt);
     this.dispatchEvent(EGashaEventType.INFO_UPDATE);
   }
 

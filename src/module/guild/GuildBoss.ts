@@ -56,7 +56,6 @@ export abstract class GuildBoss extends BaseModule {
     SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.GuildTranscriptChallenge, () => this.onAdWatched());
     const canChallenge = (): boolean => this.isJoinGuild && this.freeChallenges > 0 && !this.isLastBossKilled;
     NoticeMgr.Ins.registerCB(NoticeType.GuildBoss, canChallenge, this, Feature.Guild);
-    NoticeMgr.Ins.updateOn(NoticeType.GuildBoss, this, Event.GuildDetailUpdate, Event.GuildTranscriptInfoUpdate);
   }
 
   /** Requests the guild's boss, which only members can do. */

@@ -28,7 +28,7 @@ import { redWrap } from "@/rules/activity/redWrap";
 import { flagPieceUntil, guildSkillCode, hasPermission, meetsSkills, WAR_PRIZE } from "@/rules/guild";
 import { startOfServerDay } from "@/rules/serverZone";
 import { unlockTypesBy } from "@/rules/unlocks";
-import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityModule";
+import { ActivityModule } from "../activity/ActivityModule";
 import { ChatModule, isWorldClosed } from "../chat/ChatModule";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -308,7 +308,6 @@ export class GuildModule extends GuildBoss {
     const devote = WalletModule.Ins.getCurrency(Currency.EPropertyTypeDevote);
     this.hasGainedDevote ||= devote > this.devote;
     this.devote = devote;
-    NoticeMgr.Ins.updateNotice(SKILL_DOTS);
   }
 
   // Red dots
@@ -320,14 +319,9 @@ export class GuildModule extends GuildBoss {
     NoticeMgr.Ins.setChildType(GuildSkill, SKILL_DOTS);
     NoticeMgr.Ins.registerCB(GuildSignIn, () => this.canSignIn, this, Feature.Guild);
     NoticeMgr.Ins.registerCB(GuildApply, () => this.applicants.length, this, Feature.Guild);
-    NoticeMgr.Ins.updateOn([GuildSignIn, GuildApply], this, Event.GuildDetailUpdate);
     SKILL_DOTS.forEach((key, i) => NoticeMgr.Ins.registerCB(key, () => this.hasSkillToLearn(i + 1), this, Feature.Guild));
     const packetsLeft = (): boolean | number => this.isJoinGuild && !!this.getRedEnvelopePlayerId() && this.getRedEnvelopeNum();
     NoticeMgr.Ins.registerCB(GuildRedEnvelope, packetsLeft, this, Feature.Guild);
-    NoticeMgr.Ins.updateOn([...SKILL_DOTS, GuildRedEnvelope], this, Event.GetGuildSkillInfoRResponse, Event.GuildPlayerGuildUpdate);
-    ActivityModule.Ins.addListener(ActivityModuleEventType.DATA_UPDATE, (_event, [code]) => {
-      if (code === this.redEnvelopeActCode) NoticeMgr.Ins.updateNotice(GuildRedEnvelope);
-    }, this);
   }
 }
 

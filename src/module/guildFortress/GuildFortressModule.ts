@@ -38,7 +38,6 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { GuildFortressBattleMgr } from "./battle/GuildFortressBattleMgr";
-import { GuildFortressBattleEvent } from "./battle/GuildFortressBattleEnum";
 import { FortressConstants } from "./FortressConstants";
 import { GuildFortressModuleEventType as Event } from "./GuildFortressModuleEventType";
 import { GuildFortressUtil } from "./GuildFortressUtil";
@@ -362,15 +361,10 @@ export class GuildFortressModule extends FortressConstants {
 
   private registerRedDots(): void {
     const { GuildMain, GuildFortress, GuildFortressRegister, GuildFortressFormation } = NoticeType;
-    const { GuildDetailUpdate, MemberUpdate } = GuildModuleEventType;
     NoticeMgr.Ins.setChildType(GuildMain, GuildFortress);
     NoticeMgr.Ins.setChildType(GuildFortress, [GuildFortressRegister, GuildFortressFormation]);
     NoticeMgr.Ins.registerCB(GuildFortressRegister, this.canRegister, this, this.moduleId);
     NoticeMgr.Ins.registerCB(GuildFortressFormation, this.canLineUp, this, this.moduleId);
-    NoticeMgr.Ins.updateOn(GuildFortressRegister, this, Event.GameStateChange, Event.GuildRegisterChange);
-    NoticeMgr.Ins.updateOn(GuildFortressRegister, GuildModule.Ins, GuildDetailUpdate, MemberUpdate);
-    NoticeMgr.Ins.updateOn(GuildFortressFormation, this, Event.GameStateChange, Event.WarFieldIdUpdate);
-    NoticeMgr.Ins.updateOn(GuildFortressFormation, GuildFortressBattleMgr.Ins, GuildFortressBattleEvent.MyPlayerStateUpdate);
   }
 
   private canRegister(): boolean {

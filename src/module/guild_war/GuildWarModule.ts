@@ -67,7 +67,6 @@ export class GuildWarModule extends BaseModule {
     NoticeMgr.Ins.setChildType(GuildMain, GuildWar);
     NoticeMgr.Ins.registerCB(GuildWar, () => isShown() && this.canEnrol, this, Feature.GuildWar);
     NoticeMgr.Ins.registerCB(GuildWarApply, () => this.canEnrol, this, Feature.GuildWar);
-    NoticeMgr.Ins.updateOn([GuildWar, GuildWarApply], this, Event.SelfGuildInfoUpdate, Event.GuildWarStatusUpdate);
     // Signing in at the guild can meet the last requirement.
     for (const event of [GuildModuleEventType.GuildPlayerGuildUpdate, GuildModuleEventType.GuildDevoteRResponse] as const) {
       GuildModule.Ins.addListener(event, () => ModuleMgr.Ins.requestData(this), this);

@@ -5,11 +5,9 @@ import { ins } from "@/extension/basecore/state";
 import { handbookScore } from "@/rules/handbook";
 import { ownRows } from "@/rules/rows";
 import { isDue } from "../common/HandBookItemState";
-import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
-import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
-import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { MagicalModule } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { skinEntries, toyEntries, trainerSkinEntries } from "./entries";
@@ -35,10 +33,6 @@ export class HandBookModule extends BaseModule {
     notices.setChildType(handBookSkin, [handBookSkin_Hero, handBookSkin_Summoner]);
     notices.setChildType(handBookEntryRedpoint, [handBookRewardRedpoint, handBookHero, handBookArtifact, handBookSkin, handBookMagic]);
     notices.setChildType(NoticeType.HeroMenu, handBookEntryRedpoint);
-    notices.updateOn([handBookHero, handBookRewardRedpoint], HeroModule.Ins, EHeroEventType.HeroStarHandBookPoint);
-    notices.updateOn([handBookArtifact, handBookRewardRedpoint], HeroArtifactModule.Ins, ToyEvent.ArtifactHistoryListUpdate);
-    notices.updateOn(handBookRewardRedpoint, MagicalModule.Ins, MagicalModuleEventType.MagicStarHandBookPoint);
-    notices.updateOn(handBookSkin_Hero, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
   }
 
   get score(): number {

@@ -7,21 +7,19 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ins } from "@/extension/basecore/state";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { milestonesOf } from "@/rules/handbook";
 import { hasPotential, openAwakening, potentialOf } from "@/rules/heroGrowth";
 import { SECTION_STEPS } from "@/rules/heroTransform";
 import { ownRows } from "@/rules/rows";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BagModule } from "../bag/BagModule";
 import type { ItemDataLoader } from "../bag/ItemEntity";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { NoticeMgr, NoticeOrder } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
-import { WalletModule } from "../wallet/WalletModule";
 import { HeroRoster } from "./HeroRoster";
 import { HeroUtils } from "./HeroUtils";
 
@@ -44,12 +42,9 @@ export class HeroModule extends HeroRoster {
     JumpMgr.Ins.addModuleJumpConfig(Feature.Hero, () => CommonModule.Ins.jumpToMenu(Feature.Hero));
     NoticeMgr.Ins.registerCB(NoticeType.handBookHero, this.handBookItemRedpoint, this);
     NoticeMgr.Ins.registerCB(NoticeType.HeroMenu, () => this.getOnPosHerosInfo().some((hero) => this.canUpgrade(hero)));
-    NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(NoticeType.HeroMenu, WalletModule.Ins, Currency.EPropertyTypeGold);
     NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, NoticeType.Hero_Chip_Compound);
     const canCall = (): boolean => this.missingHeroes.some(({ hasNum, compoundNum }) => hasNum >= compoundNum);
     NoticeMgr.Ins.registerCB(NoticeType.Hero_Chip_Compound, canCall);
-    NoticeMgr.Ins.updateOn(NoticeType.Hero_Chip_Compound, BagModule.Ins, BagModuleEventType.Update);
   }
 
   override askData(): void {

@@ -10,13 +10,10 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { canBaptize, openSlots, toyStep } from "@/rules/toys";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { entityPorts } from "../common/entites/entities";
 import { EntityGetWayType } from "../common/entites/EntityActionType";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
-import { HangUpModule } from "../hangup/HangUpModule";
-import { HangUpModuleEventType } from "../hangup/HangUpModuleEventType";
+import { GuildModule } from "../guild/GuildModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -59,15 +56,9 @@ export class HeroArtifactModule extends ToyHistory {
     // Toys are on the page of the heroes' equipment.
     JumpMgr.Ins.addModuleJumpConfig(this.moduleId, () => JumpMgr.Ins.jumpTo(Feature.Equip));
     NoticeMgr.Ins.registerCB(NoticeType.bagToyRedpoint, this.checkBagRedPoint, this, this.moduleId);
-    NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, this, HeroArtifactEventType.ArtifactListUpdate);
-    NoticeMgr.Ins.updateOn(NoticeType.bagToyRedpoint, BagModule.Ins, BagModuleEventType.Update);
-    HangUpModule.Ins.addListener(HangUpModuleEventType.ChallengeInfoUpdate, this.updateToyDots, this);
     this.loadCacheData();
     this.transformTarget = UserCacheMgr.Ins.getBaseTypeData<string>(TRANSFORM_TOY_KEY) ?? "";
     NoticeMgr.Ins.registerCB(NoticeType.ToyTransform, this.canTransform, this);
-    this.addListener(HeroArtifactEventType.ArtifactListUpdate, this.updateTransformDot, this);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.updateTransformDot, this);
-    for (const [, code] of ToyTransformUtil.getTransformCost()) BagModule.Ins.addItemListen(code, this.updateTransformDot, this);
   }
 
   override askData(): void {
@@ -147,7 +138,6 @@ export class HeroArtifactModule extends ToyHistory {
     this.unlockRed = value;
     UserCacheMgr.Ins.saveBaseTypeData(UNLOCK_RED, value);
     this.dispatchEvent(HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate);
-    this.updateToyDots();
   }
 
   loadCacheData(): void {
@@ -184,7 +174,6 @@ export class HeroArtifactModule extends ToyHistory {
     if (uuid === this.transformTarget) return;
     this.transformTarget = uuid;
     UserCacheMgr.Ins.saveBaseTypeData(TRANSFORM_TOY_KEY, uuid);
-    this.updateTransformDot();
   }
 
   checkIsOpenTransform(): boolean {
@@ -197,14 +186,6 @@ export class HeroArtifactModule extends ToyHistory {
     if (!toy) return ToyTransformUtil.checkHaveToyCanTransform();
     const isBreak = toyStep(toy, ownRows) === ReformStep.Section;
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
-  }
-
-  private updateTransformDot(): void {
-    NoticeMgr.Ins.updateNotice(NoticeType.ToyTransform);
-  }
-
-  private updateToyDots(): void {
-    NoticeMgr.Ins.updateNotice([NoticeType.Equip_Main, NoticeType.bagToyRedpoint]);
   }
 
   private isSpare(toy: Toy): boolean {

@@ -5,22 +5,18 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
-import type { Carries, Listener } from "@/extension/eventListener/Listener";
+import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule } from "../common/CommonModule";
-import { FishTankEventType, FishTankModule } from "../fish_tank/FishTankModule";
-import { EHeroEventType } from "../hero/EHeroEventType";
-import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { FishTankModule } from "../fish_tank/FishTankModule";
+import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HeroModule } from "../hero/HeroModule";
-import { HorseEventType, HorseModule } from "../horse/HorseModule";
-import { MagicalModule, MagicalModuleEventType } from "../magical/MagicalModule";
+import { HorseModule } from "../horse/HorseModule";
+import { MagicalModule } from "../magical/MagicalModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { WalletModule } from "../wallet/WalletModule";
 import { HeroEquipUtils } from "./HeroEquipUtils";
 
 export enum EHeroEquipEventType {
@@ -48,18 +44,6 @@ export class HeroEquipModule extends BaseModule {
     NoticeMgr.Ins.setChildType(NoticeType.EquipmentMenu, [NoticeType.Equip_Main, NoticeType.FishTankEntrance]);
     const canGrow = (): boolean => HeroModule.Ins.getOnPosHerosInfo().some(({ uuid = "" }) => this.isHeroHaveEquipRed(uuid));
     NoticeMgr.Ins.registerCB(NoticeType.Equip_Main, canGrow, this, Feature.Equip);
-    const changes: [source: Listener, event: number][] = [
-      [this, EHeroEquipEventType.EquipListUpdate],
-      [BagModule.Ins, BagModuleEventType.Update],
-      [HeroModule.Ins, EHeroEventType.OnFormationHeroInfoUpdate],
-      [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
-      [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate],
-      [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
-      [HorseModule.Ins, HorseEventType.horseUpdate],
-      [FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate],
-      [WalletModule.Ins, Currency.EPropertyTypeGold],
-    ];
-    for (const [source, event] of changes) NoticeMgr.Ins.updateOn(NoticeType.Equip_Main, source, event);
   }
 
   openHeroEquipMainView(): void {

@@ -13,9 +13,9 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TransformHero_GameDef_S2C as Transformed } from "@/proxy/proto/GameDefProto";
 import type { TransformInfo_TransformHero_S2C as Info } from "@/proxy/proto/TransformHeroProto";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BagModule } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
-import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { GuildModule } from "../guild/GuildModule";
 import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -71,11 +71,7 @@ export class HeroTransformModule extends BaseModule {
     NoticeMgr.Ins.setChildType(EnergyTransform, [ToyTransform, MagicalTransform, IsOneMagicalCanTransform]);
     NoticeMgr.Ins.registerCB(HeroTransform, this._checkHeroTransformRenPoint, this, Feature.HeroTransform);
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroTransform, () => openScreen("TransformMainView"));
-    const { UpdateTransformInfo, UpdateTransformHeroInfo, ProgressFinish } = HeroTransformEventType;
-    NoticeMgr.Ins.updateOn(HeroTransform, this, UpdateTransformInfo, UpdateTransformHeroInfo);
-    NoticeMgr.Ins.updateOn(HeroTransform, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(HeroTransform, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
-    this.addListener(ProgressFinish, this._onProgressFinish, this);
+    this.addListener(HeroTransformEventType.ProgressFinish, this._onProgressFinish, this);
     for (const event of [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse]) {
       HeroModule.Ins.addListener(event, this.onBond, this);
     }

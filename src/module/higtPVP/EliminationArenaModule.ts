@@ -101,8 +101,6 @@ export class EliminationArenaModule extends SeasonCalendar {
     NoticeMgr.Ins.setChildType(PVPEntranceRed, [PVPHisAddRed, PVPGuessRed]);
     NoticeMgr.Ins.registerCB(PVPHisAddRed, () => this._pvpHisAddFun(), this, this.moduleId);
     NoticeMgr.Ins.registerCB(PVPGuessRed, () => this._pvpGuessRedFun(), this, this.moduleId);
-    NoticeMgr.Ins.updateOn(PVPHisAddRed, this, Event.DataUpdate, Event.getTop3Info, Event.topAddUpdate);
-    NoticeMgr.Ins.updateOn(PVPGuessRed, this, Event.GetGuessInfo);
   }
 
   // Refreshes, at the login and whenever a phase of the season ends

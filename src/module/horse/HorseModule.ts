@@ -17,7 +17,7 @@ import type {
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel, vehicleStar, vehicleStep } from "@/rules/vehicles";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { BagModule } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -60,8 +60,6 @@ export class HorseModule extends BaseModule {
     NoticeMgr.Ins.registerCB(HorseActRed, this.summonerHaveRed, this, Feature.Vehicle);
     NoticeMgr.Ins.setChildType(Summoner_Right_Top, HorseActRed);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Right_Top);
-    NoticeMgr.Ins.updateOn(HorseActRed, this, HorseEventType.horseUpdate);
-    NoticeMgr.Ins.updateOn(HorseActRed, BagModule.Ins, BagModuleEventType.Update);
   }
 
   get getHorseList(): Vehicle[] {

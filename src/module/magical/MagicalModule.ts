@@ -21,10 +21,9 @@ import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { ownRows } from "@/rules/rows";
 import { addExp, ENGRAVE_QUALITY, isWearable, reformStep, STAR_QUALITY } from "@/rules/treasures";
-import { BagModule } from "../bag/BagModule";
 import { nextUpdateNumber } from "../common/entites/updateNumber";
 import { entryState, type HandBookEntry, isDue, sortEntries } from "../common/HandBookItemState";
-import { GuildModule, GuildModuleEventType } from "../guild/GuildModule";
+import { GuildModule } from "../guild/GuildModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { MagicalUtil } from "./MagicalUtil";
@@ -90,9 +89,6 @@ export class MagicalModule extends BaseModule {
     NoticeMgr.Ins.registerCB(handBookMagic, () => this.getMagicHandBookData().some(isDue), this, Feature.Magical);
     for (const key of [NoticeType.MagicalTransformMainViewArrow, NoticeType.MagicalTransformSelectViewTab])
       NoticeMgr.Ins.setChildType(key, IsOneMagicalCanTransform);
-    GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, this.updateReformDots, this);
-    for (const [type, code] of MagicalUtil.getTransformCost())
-      if (type === Entity.EEntityTypeItem) BagModule.Ins.addItemListen(code, this.updateReformDots, this);
   }
 
   // Inventory
@@ -189,9 +185,7 @@ export class MagicalModule extends BaseModule {
   private _checkDispatch(): void {
     const { MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate } = MagicalModuleEventType;
     for (const event of [MagicalListUpdate, HeroMagicalListUpdate, MagicalItemListUpdate] as const) {
-      if (!this.pendingEvents.delete(event)) continue;
-      this.dispatchEvent(event);
-      if (event === MagicalListUpdate) this.updateReformDots();
+      if (this.pendingEvents.delete(event)) this.dispatchEvent(event);
     }
   }
 
@@ -241,7 +235,6 @@ export class MagicalModule extends BaseModule {
     if (uuid === this._curTransformMagicalUuid) return;
     this._curTransformMagicalUuid = uuid;
     UserCacheMgr.Ins.saveBaseTypeData(TRANSFORM_TARGET_KEY, uuid);
-    this.updateReformDots();
   }
 
   checkIsOpenTransform(): boolean {
@@ -250,10 +243,6 @@ export class MagicalModule extends BaseModule {
 
   checkHaveMagicalCanTransform(): boolean {
     return this.wearable.some(MagicalUtil.isMagicalCanTransform);
-  }
-
-  private updateReformDots(): void {
-    NoticeMgr.Ins.updateNotice([NoticeType.MagicalTransform, NoticeType.IsOneMagicalCanTransform]);
   }
 
   private get canReform(): boolean {

@@ -1,12 +1,10 @@
-import { Alarm } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
-import type { EventOf, IListener } from "@/extension/eventListener/Listener";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
-import { TimeMgr } from "@/extension/time/TimeMgr";
+import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
 /** Whether something waits for the player, or how many things do. */
@@ -32,36 +30,47 @@ class NoticeVo {
   /** Last result of `check`. */
   checkResult = 0;
   check: Predicate | undefined;
-  /** Whether its feature was closed at the last check. */
-  isLocked = false;
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
   binding: Binding | undefined;
-  readonly alarm = new Alarm();
 }
 
-/** The red dots: a key shows while its own predicate holds or one of its children shows. */
-export class NoticeMgr extends BaseLog {
+/** The red dots: a key shows while its own predicate holds or one of its children shows. Each predicate is asked every second. */
+export class NoticeMgr extends BaseLog implements IUpdate {
   static get Ins(): NoticeMgr {
     return ins(NoticeMgr);
   }
 
   private readonly keys = new Map<number, NoticeVo>();
-  /** Keys to be checked in the next frame. */
-  private readonly keysToCheck = new Set<number>();
+  /** Place in `keys` of the one to be checked next. */
+  private next = 0;
   private readonly doneOrders = new Set<NoticeOrder>();
   /** Dots that belong to no key, by the node that they are on. */
   private readonly keylessDots = new WeakMap<Node, NoticeImg>();
 
+  constructor() {
+    super();
+    UpdateMgr.Ins.addUpdateHandler(this);
+  }
+
+  /** Checks as many keys as the frame's part of a second. A failing predicate is reported, and the others still run. */
+  onUpdate(seconds: number): void {
+    const keys = [...this.keys.keys()];
+    for (let left = keys.length * Math.min(seconds, 1); left > 0; left--) {
+      this.next = (this.next + 1) % keys.length;
+      try {
+        this.updateNotice(keys[this.next]!);
+      } catch (error) {
+        this.logError(error);
+      }
+    }
+  }
+
   /** With `moduleId`, the key counts only while that feature is open. */
   registerCB(key: number, predicate: Predicate, owner?: object, moduleId?: number): void {
     if (!key) return;
-    const vo = this.get(key);
-    vo.check = (...args) => {
-      vo.isLocked = !!moduleId && !UnlockMgr.Ins.checkPass(moduleId).allow;
-      return !vo.isLocked && predicate.apply(owner, args);
-    };
-    this.checkSoon([key]);
+    const isOpen = (): boolean => !moduleId || UnlockMgr.Ins.checkPass(moduleId).allow;
+    this.get(key).check = (...args) => isOpen() && predicate.apply(owner, args);
   }
 
   removeCB(key: number): void {
@@ -84,50 +93,12 @@ export class NoticeMgr extends BaseLog {
     this.updateShow(parent);
   }
 
-  /** Checks keys now. */
+  /** Checks keys at once. */
   updateNotice(keys: number | readonly number[], ...args: unknown[]): void {
     for (const key of [keys].flat().filter(Boolean)) {
       const vo = this.get(key);
       vo.checkResult = Number(vo.check?.(...args) ?? 0);
       this.updateShow(vo);
-    }
-  }
-
-  /** Checks keys in the next frame after each of these events. */
-  updateOn<S extends IListener>(keys: number | readonly number[], source: S, ...events: EventOf<S>[]): void {
-    for (const event of events) source.addListener(event, () => this.checkSoon([keys].flat()), this);
-  }
-
-  /** Checks a key at a time of the server's clock, which replaces the one set before. */
-  updateAt(key: number, time: number): void {
-    this.get(key).alarm.set(time, () => this.updateNotice(key));
-  }
-
-  /** Called on a new day, since some keys depend on it. */
-  updateAll(): void {
-    this.checkSoon([...this.keys.keys()].filter((key) => this.isNoticeRegist(key)));
-  }
-
-  /** Called when features may have opened. */
-  updateLocked(): void {
-    this.checkSoon([...this.keys].flatMap(([key, { isLocked }]) => (isLocked ? key : [])));
-  }
-
-  private checkSoon(keys: readonly number[]): void {
-    if (!this.keysToCheck.size) TimeMgr.Ins.callFew(() => this.checkNow());
-    for (const key of keys) this.keysToCheck.add(key);
-  }
-
-  /** A failing predicate is reported, and the others still run. */
-  private checkNow(): void {
-    const keys = [...this.keysToCheck];
-    this.keysToCheck.clear();
-    for (const key of keys) {
-      try {
-        this.updateNotice(key);
-      } catch (error) {
-        this.logError(error);
-      }
     }
   }
 

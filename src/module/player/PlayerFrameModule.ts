@@ -8,7 +8,6 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { FrameInfo_Frame_S2C, GetFrameInfoR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { FrameProxy } from "@/proxy/proxy/FrameProxy";
-import { BagModule } from "../bag/BagModule";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
 import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
@@ -44,7 +43,6 @@ export class PlayerFrameModule extends BaseModule {
     const { HANGUP_PLAYER, PLAYER_AVATAR, PlayerFrame } = NoticeType;
     NoticeMgr.Ins.setChildType(HANGUP_PLAYER, PlayerFrame);
     NoticeMgr.Ins.setChildType(PLAYER_AVATAR, PlayerFrame);
-    BagModule.Ins.listenToCosts(SummonerFrameLO.rows, this.udpateFrameEntranceRed, this);
     watchAvatars();
     NoticeMgr.Ins.registerCB(PlayerFrame, this.frameCanActRedPoint, this);
   }

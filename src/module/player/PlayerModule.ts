@@ -66,10 +66,8 @@ export class PlayerModule extends PlayerOffers {
   override onEnterGame(): void {
     super.onEnterGame();
     NoticeMgr.Ins.registerCB(NoticeType.NationalFlagPanel, () => this._checkHaveNationalFlagPanel());
-    NoticeMgr.Ins.updateOn(NoticeType.NationalFlagPanel, this, PlayerModuleEventType.PlayerInfoUpdate);
     NoticeMgr.Ins.updateNotice(NoticeType.NationalFlagPanel);
     this.addListener(PlayerModuleEventType.OnNewDayPush, GameMgr.Ins._onPassDay, GameMgr.Ins);
-    this.addListener(PlayerModuleEventType.OnNewDayPush, NoticeMgr.Ins.updateAll, NoticeMgr.Ins);
     this.addListener(PlayerModuleEventType.LevelUpRewardPush, this.onLevelUpReward, this);
     CommonModule.Ins.addOrderCommend(OrderCommendType.OnRewardGet, {
       order: OnRewardGetOrderType.LevelUp,

@@ -38,7 +38,6 @@ export abstract class PlayerOffers extends BaseModule {
     NoticeMgr.Ins.registerCB(NoticeType.Questionnaire, () => this.hasQuestionnaire);
     NoticeMgr.Ins.registerCB(NoticeType.TouTiaoCollect, () => canCollect() && !hasCollected());
     NoticeMgr.Ins.registerCB(NoticeType.VerUpgrade, () => this.verUpgradeInfoVersion > 0 && this.hasUpgraded);
-    NoticeMgr.Ins.updateOn(NoticeType.VerUpgrade, this, PlayerModuleEventType.VerUpgradeInfo);
     NoticeMgr.Ins.updateNotice(NoticeType.TouTiaoCollect);
   }
 

@@ -1,9 +1,8 @@
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { HeroModule } from "../hero/HeroModule";
-import { HeroDermaModule, HeroDermaModuleEventType } from "../hero_derma/HeroDermaModule";
+import { HeroDermaModule } from "../hero_derma/HeroDermaModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { SummonerModuleEventType } from "../summoner/SummonerModule";
 import { SummonerSkinModule } from "../summoner/SummonerSkinModule";
 
 const { HANGUP_PLAYER, PLAYER_AVATAR, PLAYER_AVATAR_HERO, PLAYER_AVATAR_HEROSKIN, PLAYER_AVATAR_SUMMONERSKIN } = NoticeType;
@@ -34,8 +33,6 @@ export function watchAvatars(): void {
     NoticeMgr.Ins.registerCB(kind.notice, () => hasNewAvatar(kind));
     for (const parent of [HANGUP_PLAYER, PLAYER_AVATAR]) NoticeMgr.Ins.setChildType(parent, kind.notice);
   }
-  NoticeMgr.Ins.updateOn(PLAYER_AVATAR_HEROSKIN, HeroDermaModule.Ins, HeroDermaModuleEventType.DermaInfoUpdate);
-  NoticeMgr.Ins.updateOn(PLAYER_AVATAR_SUMMONERSKIN, SummonerSkinModule.Ins, SummonerModuleEventType.SummonerSkinActive);
 }
 
 export function markAvatarsSeen(): void {

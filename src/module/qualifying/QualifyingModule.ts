@@ -134,8 +134,6 @@ export class QualifyingModule extends BaseModule {
     addDot(QualifyingHangUpRewardReward, () => QualifyingUtils.idleIncome(this.level, this.info?.lHangUpTargetedDt).isFull);
     addDot(QualifyingHLevelReward, () => QualifyingHLevelLO.rows.some((row) => this.isClaimable(row)));
     addDot(QualifyingAddRed, () => !this.getAddNum());
-    const dotsOfInfo = [QualifyingChallengeTimes, QualifyingHangUpRewardReward, QualifyingHLevelReward];
-    NoticeMgr.Ins.updateOn(dotsOfInfo, this, QualifyingModuleEventType.InfoUpdate);
   }
 
   private get isOpen(): boolean {
@@ -147,8 +145,6 @@ export class QualifyingModule extends BaseModule {
   updateInfo(player: SeasonInfo | undefined): void {
     this._info = player;
     this.dispatchEvent(QualifyingModuleEventType.InfoUpdate);
-    const { level = 1, lHangUpTargetedDt = 0 } = player ?? {};
-    NoticeMgr.Ins.updateAt(NoticeType.QualifyingHangUpRewardReward, lHangUpTargetedDt + QualifyingUtils.idleIncome(level).maxTime);
   }
 
   updateOldInfo(record: SeasonInfo | undefined): void {

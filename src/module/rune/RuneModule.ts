@@ -14,7 +14,6 @@ import { type CombineRuneR_Rune_S2C, RuneCombineCostType_Rune_Enum as CostType }
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { isSlotOpen, RUNE_SLOTS, runesBySlot, typeOfSlot } from "@/rules/runes";
 import { ownRows } from "@/rules/rows";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { raiseOnce } from "../common/entites/batchEvents";
 import { nextUpdateNumber } from "../common/entites/updateNumber";
@@ -79,7 +78,6 @@ export class RuneModule extends BaseModule {
 
   override onEnterGame(): void {
     NoticeMgr.Ins.registerCB(NoticeType.RuneCombine, () => this.checkRuneCombineRed(), this, Feature.RuneCombine);
-    NoticeMgr.Ins.updateOn(NoticeType.RuneCombine, BagModule.Ins, BagModuleEventType.Update);
     PlayerModule.Ins.addListener(PlayerModuleEventType.OnNewDayPush, this.loadCacheData, this);
     UIMgr.Ins.addListener(UIEventType.OpenAnimationDone, (_event, [name]) => this.onOpened(name), this);
     this.loadCacheData();

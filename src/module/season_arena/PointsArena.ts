@@ -1,5 +1,5 @@
 import { BaseModule } from "@/core/manager/BaseModule";
-import { TimerManager, TimerManagerEventType } from "@/core/manager/TimerManager";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -53,8 +53,6 @@ export abstract class PointsArena extends BaseModule {
     const isBetweenSeasons = (): boolean => arenaSeason(TimerManager.Ins.getServerTime(), periodsOf(Feature.SeasonArena))?.isOpen === false;
     NoticeMgr.Ins.setChildType(NoticeType.ArenaMain, key);
     NoticeMgr.Ins.registerCB(key, () => isLit.call(this) && !isBetweenSeasons(), this, this.moduleId);
-    NoticeMgr.Ins.updateOn(key, this, ArenaEventType.serverInfoUpdate);
-    NoticeMgr.Ins.updateOn(key, TimerManager.Ins, TimerManagerEventType.EntranceTimeUpdate);
   }
 
   override askData(): void {

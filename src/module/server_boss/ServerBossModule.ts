@@ -57,7 +57,6 @@ export class ServerBossModule extends BossModule {
     GuildModule.Ins.addListener(GuildModuleEventType.GuildPlayerGuildUpdate, () => ModuleMgr.Ins.requestData(this), this);
     NoticeMgr.Ins.setChildType(NoticeType.trailBossEntry, NoticeType.ServerBoss);
     NoticeMgr.Ins.registerCB(NoticeType.ServerBoss, this.hasFightOrReward, this, Feature.TrialBoss);
-    NoticeMgr.Ins.updateOn(NoticeType.ServerBoss, GuildModule.Ins, GuildModuleEventType.GuildPlayerGuildUpdate);
   }
 
   override updateInfo(player: BossPlayer | undefined): void {

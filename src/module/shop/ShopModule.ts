@@ -15,7 +15,6 @@ import type { Fill } from "@/extension/socket/fields";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { type BuyInfo_Shop_S2C, ShopType_Shop_Enum as Type, type SShopInfo_Shop_S2C } from "@/proxy/proto/ShopProto";
 import { ShopProxy } from "@/proxy/proxy/ShopProxy";
-import { BagModule } from "../bag/BagModule";
 import { requestOnce } from "../common/once";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -80,8 +79,6 @@ export class ShopModule extends BaseModule {
   declare readonly events: { [ShopModuleEventType.SHOP_INFO_UPDATE]: [shop: { shopType: number }] };
   /** The shop whose goods are refreshed by the current ad. */
   adShop = Type.ShopTypeRefresh;
-  /** Items that pay in the festival's store. */
-  private readonly festivalCurrencies = new Set<number>();
   private readonly shops = new Dictionary<number, SShopInfoVO>();
   private readonly sentAutoBuyIds = new LastSent<readonly number[]>();
 
@@ -101,7 +98,7 @@ export class ShopModule extends BaseModule {
   override askData(): void {
     const { ShopTypeRefresh, ShopTypeFestivalActivity: festival } = Type;
     for (const type of new Set([ShopTypeRefresh, ...this.shops.getKeys()])) if (type !== festival) this.getShopInfo(type);
-    if (ShopWorkLO.get(festival)) this.requesetMidAutumuInfo();
+    if (ShopWorkLO.get(festival)) this.getShopInfo(festival);
   }
 
   getShopInfo(type: number, callback?: () => void): void {
@@ -184,18 +181,6 @@ export class ShopModule extends BaseModule {
 
   updateMidAutumnRed(): void {
     NoticeMgr.Ins.updateNotice(NoticeType.MIDAUTUMN_STORE);
-  }
-
-  requesetMidAutumuInfo(): void {
-    const type = Type.ShopTypeFestivalActivity;
-    this.getShopInfo(type, () => {
-      for (const { id } of this.getLocalShopInfo(type)!.buyRecords) {
-        const { code } = ShopLO.get(id)?.costs.entites.get(0) ?? {};
-        if (!code || this.festivalCurrencies.has(code)) continue;
-        this.festivalCurrencies.add(code);
-        BagModule.Ins.addItemListen(code, this.updateMidAutumnRed, this);
-      }
-    });
   }
 
   private jumpToMystical(): void {

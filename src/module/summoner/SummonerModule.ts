@@ -12,20 +12,16 @@ import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Summoner_GameDef_S2C } from "@/proxy/proto/GameDefProto";
-import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { ownRows } from "@/rules/rows";
 import {
   CASTING_PLACES, clickDamage, destinyNodes, trainerHeroCap, trainerLevelCosts, trainerSectionCap, trainerSectionCosts,
 } from "@/rules/summoner";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
-import { EHeroEventType } from "../hero/EHeroEventType";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { WalletModule } from "../wallet/WalletModule";
 
 export enum SummonerModuleEventType {
   SummonerInfoUpdate = 0,
@@ -86,10 +82,6 @@ export class SummonerModule extends BaseModule {
     NoticeMgr.Ins.registerCB(manual, () => this.checkDestinyActive(), this, Feature.SummonerDestiny);
     const dots = [growth, manual];
     NoticeMgr.Ins.setChildType(NoticeType.HeroMenu, dots);
-    NoticeMgr.Ins.updateOn(dots, this, SummonerModuleEventType.SummonerInfoUpdate);
-    NoticeMgr.Ins.updateOn(dots, BagModule.Ins, BagModuleEventType.Update);
-    NoticeMgr.Ins.updateOn(dots, WalletModule.Ins, Currency.EPropertyTypeGold);
-    NoticeMgr.Ins.updateOn(dots, HeroModule.Ins, EHeroEventType.HeroListUpdate);
   }
 
   /** Whether the section's cap is reached and another section follows. */

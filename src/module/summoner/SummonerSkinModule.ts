@@ -7,7 +7,6 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SummonerDerma_GameDef_S2C as Skin } from "@/proxy/proto/GameDefProto";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
-import { BagModule } from "../bag/BagModule";
 import { skinPorts } from "../bag/skinPorts";
 import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -42,8 +41,6 @@ export class SummonerSkinModule extends BaseModule {
     const { HeroMenu, Summoner_Skin } = NoticeType;
     NoticeMgr.Ins.registerCB(Summoner_Skin, this.skinCanActRedPoint, this, Feature.SummonerDerma);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Skin);
-    NoticeMgr.Ins.updateOn(Summoner_Skin, this, Event.SummonerSkinActive, Event.SummonerSkinPutOn);
-    BagModule.Ins.listenToCosts(SummonerDermaLO.rows, () => NoticeMgr.Ins.updateNotice(Summoner_Skin), this);
   }
 
   getSkin(uuid: string): Skin | undefined {

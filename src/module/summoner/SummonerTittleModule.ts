@@ -7,7 +7,6 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { SummonerTitle_GameDef_S2C as Title } from "@/proxy/proto/GameDefProto";
 import type { PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
-import { BagModule } from "../bag/BagModule";
 import { canAfford, SummonerSkinState } from "../common/SummonerSkinState";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -31,7 +30,6 @@ export class SummonerTittleModule extends BaseModule {
 
   override onEnterGame(): void {
     const { HeroMenu, Summoner_Tittle } = NoticeType;
-    BagModule.Ins.listenToCosts(SummonerTitleLO.rows, this.udpateTittleEntrance, this);
     NoticeMgr.Ins.registerCB(Summoner_Tittle, this.tittleCanActRedPoint, this, Feature.Title);
     NoticeMgr.Ins.setChildType(HeroMenu, Summoner_Tittle);
   }

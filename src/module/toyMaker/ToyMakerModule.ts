@@ -7,7 +7,6 @@ import type { Carries } from "@/extension/eventListener/Listener";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { MakeR_ToyMaker_S2C, SToyMaker_ToyMaker_S2C as Machine } from "@/proxy/proto/ToyMakerProto";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
-import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { openScreen } from "../common/openScreen";
 import { RESOURCE_BAR_WAY_CONFIG } from "../common/ResourceBarConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -67,7 +66,6 @@ export class ToyMakerModule extends BaseModule {
     JumpMgr.Ins.addModuleJumpConfig(Feature.ToyMaker, () => openScreen("ToyMakerView"));
     NoticeMgr.Ins.setChildType(NoticeType.GashaponAndTormaker, NoticeType.toyMakerCommonRedpoint);
     NoticeMgr.Ins.registerCB(NoticeType.toyMakerCommonRedpoint, this.hasToken, this, Feature.ToyMaker);
-    NoticeMgr.Ins.updateOn(NoticeType.toyMakerCommonRedpoint, BagModule.Ins, BagModuleEventType.Update);
     for (const { type: toyMakerType, itemCosts } of ToyMakerEntryLO.rows) {
       for (const [type, code] of itemCosts.triples) {
         const openDetail = (): void => openScreen("ToyMakerPropView", { type: ToyMakerPropType.BuyTokens, toyMakerType });

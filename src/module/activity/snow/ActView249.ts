@@ -210,5 +210,4 @@ activity(snowman)([Act.BeachDiaoBao], {
       return !!context && hasClaimable(context);
     });
   },
-  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.ACT_249_REDPOINT),
 });

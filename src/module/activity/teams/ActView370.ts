@@ -206,6 +206,4 @@ activity(teamBoss)(CODES, {
     NoticeMgr.Ins.registerCB(NoticeType.TeamBossReward, hasReward);
     updateOnTeamChange(TYPE, CODES);
   },
-  // The team's data may arrive before the activity's.
-  onDataUpdate: () => NoticeMgr.Ins.updateNotice(NoticeType.TeamBossReward),
 });

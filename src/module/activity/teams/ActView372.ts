@@ -3,11 +3,10 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { Alarm, TimerManager } from "@/core/manager/TimerManager";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { State } from "@/extension/basecore/state";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -18,7 +17,6 @@ import { idleSeconds, teamIdle } from "@/rules/activity/teams";
 import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
 import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { activity } from "../ActivityConfig";
-import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
@@ -74,14 +72,9 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
 }
 
 const CODES = [Act.TeamHangUp];
-/** Lights the red dot when the chest is full. */
-const fullAlarm = new State(() => new Alarm());
 
 activity(teamIdle)(CODES, {
   view: ActView372,
   noticeFunc: ({ config: { fullSeconds }, data, now }) => idleSeconds(data, now) > fullSeconds || hasTeamDot(Type.TeamHangUp),
   onEnterGame: () => updateOnTeamChange(Type.TeamHangUp, CODES),
-  onDataUpdate({ config: { fullSeconds }, data: startDt }) {
-    fullAlarm.value.set(startDt + fullSeconds + 1, () => ActivityModule.Ins.refresh(CODES));
-  },
 });
