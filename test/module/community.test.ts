@@ -5,7 +5,6 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { openScreen } from "@/module/common/openScreen";
 import { CommunityWelfareModule } from "@/module/communityWelfare/CommunityWelfareModule";
-import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
@@ -14,20 +13,19 @@ import type { CommunityData } from "@/rules/activity/community";
 import { DAY } from "@/rules/serverZone";
 import { mailbox } from "../../server/mails";
 import { onScreen, until } from "../support/client";
-import { closeReward, diamonds, startGame, waitAndTap } from "../support/game";
+import { closeReward, diamonds, isDotLit, startGame, waitAndTap } from "../support/game";
 import { tryTap } from "../support/walk";
 
 const data = (): CommunityData | undefined => ActivityModule.Ins.getData(Act.GameCommunityTask);
-const isLit = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
 const game = startGame("demo", data);
 const letters = (key: Letter): number => mailbox(game.demo).mails.filter((mail) => mail.key === key).length;
 
 test("a visit to the forum brings its gift by letter once; each day there counts once", async () => {
   const pages = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(undefined as never);
-  expect(isLit(NoticeType.COMMUNITY_WELFARE_ENTRANCE)).toBe(true);
+  expect(isDotLit(NoticeType.COMMUNITY_WELFARE_ENTRANCE)).toBe(true);
   openScreen("CommunityWelfareEntrance");
   await onScreen("CommunityWelfareEntrance");
-  expect(isLit(NoticeType.COMMUNITY_WELFARE_TASK)).toBe(false);
+  expect(isDotLit(NoticeType.COMMUNITY_WELFARE_TASK)).toBe(false);
   const go = (): Promise<void> => waitAndTap("btn_go");
   for (const times of [1, 2]) {
     await waitAndTap("way");
@@ -38,11 +36,11 @@ test("a visit to the forum brings its gift by letter once; each day there counts
 
   await waitAndTap("签到论坛");
   await go();
-  await until(() => isLit(NoticeType.COMMUNITY_WELFARE_SIGN));
+  await until(() => isDotLit(NoticeType.COMMUNITY_WELFARE_SIGN));
   const before = diamonds();
   await go();
   await closeReward();
-  await until(() => !isLit(NoticeType.COMMUNITY_WELFARE_SIGN));
+  await until(() => !isDotLit(NoticeType.COMMUNITY_WELFARE_SIGN));
   expect(diamonds()).toBeGreaterThan(before);
   const days = (): number => data()!.tasks[0]!.key;
   expect(days()).toBe(1);

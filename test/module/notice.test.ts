@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { message } from "@/extension/socket/fields";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { NoticeImg } from "@/module/notice/NoticeImg";
@@ -65,15 +67,23 @@ test("a dot moves with its key's binding, counts on request, and leaves destroye
   expect(dots(first)).toBe(1);
 });
 
-test("a dot follows its question within a second, however fast the frames are", () => {
-  for (const frames of [1, 10, 60]) {
-    for (const isDue of [true, false]) {
-      waiting[mail] = isDue;
-      for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(1 / frames);
-      expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
+test.each([["within a second", [1, 10, 60], false], ["nine frames after a message of the server", [9], true]])(
+  "a dot follows its question %s",
+  (_when, rounds, isMessage) => {
+    let isDue = false;
+    const change = (): void => void (waiting[mail] = isDue);
+    for (let i = 0; i < 100; i++) NoticeMgr.Ins.registerCB(NoticeType.getId(`other ${i}`), () => false);
+    SocketMgr.Ins.register(1, 1, "NewsP", class extends message({}) {}, change);
+    for (const frames of rounds) {
+      for (isDue of [true, false]) {
+        if (isMessage) SocketMgr.Ins.parserS2C(0, 0, 1, 1, false, new Uint8Array());
+        else change();
+        for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(isMessage ? 0.01 : 1 / frames);
+        expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
+      }
     }
-  }
-});
+  },
+);
 
 test("a feature's dot lights as the feature opens", () => {
   const allow = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });

@@ -10,4 +10,6 @@ export enum SocketEventType {
   MsgTimeout,
   /** A reply that came after its request's timeout has been handled. */
   LateReply,
+  /** A reply or push has been handled. */
+  Handled,
 }

@@ -4,12 +4,17 @@ import type { Node } from "@/engine/Node";
 import { ins } from "@/extension/basecore/state";
 import { BaseLog } from "@/extension/log/BaseLog";
 import { PoolMgr } from "@/extension/pool/PoolMgr";
+import { SocketEventType } from "@/extension/socket/SocketEventType";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
 /** Whether something waits for the player, or how many things do. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Predicate = (...args: any[]) => boolean | number | null | undefined;
+
+/** Frames over which all dots are checked after a message of the server: some 0.15 seconds. */
+const QUICK_ROUND = 9;
 
 /** Deliveries of data that red dots depend on. */
 export enum NoticeOrder {
@@ -35,7 +40,10 @@ class NoticeVo {
   binding: Binding | undefined;
 }
 
-/** The red dots: a key shows while its own predicate holds or one of its children shows. Each predicate is asked every second. */
+/**
+ * The red dots: a key shows while its own predicate holds or one of its children shows. Each predicate is asked every second, and soon
+ * after each message of the server.
+ */
 export class NoticeMgr extends BaseLog implements IUpdate {
   static get Ins(): NoticeMgr {
     return ins(NoticeMgr);
@@ -44,6 +52,8 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   private readonly keys = new Map<number, NoticeVo>();
   /** Place in `keys` of the one to be checked next. */
   private next = 0;
+  /** Frames left of the quick round after the last message. */
+  private quickFrames = 0;
   private readonly doneOrders = new Set<NoticeOrder>();
   /** Dots that belong to no key, by the node that they are on. */
   private readonly keylessDots = new WeakMap<Node, NoticeImg>();
@@ -51,12 +61,14 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   constructor() {
     super();
     UpdateMgr.Ins.addUpdateHandler(this);
+    SocketMgr.Ins.addListener(SocketEventType.Handled, () => (this.quickFrames = QUICK_ROUND), this);
   }
 
-  /** Checks as many keys as the frame's part of a second. A failing predicate is reported, and the others still run. */
+  /** Checks as many keys as the frame's part of the round. A failing predicate is reported, and the others still run. */
   onUpdate(seconds: number): void {
     const keys = [...this.keys.keys()];
-    for (let left = keys.length * Math.min(seconds, 1); left > 0; left--) {
+    const quickPart = this.quickFrames-- > 0 ? 1 / QUICK_ROUND : 0;
+    for (let left = keys.length * Math.max(quickPart, Math.min(seconds, 1)); left > 0; left--) {
       this.next = (this.next + 1) % keys.length;
       try {
         this.updateNotice(keys[this.next]!);

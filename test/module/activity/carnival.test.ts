@@ -14,6 +14,7 @@ import { hangUp } from "../../../server/modes/hangUp";
 import { World } from "../../../server/World";
 import { until } from "../../support/client";
 import { closeReward, diamonds, logInAgain, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const CODE = Act.SevenDayCarnival;
 const data = (): CarnivalData | undefined => ActivityModule.Ins.getData(CODE);
@@ -53,8 +54,8 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
 
   world.skipTime(DAY);
   await until(isInviting);
-  await waitAndTap("第2天");
-  await waitAndTap("领 取");
+  // The next day's page opens once its data has come, maybe after the dot.
+  await until(() => (tryTap("第2天"), tryTap("领 取")));
   await closeReward();
   await until(() => data()!.taskScore! > 30);
 });
