@@ -41,13 +41,13 @@ test("a parent's dot shows while any child's does", () => {
   expect([...shown(), dots(node)]).toEqual([false, false, 0]);
 });
 
-test("a dot whose question fails leaves the others of its frame alone", async () => {
+test("a dot whose question fails leaves the others of its frame alone, and is reported once", async () => {
   const logged = vi.spyOn(NoticeMgr.Ins, "logError").mockReturnValue();
   NoticeMgr.Ins.registerCB(mail, () => {
     throw new Error("no such hero");
   });
   NoticeMgr.Ins.registerCB(gifts, () => true);
-  UpdateMgr.Ins.onUpdate(1);
+  for (let i = 0; i < 3; i++) UpdateMgr.Ins.onUpdate(1);
   expect([NoticeMgr.Ins.isNoticeShow(menu), logged.mock.calls.length]).toEqual([true, 1]);
 });
 

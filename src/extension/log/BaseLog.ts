@@ -1,5 +1,8 @@
 import { ClassUtils } from "../basecore/ClassUtils";
+import { State } from "../basecore/state";
 import { LogMgr } from "./LogMgr";
+
+const repeatedErrors = new State(() => new Set<string>());
 
 /** Base class whose log lines begin with the class name. */
 export class BaseLog {
@@ -13,5 +16,13 @@ export class BaseLog {
 
   logError(...values: unknown[]): void {
     LogMgr.logError(`[${ClassUtils.getClassName(this)}]`, ...values);
+  }
+
+  /** For what is tried again and again: logs equal errors only once. */
+  logErrorOnce(...values: unknown[]): void {
+    const text = values.join(" ");
+    if (repeatedErrors.value.has(text)) return;
+    repeatedErrors.value.add(text);
+    this.logError(...values);
   }
 }

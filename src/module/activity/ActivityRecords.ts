@@ -177,7 +177,7 @@ export class ActivityRecords extends BaseModule {
     try {
       return act();
     } catch (error) {
-      this.logError(`activity ${code} has settings or data of another shape`, error);
+      this.logErrorOnce(`activity ${code} has settings or data of another shape`, error);
       return undefined;
     }
   }

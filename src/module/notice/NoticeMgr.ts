@@ -73,7 +73,7 @@ export class NoticeMgr extends BaseLog implements IUpdate {
       try {
         this.updateNotice(keys[this.next]!);
       } catch (error) {
-        this.logError(error);
+        this.logErrorOnce(error);
       }
     }
   }
