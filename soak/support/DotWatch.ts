@@ -2,7 +2,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 
 /** Milliseconds after which a dot has to show what its own question says. */
-const DELAY = 3000;
+const DELAY = 7000;
 
 /** Finds red dots that stay dark or lit although their own question says otherwise. */
 export class DotWatch {

@@ -109,13 +109,14 @@ test("a reward stands in the order of its kinds, and counts once in however many
   expect([BagModule.Ins.getItemNumByID(BONE), WalletModule.Ins.getCurrency(2), PlayerFrameModule.Ins.getFrame(7)]).toEqual([3, 5, frame]);
 });
 
-test("what a reply changes is news once, and its red dots are asked once within a second", () => {
+test("what a reply changes is news once, and its red dots are asked once after it", () => {
   const events = heard(BagModule.Ins, BagModuleEventType.Update);
   const ask = vi.fn(() => BagModule.Ins.getItemNumByID(TREAT) > 1);
   NoticeMgr.Ins.registerCB(NoticeType.bagEntryRedpoint, ask);
   const items = List.of([BONE, TREAT, BONE, TREAT].map((code) => ({ code, num: 1 })));
   EntityDataParser.Ins.handleClientRewardAndCost({ items }, { items: List.of([{ code: BONE, num: 1 }]) }, false);
   expect([events.length, ask.mock.calls.length]).toEqual([1, 0]);
+  NoticeMgr.Ins.startRound();
   UpdateMgr.Ins.onUpdate(1);
   expect([ask.mock.calls.length, NoticeMgr.Ins.isNoticeShow(NoticeType.bagEntryRedpoint)]).toEqual([1, true]);
 });

@@ -1,10 +1,12 @@
 import { beforeEach, expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { message } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { UIEventType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -22,6 +24,11 @@ beforeEach(() => {
   NoticeMgr.Ins.setChildType(menu, gifts);
   NoticeMgr.Ins.setChildType(other, [mail]);
 });
+
+function checkAll(): void {
+  NoticeMgr.Ins.startRound();
+  UpdateMgr.Ins.onUpdate(1);
+}
 
 function tell(key: number, value: boolean | number): void {
   waiting[key] = value;
@@ -47,7 +54,7 @@ test("a dot whose question fails leaves the others of its frame alone, and is re
     throw new Error("no such hero");
   });
   NoticeMgr.Ins.registerCB(gifts, () => true);
-  for (let i = 0; i < 3; i++) UpdateMgr.Ins.onUpdate(1);
+  for (let i = 0; i < 3; i++) checkAll();
   expect([NoticeMgr.Ins.isNoticeShow(menu), logged.mock.calls.length]).toEqual([true, 1]);
 });
 
@@ -67,28 +74,27 @@ test("a dot moves with its key's binding, counts on request, and leaves destroye
   expect(dots(first)).toBe(1);
 });
 
-test.each([["within a second", [1, 10, 60], false], ["nine frames after a message of the server", [9], true]])(
-  "a dot follows its question %s",
-  (_when, rounds, isMessage) => {
-    let isDue = false;
-    const change = (): void => void (waiting[mail] = isDue);
-    for (let i = 0; i < 100; i++) NoticeMgr.Ins.registerCB(NoticeType.getId(`other ${i}`), () => false);
-    SocketMgr.Ins.register(1, 1, "NewsP", class extends message({}) {}, change);
-    for (const frames of rounds) {
-      for (isDue of [true, false]) {
-        if (isMessage) SocketMgr.Ins.parserS2C(0, 0, 1, 1, false, new Uint8Array());
-        else change();
-        for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(isMessage ? 0.01 : 1 / frames);
-        expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
-      }
-    }
-  },
-);
+test.each<[when: string, frames: number, options?: { isOnScreen?: boolean; change?(): void }]>([
+  ["a message of the server", 9, { change: () => SocketMgr.Ins.parserS2C(0, 0, 1, 1, false, new Uint8Array()) }],
+  ["a screen has closed", 9, { change: () => UIMgr.Ins.dispatchEvent(UIEventType.Close, "CommonRewardView") }],
+  ["a second, if it's on a screen", 110, { isOnScreen: true }],
+  ["some seconds, if only others follow it", 600],
+])("a dot follows its question after %s", (_when, frames, { isOnScreen, change } = {}) => {
+  for (let i = 0; i < 100; i++) NoticeMgr.Ins.registerCB(NoticeType.getId(`other ${i}`), () => false);
+  if (isOnScreen) NoticeMgr.Ins.addNoticeListener(mail, new Node());
+  SocketMgr.Ins.register(1, 1, "NewsP", class extends message({}) {}, () => {});
+  for (const isDue of [true, false]) {
+    waiting[mail] = isDue;
+    change?.();
+    for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(0.01);
+    expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
+  }
+});
 
 test("a feature's dot lights as the feature opens", () => {
   const allow = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue({ ...newUnlockResult(), allow: false });
   NoticeMgr.Ins.registerCB(mail, () => true, undefined, Feature.TrialBoss);
-  const isLit = (): boolean => (UpdateMgr.Ins.onUpdate(1), NoticeMgr.Ins.isNoticeShow(menu));
+  const isLit = (): boolean => (checkAll(), NoticeMgr.Ins.isNoticeShow(menu));
   expect(isLit()).toBe(false);
   allow.mockReturnValue(newUnlockResult());
   CommonModule.Ins.updateWaitShowModuleByType([UnlockType.HangUpSection]);

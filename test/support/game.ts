@@ -157,8 +157,12 @@ export function omitInfo(isLast = false): void {
   });
 }
 
-/** Whether a red dot shows, once all have had their turn. */
-export const isDotLit = (key: number): boolean => (NoticeMgr.Ins.onUpdate(1), NoticeMgr.Ins.isNoticeShow(key));
+/** Whether a red dot shows, once all have been checked. */
+export function isDotLit(key: number): boolean {
+  NoticeMgr.Ins.startRound();
+  NoticeMgr.Ins.onUpdate(1);
+  return NoticeMgr.Ins.isNoticeShow(key);
+}
 /** Whether an activity has a red dot. */
 export const hasRedDot = (code: number): boolean => isDotLit(NoticeType.makeActivityType(code));
 

@@ -73,7 +73,7 @@ function define(columns: Columns, { keyed }: { keyed: boolean }) {
 
     static get rows(): Record[] {
       const { store } = this;
-      return [...(store instanceof List ? store : store.getValues(false))];
+      return (store instanceof List ? store : store.getValues(false)).getArray();
     }
 
     static get(key: number): Record | null {

@@ -10,6 +10,6 @@ export enum SocketEventType {
   MsgTimeout,
   /** A reply that came after its request's timeout has been handled. */
   LateReply,
-  /** A reply or push has been handled. */
+  /** Carries a reply or push that has been handled. */
   Handled,
 }

@@ -356,7 +356,7 @@ export class SocketMgr extends Listener {
 
   private handle({ info, message, args }: ProtoReceiveCache): void {
     this.guard(`${this.getModuleName(info.module)} ${info.name}`, () => info.response!(message, args));
-    this.dispatchEvent(SocketEventType.Handled);
+    this.dispatchEvent(SocketEventType.Handled, message);
   }
 }
 

@@ -1,3 +1,4 @@
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
@@ -7,14 +8,18 @@ import { PoolMgr } from "@/extension/pool/PoolMgr";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { type IUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
+import { UIEventType } from "@/extension/view/ViewEnums";
+import { PingR_LoginGame_S2C as Ping } from "@/proxy/proto/LoginGameProto";
 import { NoticeImg, type NoticeOptions } from "./NoticeImg";
 
 /** Whether something waits for the player, or how many things do. */
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type Predicate = (...args: any[]) => boolean | number | null | undefined;
 
-/** Frames over which all dots are checked after a message of the server: some 0.15 seconds. */
-const QUICK_ROUND = 9;
+/** Frames over which a round of checks is spread: some 0.15 seconds. */
+const ROUND_FRAMES = 9;
+/** While only time passes, keys whose dot is on no open screen are checked in each fifth round. */
+const SLOW_ROUNDS = 5;
 
 /** Deliveries of data that red dots depend on. */
 export enum NoticeOrder {
@@ -35,14 +40,16 @@ class NoticeVo {
   /** Last result of `check`. */
   checkResult = 0;
   check: Predicate | undefined;
+  /** Rounds since the last check. */
+  missedRounds = 0;
   readonly children = new Set<NoticeVo>();
   readonly parents = new Set<NoticeVo>();
   binding: Binding | undefined;
 }
 
 /**
- * The red dots: a key shows while its own predicate holds or one of its children shows. Each predicate is asked every second, and soon
- * after each message of the server.
+ * The red dots: a key shows while its own predicate holds or one of its children shows. A round of checks follows each message of the
+ * server, and each screen that opens or closes. Others begin every second, for what time alone changes.
  */
 export class NoticeMgr extends BaseLog implements IUpdate {
   static get Ins(): NoticeMgr {
@@ -50,10 +57,14 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   }
 
   private readonly keys = new Map<number, NoticeVo>();
-  /** Place in `keys` of the one to be checked next. */
-  private next = 0;
-  /** Frames left of the quick round after the last message. */
-  private quickFrames = 0;
+  /** The keys that come next. */
+  private queue = this.keys.values();
+  /** Part of the current round that is left. */
+  private leftPart = 0;
+  /** Seconds since the current round began. */
+  private roundSeconds = 0;
+  /** Whether the current round only follows the clock. */
+  private isSlow = false;
   private readonly doneOrders = new Set<NoticeOrder>();
   /** Dots that belong to no key, by the node that they are on. */
   private readonly keylessDots = new WeakMap<Node, NoticeImg>();
@@ -61,21 +72,40 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   constructor() {
     super();
     UpdateMgr.Ins.addUpdateHandler(this);
-    SocketMgr.Ins.addListener(SocketEventType.Handled, () => (this.quickFrames = QUICK_ROUND), this);
+    SocketMgr.Ins.addListener(SocketEventType.Handled, (_event, [message]) => message instanceof Ping || this.startRound(), this);
+    for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, () => this.startRound(), this);
   }
 
   /** Checks as many keys as the frame's part of the round. A failing predicate is reported, and the others still run. */
   onUpdate(seconds: number): void {
-    const keys = [...this.keys.keys()];
-    const quickPart = this.quickFrames-- > 0 ? 1 / QUICK_ROUND : 0;
-    for (let left = keys.length * Math.max(quickPart, Math.min(seconds, 1)); left > 0; left--) {
-      this.next = (this.next + 1) % keys.length;
+    this.roundSeconds += seconds;
+    if (this.leftPart <= 0) {
+      if (this.roundSeconds < 1) return;
+      this.startRound({ isSlow: true });
+    }
+    const part = Math.max(1 / ROUND_FRAMES, Math.min(seconds, 1));
+    this.leftPart -= part;
+    for (let left = this.keys.size * part; left > 0; left--) {
+      let next = this.queue.next();
+      if (next.done) {
+        this.queue = this.keys.values();
+        next = this.queue.next();
+      }
+      const vo = next.value!;
+      if (this.isSlow && !vo.binding && ++vo.missedRounds < SLOW_ROUNDS) continue;
       try {
-        this.updateNotice(keys[this.next]!);
+        this.check(vo);
       } catch (error) {
         this.logErrorOnce(error);
       }
     }
+  }
+
+  /** Checks all keys within the next frames, or only those that are due while nothing but time changes. */
+  startRound({ isSlow = false } = {}): void {
+    this.isSlow = isSlow;
+    this.leftPart = 1;
+    this.roundSeconds = 0;
   }
 
   /** With `moduleId`, the key counts only while that feature is open. */
@@ -107,11 +137,7 @@ export class NoticeMgr extends BaseLog implements IUpdate {
 
   /** Checks keys at once. */
   updateNotice(keys: number | readonly number[], ...args: unknown[]): void {
-    for (const key of [keys].flat().filter(Boolean)) {
-      const vo = this.get(key);
-      vo.checkResult = Number(vo.check?.(...args) ?? 0);
-      this.updateShow(vo);
-    }
+    for (const key of [keys].flat().filter(Boolean)) this.check(this.get(key), ...args);
   }
 
   /** Shows a key's dot on a node. Returns a function that removes it: `this.undo(…)`. */
@@ -165,6 +191,12 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   /** Notes that data has arrived. Dots don't wait for it, but are checked again afterwards. */
   orderDone(order: NoticeOrder): void {
     this.doneOrders.add(order);
+  }
+
+  private check(vo: NoticeVo, ...args: unknown[]): void {
+    vo.missedRounds = 0;
+    vo.checkResult = Number(vo.check?.(...args) ?? 0);
+    this.updateShow(vo);
   }
 
   private get(key: number): NoticeVo {
