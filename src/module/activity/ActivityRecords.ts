@@ -254,7 +254,10 @@ export class ActivityRecords extends BaseModule {
 
   /** To be called when something that activities depend on beside their data has changed. */
   refresh(codes: Iterable<number> = this.infos.keys()): void {
-    this.dispatchEvent(Event.ROWS_UPDATE, [...codes]);
+    const changed = [...codes];
+    // Windows draw their dots anew at the event.
+    NoticeMgr.Ins.updateNotice(changed.map((code) => NoticeType.makeActivityType(code)));
+    this.dispatchEvent(Event.ROWS_UPDATE, changed);
   }
 
   // Entrances

@@ -7,7 +7,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SentRequest } from "@/extension/socket/SentRequest";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
-import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -286,6 +286,17 @@ test("a pass's rewards light its dot until the player's order is over, the page 
   for (const code of [125, 33]) {
     expect([isLit(code, now - DAY + 1), isLit(code, now - DAY), ActivityModule.Ins.isOpen(code)]).toEqual([true, false, true]);
   }
+});
+
+test("a window that draws its icons anew finds their dots up to date", () => {
+  const { Ins } = ActivityModule;
+  run(367, { t_const: { cost: cost() } }, {});
+  const isLit = (): boolean => NoticeMgr.Ins.isNoticeShow(NoticeType.makeActivityType(367));
+  const seen = [isLit()];
+  Ins.addListener(ActivityModuleEventType.ROWS_UPDATE, () => seen.push(isLit()));
+  held[TICKET] = 1;
+  Ins.refresh([367]);
+  expect(seen).toEqual([false, true]);
 });
 
 test("a gift for a task opens as it comes, not at login", () => {
