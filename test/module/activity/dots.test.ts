@@ -91,6 +91,7 @@ test.each<[name: string, code: number, config: unknown, data: object, tickets: n
   ["dice, whose item is a text", 343, [0, [[3, String(TICKET), 1]]], {}, 1, true],
   ["a map: a chapter without a price", 348, map, { chapter: 4, layer: 1 }, 9, false],
   ["a map: the price of its chapter", 348, map, { chapter: 8, layer: 1 }, 2, true],
+  ["a map: the first of a step's two costs", 348, [0, 0, [[1, 3, [[3, TICKET, 5], [3, OTHER, 1]]]]], {}, 5, true],
   ["a map: its end", 348, map, { chapter: 8, layer: 2 }, 9, false],
   ["a map: a chapter that the tables don't have yet", 348, [0, 0, [[9, 9, cost(1)]]], { chapter: 9, layer: 1 }, 1, true],
   ["a map: a shop on the way", 348, [0, [[1, [], cost(1), 1]], map[2]], { chapter: 8, layer: 1, shop: { 1: 0 } }, 1, false],

@@ -15,7 +15,6 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act, ENewMagpieEventType_Activity_Enum as Event } from "@/proxy/proto/ActivityProto";
-import { isAffordable } from "@/rules/activity/exchange";
 import { cellBeside, exploring, type ExploringData, isExplored, lastLayerOf, rowAt, STEP } from "@/rules/activity/exploring";
 import { ownRows } from "@/rules/rows";
 import { canPay } from "../../common/entites/EntityDataLoader";
@@ -206,7 +205,7 @@ activity(exploring)([Act.NewMagpie, 1348, 2348], {
   bar: ({ config: { ranges: [range] } }) => range!.cost.slice(0, 1),
   hasMoney: false,
   litBy: linkedActivity,
-  // Goods of the map's shop don't light the red dot.
-  noticeFunc: ({ rows, held }) => isAffordable({ rows: rows.filter(({ isTry }) => isTry), held }),
+  // The first cost of a step lights the red dot. Goods of the map's shop don't.
+  noticeFunc: ({ rows, held }) => rows.some(({ isTry, costs: [cost] = [] }) => isTry && !!cost && held(cost[0], cost[1]) >= cost[2]),
   ranks: { board: "ActView348Rank", prizes: "ActView348Reward" },
 });
