@@ -10,6 +10,7 @@ import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -287,6 +288,9 @@ test("a pass's rewards light its dot until the player's order is over, the page 
   for (const code of [125, 33]) {
     expect([isLit(code, now - DAY + 1), isLit(code, now - DAY), ActivityModule.Ins.isOpen(code)]).toEqual([true, false, true]);
   }
+  // That of the idle stages lasts as long as the activity.
+  HangUpModule.Ins.challengeInfo = { record: 1 } as never;
+  expect(isLit(5, 0)).toBe(true);
 });
 
 test("a window that draws its icons anew finds their dots up to date", () => {

@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EExpType_Exp_Enum as Exp } from "@/proxy/proto/ExpProto";
-import { type ActivityContext, isClaimable } from "@/rules/activity";
+import { type ActivityContext, hasClaimable, isClaimable } from "@/rules/activity";
 import { orderOf, pass } from "@/rules/activity/pass";
 import { challenges } from "@/rules/activity/tasks";
 import { mergeAmounts } from "@/rules/costs";
@@ -184,6 +184,7 @@ activity(pass)([26], {
   ...passEntry(ActView26, ActView26RewardView),
   externalData: ({ level }) => ({ level: ChampionModule.Ins.championInfo ? ChampionModule.Ins.floor - 1 : level }),
   isOpen: isPassRunning,
+  noticeFunc: hasClaimable,
   parentDots: [NoticeType.Champion],
   onEnterGame() {
     ChampionModule.Ins.addListener(ChampionModuleEventType.ChampionInfoUpdate, () => ActivityModule.Ins.refresh([Act.ChampionWarOrder]));
@@ -195,7 +196,8 @@ activity(pass)([5], {
   getEndDt: ({ endDt }) => endDt,
   isOpen: (context) => hasPass(context) && hasUnclaimedRewards(context),
   offer: ({ data }) => (data.isPurchase ? undefined : { once: "day" }),
+  noticeFunc: hasClaimable,
   parentDots: [NoticeType.Act5_Entrance],
 });
-activity(pass)([303], passEntry(ActView303, ActView303Reward));
+activity(pass)([303], { ...passEntry(ActView303, ActView303Reward), noticeFunc: hasClaimable });
 activity(challenges)([306], { view: ActCommonListView });
