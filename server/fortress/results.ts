@@ -1,4 +1,5 @@
 import type { Fill } from "@/extension/socket/fields";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EMailType_Mail_Enum as Letter, EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import {
   type GetRankInfoR_GuildFortress_S2C, type MemberRecord_GuildFortress_S2C, type PersonalFightRecord_GuildFortress_S2C,
@@ -7,6 +8,7 @@ import {
 } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { payPlace } from "../boards";
+import { isUnlocked } from "../features";
 import { allGuilds, guildOf, membersOf } from "../guild/guilds";
 import { powerOf } from "../hero/heroes";
 import { sendMail } from "../mails";
@@ -136,11 +138,20 @@ export function lastResult(player: Player, world: World, fields: readonly WarFie
   return past && record && resultOf(past, guildId, record.kills);
 }
 
+/** Players who haven't unlocked the war by its end had no part in it. */
+function leaveOutLocked(field: WarField): void {
+  for (const member of field.members) {
+    const isLocked = field.isRealPlayer(member) && !isUnlocked(Feature.GuildFortress, field.playerOf(member)!, field.world);
+    if (isLocked) delete field.record.members[member.playerId];
+  }
+}
+
 /** Ends a round: tells everybody the result, and mails the rewards for places. */
 export function settleRound(world: World, fields: readonly WarField[]): void {
   const state = war(world);
   const { gameId } = state;
   if (!fields.length || state.past.some((round) => round.gameId === gameId)) return;
+  for (const field of fields) leaveOutLocked(field);
   const members: Past["members"] = {};
   for (const guild of allGuilds(world)) {
     if (membersOf(guild, world).every((member) => world.isResident(member))) continue;

@@ -9,7 +9,6 @@ import { allGuilds, findGuild, guildDetail, guildOf, isLedByResident, membersOf,
 import type { Guild } from "../guild/Guild";
 import { lineUp, powerOfTeam } from "../hero/lineUps";
 import { sendMail } from "../mails";
-import type { Player } from "../Player";
 import { shared } from "../shared";
 import { constant } from "../tables";
 import type { World } from "../World";
@@ -128,8 +127,9 @@ function tellMatch(world: World, gameId: number, ids: readonly number[], fieldId
   const letter = hasRivals(ids)
     ? { key: matched, values: [[Value.EMailValueTypeText, fieldId]] }
     : { key: Letter.EMailTypeGuildFortressWarZoneUnopened };
-  for (const player of guilds.flatMap((guild) => fightersOf(guild, world))) {
-    if (!world.isResident(player)) world.run(() => sendMail(world, player, { ...letter, days: MAIL_DAYS }));
+  for (const player of guilds.flatMap((guild) => membersOf(guild, world))) {
+    const hearsOfIt = !world.isResident(player) && isUnlocked(Feature.GuildFortress, player, world);
+    if (hearsOfIt) world.run(() => sendMail(world, player, { ...letter, days: MAIL_DAYS }));
   }
 }
 
@@ -138,10 +138,6 @@ export function setGuildsAField(world: World, count: number): void {
   if (!Number.isInteger(count) || count < 2 || count > HOMES) refuse(ErrorCode.BadRequest);
   war(world).guildsAField = count;
 }
-
-/** The members who take part. Players do once they have unlocked the war. */
-const fightersOf = (guild: Guild, world: World): Player[] =>
-  membersOf(guild, world).filter((player) => world.isResident(player) || isUnlocked(Feature.GuildFortress, player, world));
 
 function newField(world: World, gameId: number, guilds: readonly Guild[]): FieldRecord {
   const buildings = buildingsOf(landOf(gameId));
@@ -153,7 +149,7 @@ function newField(world: World, gameId: number, guilds: readonly Guild[]): Field
   const field = new WarField(world, record, gameId);
   for (const [id] of buildings) record.grids[id]!.hp = field.worthOf(id).hp;
   guilds.forEach((guild, index) => {
-    for (const player of fightersOf(guild, world)) {
+    for (const player of membersOf(guild, world)) {
       record.members[player.playerId] = newMember(player.playerId, guild.id, homes[index]!, powerOfTeam(lineUp(player, FEATURE)));
     }
   });

@@ -113,16 +113,25 @@ test("a fault in one player's mailbox keeps neither letter nor war from the othe
   expect(mailbox(demo).mails.map(({ key }) => key)).toContain(Letter.EMailTypeGuildFortressMatched);
 });
 
-test.each([[1, false], [UNLOCKED, true]])("a member at stage %s takes part: %s", async (stage, isIn) => {
+const { EMailTypeGuildFortressMatched: Matched, EMailTypeGuildFortressRankReward: Reward } = Letter;
+
+test.each([
+  ["who never unlocks the war hears nothing of it", 1, 1, []],
+  ["who unlocks it while it runs can fight at once, and hears of its end", 1, UNLOCKED, [Reward]],
+  ["who has unlocked it hears of its start, too", UNLOCKED, UNLOCKED, [Matched, Reward]],
+])("%s", async (_name, before, during, letters) => {
   server = await startServer({ weekday: WEDNESDAY, hours: 9 });
   const { world } = server;
   const member = world.createPlayer(1);
   change(world.accounts, { member: { password: "", players: { 1: member }, recent: [1] } });
-  hangUp(member).sectionId = stage;
+  hangUp(member).sectionId = before;
   admit(guildOf(world.demo, world)!, member, world);
-  world.skipTime(2400);
-  expect(fieldsNow(world).some(({ record }) => record.members[member.playerId])).toBe(isIn);
-  expect(mailbox(member).mails.some(({ key }) => key === Letter.EMailTypeGuildFortressMatched)).toBe(isIn);
+  world.skipTime(3 * 3600);
+  expect(fieldsNow(world).some(({ record }) => member.playerId in record.members)).toBe(true);
+  hangUp(member).sectionId = during;
+  world.skipTime(10 * 3600);
+  fieldsNow(world);
+  expect(mailbox(member).mails.map(({ key }) => key).filter((key) => [Matched, Reward].includes(key))).toEqual(letters);
 });
 
 test("a player whose guild a resident leads fights as well", async () => {
