@@ -94,10 +94,12 @@ function foughtFor({ playerId }: Player, world: World, fields: readonly WarField
   return guildId === undefined ? undefined : Number(guildId);
 }
 
-/** A leaderboard of an earlier round, or of the current one for 0. */
+/** A leaderboard of a round, or of the current one for 0. */
 export function ranksOf(
-  player: Player, world: World, fields: readonly WarField[], rankType: RankType, gameId: number,
+  player: Player, world: World, fields: readonly WarField[], rankType: RankType, round: number,
 ): Fill<GetRankInfoR_GuildFortress_S2C> {
+  // Clients whose clocks are ahead ask for the current round's just before it ends.
+  const gameId = round === fields[0]?.gameId && !pastOf(world, round) ? 0 : round;
   const isOfGuilds = GUILDS.includes(rankType);
   const currentGuildId = guildOf(player, world)?.id;
   const guildId = (!isOfGuilds && foughtFor(player, world, fields, gameId)) || currentGuildId;

@@ -200,6 +200,7 @@ test("the boards of a round are those of the field where the player's guild foug
   expect(fieldIdOf(guild.id, fields)).toBe(2);
   const board = (gameId: number) => ranksOf(demo, world, fields, RankType.RankingTypeGuildFortressGuild, gameId);
   expect(board(0)).toMatchObject({ warfieldId: 2, myRanks: { id: guild.id, rank: expect.any(Number) } });
+  expect(board(round)).toEqual(board(0));
   world.skipTime(10 * 3600);
   const { warfieldId, myRanks } = board(round);
   expect([warfieldId, !!myRanks!.rank]).toEqual([2, true]);
