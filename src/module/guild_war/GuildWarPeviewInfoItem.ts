@@ -34,7 +34,7 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     const showTeam = (heroes: Iterable<Hero> = []): void => {
       hero_list.dataProvider = heroCells([...heroes].filter(({ pos }) => pos));
     };
-    // Members who haven't signed up show their usual team. Id 0 only drops the previous request.
+    // Members who haven't signed up show their usual team.
     findPlayer(this, isJoin ? undefined : baseInfo.playerId, (player) => showTeam(player.heroList), { maxAgeSeconds: 10 });
   }
 }
