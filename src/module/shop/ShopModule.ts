@@ -98,7 +98,7 @@ export class ShopModule extends BaseModule {
   override askData(): void {
     const { ShopTypeRefresh, ShopTypeFestivalActivity: festival } = Type;
     for (const type of new Set([ShopTypeRefresh, ...this.shops.getKeys()])) if (type !== festival) this.getShopInfo(type);
-    if (ShopWorkLO.get(festival)) this.getShopInfo(festival);
+    if (ShopWorkLO.get(festival)) this.requesetMidAutumuInfo();
   }
 
   getShopInfo(type: number, callback?: () => void): void {
@@ -181,6 +181,10 @@ export class ShopModule extends BaseModule {
 
   updateMidAutumnRed(): void {
     NoticeMgr.Ins.updateNotice(NoticeType.MIDAUTUMN_STORE);
+  }
+
+  requesetMidAutumuInfo(): void {
+    this.getShopInfo(Type.ShopTypeFestivalActivity);
   }
 
   private jumpToMystical(): void {
