@@ -173,12 +173,15 @@ const levelUp = (level: number): void => {
   vi.spyOn(unlockPorts, "level").mockReturnValue(level);
   PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.LevelUp);
 };
+const trainerUp = (roleSecLevel: number): void => PlayerModule.Ins.onPlayerInfoPush({ roleSecLevel });
+const guildUp = (level: number): void => GuildModule.Ins.guildUpdate({ playerGuildDetail: { guild: { level } } });
 
 test.each([
-  ["level", UnlockType.Level, levelUp],
-  ["guild's level", UnlockType.GuildLevel, (level: number) => GuildModule.Ins.guildUpdate({ playerGuildDetail: { guild: { level } } })],
-])("what waits for a %s opens with it, not with the next stage", (_what, lockType, reach) => {
-  fillTable(UnlockLO, [{ id: Feature.Mail, lockType, condition: "[5]" }]);
+  ["level", UnlockType.Level, [5], levelUp],
+  ["guild's level", UnlockType.GuildLevel, [5], guildUp],
+  ["trainer's section", UnlockType.ServerOpenDayAndRoleSectionLevel, [1, 5], trainerUp],
+])("what waits for a %s opens with it, not with the next stage", (_what, lockType, condition, reach) => {
+  fillTable(UnlockLO, [{ id: Feature.Mail, lockType, condition: JSON.stringify(condition) }]);
   reach(4);
   const askOpened = vi.spyOn(ModuleMgr.Ins, "askOpened");
   HangUpModule.Ins.onEnterGame();

@@ -95,6 +95,7 @@ export class HangUpModule extends IdleFaces {
     SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.HangupReward, () => this._advPlayFinish());
     PlayerModule.Ins.addListener(PlayerModuleEventType.LevelUp, () => this.checkOpened("level"));
     PlayerModule.Ins.addListener(PlayerModuleEventType.VipLevelUpdate, () => this.checkOpened("vipLevel"));
+    PlayerModule.Ins.addListener(PlayerModuleEventType.RoleSectionUpdate, () => this.checkOpened("roleSection"));
   }
 
   private configureBattles(): void {

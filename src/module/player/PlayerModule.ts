@@ -134,7 +134,8 @@ export class PlayerModule extends PlayerOffers {
   }
 
   /** Celebrates a new power, and reports it and a new name. */
-  private onRecordChange(previousInfo: PlayerInfo_PlayerInfo_S2C, { fightCap: power = 0, name }: PlayerInfo_PlayerInfo_S2C): void {
+  private onRecordChange(previousInfo: PlayerInfo_PlayerInfo_S2C, record: PlayerInfo_PlayerInfo_S2C): void {
+    const { fightCap: power = 0, name } = record;
     const { fightCap: previousPower, name: previousName } = previousInfo;
     const hasNewPower = !!previousPower && previousPower !== power;
     const hasNewName = !!previousName && previousName !== name;
@@ -145,6 +146,7 @@ export class PlayerModule extends PlayerOffers {
     }
     if (hasNewName) SDKMgr.Ins.nodeRecord(ReportType.RoleRename, { name: previousName });
     if (hasNewPower || hasNewName) SDKMgr.Ins.SaveOpenContextData(previousName);
+    if ((record.roleSecLevel ?? 0) !== (previousInfo.roleSecLevel ?? 0)) this.dispatchEvent(PlayerModuleEventType.RoleSectionUpdate);
   }
 
   updateVipInfo(vip: PlayerVip_PlayerInfo_S2C): void {

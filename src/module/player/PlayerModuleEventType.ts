@@ -31,6 +31,8 @@ export enum PlayerModuleEventType {
   framePass = 21,
   QuestionnaireIdsUpdate = 22,
   VerUpgradeInfo = 23,
+  /** The trainer's section has changed. */
+  RoleSectionUpdate = 24,
 }
 
 /** What the events carry. */
