@@ -154,6 +154,7 @@ export function idleLoop(
         const progress = progressOf(player);
         const { cost, duration } = row(Turret, code);
         const { clientCost } = settle(player, cost.triples);
+        resumeTurret(progress, player, world);
         // More of the same food burns longer.
         const startDt = progress.turret?.code === code ? Math.max(progress.turret.endDt, world.now) : world.now;
         progress.turret = { code, endDt: startDt + duration, awayDt: world.now };

@@ -48,6 +48,7 @@ function grow(): void {
 }
 
 const ask = () => outcome(FriendProxy.Ins.GetFriendListRequest());
+const feed = () => outcome(HangUpSystemProxy.Ins.UseTurretRequest({ code: 1, num: 1 }));
 
 async function play(): Promise<void> {
   startClient(server);
@@ -95,15 +96,18 @@ test("a night with the terminal closed is an absence, too", async () => {
   expect(hangUp(player()).record).toBeGreaterThan(STAGE);
 });
 
-test("a dish that burned as the lid was closed has as many minutes left in the morning", async () => {
+test.each([
+  ["any tap", ask, 1],
+  ["another such dish", feed, 2],
+])("a dish that burned as the lid was closed has as many minutes left in the morning, which begins with %s", async (_what, begin, dishes) => {
   await play();
-  changeHoldings(player(), { items: { [SAUSAGE]: 1 } });
-  expect(await outcome(HangUpSystemProxy.Ins.UseTurretRequest({ code: 1, num: 1 }))).toBe(Outcome.Reply);
+  changeHoldings(player(), { items: { [SAUSAGE]: 2 } });
+  expect(await feed()).toBe(Outcome.Reply);
   const { loginCount } = SocketMgr.Ins;
   sleep();
-  await ask();
+  await begin();
   await until(() => SocketMgr.Ins.loginCount > loginCount);
-  expect(activeDish(BattleType.EBattleTypeHangUpSystem).endDt - server.world.now).toBeGreaterThan(29 * 60);
+  expect(activeDish(BattleType.EBattleTypeHangUpSystem).endDt - server.world.now).toBeGreaterThan((30 * dishes - 1) * 60);
 });
 
 test("a tab that has been silent overnight takes nothing from the one that opens in the morning", async () => {
