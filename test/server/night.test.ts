@@ -99,7 +99,7 @@ test("a night with the terminal closed is an absence, too", async () => {
 test.each([
   ["any tap", ask, 1],
   ["another such dish", feed, 2],
-])("a dish that burned as the lid was closed has as many minutes left in the morning, which begins with %s", async (_what, begin, dishes) => {
+])("a dish that burned as the lid was closed has its minutes in the morning, which begins with %s", async (_what, begin, dishes) => {
   await play();
   changeHoldings(player(), { items: { [SAUSAGE]: 2 } });
   expect(await feed()).toBe(Outcome.Reply);
