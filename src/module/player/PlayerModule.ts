@@ -197,9 +197,9 @@ export class PlayerModule extends PlayerOffers {
   private _checkHaveNationalFlagPanel(): boolean {
     const { isNationFlag } = PlayerModule;
     if (!hasFlags() || !canChooseFlag() || this.playerInfo?.nationalFlag) return false;
-    if (UserCacheMgr.Ins.getData(isNationFlag) === 0) return false;
-    UserCacheMgr.Ins.saveData(isNationFlag, 1);
-    return true;
+    const state = UserCacheMgr.Ins.getData(isNationFlag);
+    if (state === null) UserCacheMgr.Ins.saveData(isNationFlag, 1);
+    return state !== 0;
   }
 
   // The player's own picture
