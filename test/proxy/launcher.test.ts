@@ -76,7 +76,7 @@ const RELEASED: Partial<Record<Family, readonly [messages: number, digest: strin
   Mail: [18, "9eaea697"], HangUpSystem: [33, "831347b1"], Ranking: [5, "1106b7f1"], Magical: [32, "3f783311"],
   AbyssMaze: [14, "b47b859e"], GameDef: [77, "27cdd2a3"], BattleDef: [12, "37535c1e"], Guild: [48, "09031817"], Rune: [9, "c9375030"],
   Shop: [19, "d1c7ecda"], Battle: [8, "07339182"], Canyon: [32, "20c71a75"], Fishing: [45, "b64d061e"], ServerArena: [14, "0249be4f"],
-  HeroArtifact: [30, "4cbd9284"], Smithy: [5, "ef4fd46e"], GuildWar: [38, "b181984d"], Test: [191, "ea82fa37"], Equip: [17, "012a2f4a"],
+  HeroArtifact: [30, "4cbd9284"], Smithy: [5, "ef4fd46e"], GuildWar: [38, "8b0b38b4"], Test: [191, "ea82fa37"], Equip: [17, "012a2f4a"],
   AbyssLair: [10, "7cb734c4"], DailyFortress: [10, "37545dea"], ToyMaker: [7, "af657621"], Champion: [16, "009638dc"],
   TrialBoss: [7, "1db21dd5"], Qualifying: [20, "1069d94e"], Arena: [21, "750ed2c3"], Gashapon: [18, "68654c89"],
   HeroDerma: [14, "7988443e"], FishTank: [11, "3f15399d"], Decompose: [10, "e2deaec8"], SummonerDerma: [10, "a7196cbe"],

@@ -1,4 +1,4 @@
-import { bool, int32, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { at, bool, int32, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C, GuildBaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "./GameDefProto";
 
 /** The war from a member's view. Until the battle, the other guild's lanes are only included as far as they are lit. */
@@ -11,8 +11,8 @@ const war = {
   /** Number of the guild's sign-ins this week. */
   activeNum: uint32,
   zhaoMing: obj(() => ZhaoMingInfo_GuildWar_S2C),
-  /** Whether the player gets no reward for this war, as without having enrolled. */
-  isUnpaid: bool,
+  /** Whether the player gets no reward for this war, as without having enrolled. Tags 7 and 8 have told earlier clients the opposite. */
+  isUnpaid: at(9, bool),
 };
 const battle = {
   records: list(obj(() => RouteBattleRecord_GuildWar_S2C)),
