@@ -19,6 +19,7 @@ export default running(privileges)({
       { id: 3, limit: 1, product_id: sold(6), rewards: packFor(6, DIAMOND, TICKET) },
       { id: 4, limit: 1, product_id: sold(18), rewards: packFor(18, DIAMOND, TICKET, HERO_BOX) },
     ],
-    t_daily_reward: DAYS.map((rewards) => ({ rewards })),
+    // Pages from before an update read `day`.
+    t_daily_reward: DAYS.map((rewards, i) => ({ day: i + 1, rewards })),
   }),
 });
