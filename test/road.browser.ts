@@ -96,6 +96,8 @@ test("the built game leads from the page to the main screen and its menu, over a
   expect(assets).not.toEqual([]);
   // Other servers only have what the build has written.
   expect(assets.filter((path) => !existsSync(`build/web${path}`))).toEqual([]);
+  // Asked for if the version file names another folder for the models.
+  expect(existsSync("build/web/assets/model/index.json")).toBe(true);
 }, 120_000);
 
 test("each part of the code that is lost once is fetched again", async () => {

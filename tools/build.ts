@@ -55,7 +55,9 @@ function copyAssets(): void {
     const address = file.slice(ASSETS.length + 1);
     const bytes = readFileSync(file);
     const isInBundle = address.includes("/");
-    save(`build/web/assets/${isInBundle ? namedByContent(address, digestOf(bytes)) : address}`, bytes);
+    if (isInBundle) save(`build/web/assets/${namedByContent(address, digestOf(bytes))}`, bytes);
+    // The version file may name another folder for a bundle. The page doesn't know the hash of that folder's index.
+    if (!isInBundle || address.endsWith("/index.json")) save(`build/web/assets/${address}`, bytes);
   }
 }
 
