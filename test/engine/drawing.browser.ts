@@ -80,6 +80,14 @@ async function look(page: Page, places: Places): Promise<Record<string, number[]
   );
 }
 
+const loseCard = (page: Page): Promise<void> =>
+  page.evaluate(async () => {
+    const card = document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
+    card.loseContext();
+    await new Promise((done) => setTimeout(done, 100));
+    card.restoreContext();
+  });
+
 test("the browser draws sprites, texts, masks and every material", async () => {
   const page = await open();
   const faults: string[] = [];
@@ -101,13 +109,15 @@ test("a scene at rest shows, though the network failed at first, the window chan
   await expect.poll(() => look(page, { picture: [360, 640] }), { timeout: 60_000 }).toEqual({ picture: ORANGE });
   await page.setViewportSize({ width: 900, height: 1280 });
   expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
-  await page.evaluate(async () => {
-    const card = document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!;
-    card.loseContext();
-    await new Promise((done) => setTimeout(done, 100));
-    card.restoreContext();
-  });
+  await loseCard(page);
   expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
+}, 60_000);
+
+test("all of many pictures come back after the graphics card was away", async () => {
+  const page = await open();
+  const places = await draw(page, "drawMany");
+  await loseCard(page);
+  expect(Object.values(await look(page, places))).toEqual(Array(30).fill(ORANGE));
 }, 60_000);
 
 test("pictures leave no bitmap in memory, and one that made room for others comes back", async () => {

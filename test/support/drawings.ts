@@ -39,6 +39,22 @@ export async function drawOne(): Promise<void> {
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
 }
 
+/** Draws a row of pictures with a file each. Returns where they are on the page. */
+export async function drawMany(): Promise<Record<string, [x: number, y: number]>> {
+  const scene = await start();
+  const places: Record<string, [number, number]> = {};
+  for (let i = 0; i < 30; i++) {
+    const node = new Node();
+    scene.addChild(node);
+    node.x = 20 * i - 300;
+    node.setSize(20, 20);
+    Object.assign(node.addComponent(Sprite), { fit: true, frame: picture(10 + i, 10, "#ff8000") });
+    places[i] = [innerWidth / 2 + node.x, innerHeight / 2];
+  }
+  await new Promise((done) => setTimeout(done, 500));
+  return places;
+}
+
 /** Shows the picture at an address, and then what stands there later. */
 export async function drawNews(forget: () => Promise<void>): Promise<void> {
   const scene = await start();

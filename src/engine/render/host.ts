@@ -50,6 +50,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   }).observe(parent);
   // A hidden page may lose the graphics card's memory, and with it pictures and painted texts.
   canvas.addEventListener("webglcontextrestored", () => {
+    // PixiJS itself forgets only the first 16 of the textures that were bound. The others would be black.
+    renderer.resetState();
     PictureSource.forgetCopies();
     stage = undefined;
   });
