@@ -1,5 +1,7 @@
 /** Milliseconds between two checks for the server. */
 const CHECK_MILLISECONDS = 3000;
+/** Milliseconds after which players go on without knowing whether there is a new version. */
+const VERSION_TIMEOUT_MILLISECONDS = 5000;
 /** Browsers may keep pages for days, and answer from there. */
 const FRESH: RequestInit = { cache: "no-cache" };
 
@@ -26,7 +28,8 @@ export async function reloadIfOutdated(): Promise<void> {
   const { digests } = document.documentElement.dataset;
   if (!digests) return;
   const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
-  const now = await fetch(location.href, FRESH).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  const options: RequestInit = { ...FRESH, signal: AbortSignal.timeout(VERSION_TIMEOUT_MILLISECONDS) };
+  const now = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
   if (now && !(now.includes(code) && now.includes(digests))) await reload();
 }
 

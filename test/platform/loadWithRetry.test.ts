@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { loadWithRetry } from "@/platform/loadWithRetry";
+import { loadWithRetry, reloadIfOutdated } from "@/platform/loadWithRetry";
 
 let isServerUp: boolean;
 const reload = vi.fn();
@@ -24,4 +24,20 @@ test.each([
   isServerUp = true;
   await vi.advanceTimersByTimeAsync(20_000);
   expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 1 ? [[["code"]], 0] : [[], 1]);
+});
+
+test("players go on if the page's server hangs", async () => {
+  vi.stubGlobal("document", {
+    documentElement: { dataset: { digests: "1" } },
+    querySelector: () => ({ getAttribute: () => "/code/main.js" }),
+  });
+  const time = new AbortController();
+  vi.spyOn(AbortSignal, "timeout").mockReturnValue(time.signal);
+  vi.stubGlobal("fetch", (_address: string, { signal }: RequestInit) =>
+    new Promise((_, fail) => signal?.addEventListener("abort", () => fail(new Error("timeout")))),
+  );
+  const asked = reloadIfOutdated();
+  time.abort();
+  await asked;
+  expect(reload).not.toHaveBeenCalled();
 });
