@@ -1,3 +1,4 @@
+import type { TestSpecification } from "vitest/node";
 import { defineConfig } from "vitest/config";
 
 export default defineConfig({
@@ -12,6 +13,20 @@ export default defineConfig({
       configureVitest: ({ experimental_defineCacheKeyGenerator: keyed }) =>
         keyed(({ sourceCode }) => (sourceCode.includes("import.meta.glob") ? false : undefined)),
     },
+    {
+      name: "long-tests-first",
+      // On the first run, the longest files begin first. These few lines run the longest tests, for which all others would have to wait.
+      async configureVitest({ vitest }) {
+        const { BaseSequencer } = await import("vitest/node");
+        vitest.config.sequence.sequencer = class extends BaseSequencer {
+          override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
+            const isLong = ({ moduleId }: TestSpecification): boolean => /\/test\/(screens|soak)\//.test(moduleId);
+            const sorted = await super.sort(files);
+            return [...sorted.filter(isLong), ...sorted.filter((file) => !isLong(file))];
+          }
+        };
+      },
+    },
   ],
   test: {
     // With a browser named, the tests that play the built game in it.
@@ -19,6 +34,8 @@ export default defineConfig({
     globalSetup: ["test/packed.ts"],
     setupFiles: ["test/setup.ts"],
     isolate: false,
+    // One for each core, since tests also wait: for files, answers and time.
+    maxWorkers: "100%",
     // Compiled files stay for the next run.
     experimental: { fsModuleCache: true, fsModuleCachePath: ".cache/modules" },
     // Of a busy machine.
