@@ -23,6 +23,7 @@ import type { Session } from "../../server/Session";
 import { settle } from "../../server/settle";
 import { World } from "../../server/World";
 import { openWorld } from "../support/asking";
+import { skipDaysUntil } from "../support/skipDays";
 
 /** A game as it was saved: somebody has come far, and left an activity in the middle of a run. */
 function begin(code: number, data: object): { world: World; player: Player; session: Session } {
@@ -97,7 +98,7 @@ test.each([123, 125, 50125, 51125, 54125, 303, 33, 1033, 2033, 386, 1386, 31, 70
     const broughtBy = (seconds: number): number => {
       const { world, player, session } = begin(Act.DailySignIn, { days: 1, taken: [] });
       hangUp(player).record = 60;
-      while (!runsFor(player, world).includes(run)) world.skipTime();
+      skipDaysUntil(world, () => runsFor(player, world).includes(run));
       activityOf(run, player, world);
       const exp = run.rule === weekCard ? 0 : configOf(pass, run).orders[0]!.exp;
       if (exp) settle(player, [], [[Entity.EEntityTypeExp, exp, 900]]);

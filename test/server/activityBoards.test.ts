@@ -9,6 +9,7 @@ import { activityData } from "../../server/activity/activities";
 import { ranksFor } from "../../server/boards";
 import { mailbox } from "../../server/mails";
 import { World } from "../../server/World";
+import { skipDaysUntil } from "../support/skipDays";
 
 const LETTER = Number(Letter.EMailTypeRankingTypeActivity23Player);
 /** The days on which the moles and their first reskin come. */
@@ -21,10 +22,7 @@ test("reskins share a leaderboard, which pays its places once as each of them en
   world.accounts.someone = { password: "", players: { 1: player }, recent: [1] };
   const letters = (): number => mailbox(player).mails.filter(({ key }) => key === LETTER).length;
   const place = () => ranksFor(player, world, RankType.RankingTypeWhac).selfRank;
-  let today = 0;
-  const goTo = (day: number): void => {
-    for (; today < day; today++) world.skipTime();
-  };
+  const goTo = (day: number): void => skipDaysUntil(world, () => world.age === day);
   for (const [i, [code, day]] of ([[362, FIRST], [1362, SECOND]] as const).entries()) {
     goTo(day);
     expect(place()?.key).toBe(0);

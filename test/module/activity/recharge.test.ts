@@ -22,6 +22,7 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { answered, hasRedDot, logInAgain, startGame, waitAndTap } from "../../support/game";
 import { NOWHERE, tap } from "../../support/scene";
+import { skipDaysUntil } from "../../support/skipDays";
 
 const { Newfirstrecharge: FIRST, DailyRecharge: DAILY, OpenServerRecharge: LADDER, RechargeTargetDay: DAYS } = Act;
 const [FIRST_GOODS, CAREER_GOODS, TICKET] = [1034501, 1000201, 30000102];
@@ -94,7 +95,7 @@ test("the day's rewards lead to the recharge screen where no offer of the day ru
   await logInAgain(() => ActivityModule.Ins.isOpen(DAILY), async () => {
     world.accounts.demo!.isDeveloper = false;
     delete demo.records.Activity;
-    while (!runsFor(demo, world).some(({ code }) => code === DAILY)) world.skipTime();
+    skipDaysUntil(world, () => runsFor(demo, world).some(({ code }) => code === DAILY));
   });
   ActivityModule.Ins.openViewByCode(DAILY);
   await waitAndTap("前往充值");

@@ -7,6 +7,7 @@ import type { ActMidAutumnEntrance } from "@/module/activity/festival/ActMidAutu
 import { openScreen } from "@/module/common/openScreen";
 import { EActivityType_Activity_Enum as Act, GetCommonRewardR_Activity_S2C } from "@/proxy/proto/ActivityProto";
 import type { ProductionData } from "@/rules/activity/production";
+import { DAY } from "@/rules/serverZone";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, startGame, trigger, waitAndTap } from "../../support/game";
@@ -17,7 +18,8 @@ const [HOUR, MOONCAKE] = [3600, 50001801];
 const data = (code: Act = TREE): ProductionData => ActivityModule.Ins.getData(code) as ProductionData;
 const game = startGame("demo", () => [TREE, KITCHEN, PACKS].every((code) => ActivityModule.Ins.getData(code)), ({ world }) => {
   // In its first minute nothing has piled up yet.
-  for (let day = 0; day < 7; day++) world.skipTime();
+  world.skipTime(6 * DAY);
+  world.skipTime();
   world.demo.offlineDt = world.now;
 });
 const held = (): number => game.demo.holdings.items[MOONCAKE] ?? 0;
@@ -64,7 +66,7 @@ test("a festival's square goes with the festival", async () => {
   world.accounts.demo!.isDeveloper = false;
   openScreen("ActMidAutumnEntrance");
   await onScreen("ActMidAutumnEntrance");
-  for (let day = 0; day < 7; day++) world.skipTime();
+  world.skipTime(7 * DAY);
   await until(() => !UIMgr.Ins.isOpen("ActMidAutumnEntrance"));
 });
 
