@@ -1,0 +1,46 @@
+import type { BrowserContext } from "playwright-core";
+import { afterAll, beforeAll, expect, test } from "vitest";
+import { type GameServer, startServer } from "../server";
+import { staticPages } from "../server/web/staticPages";
+import { enter, launchBrowser, sees } from "./support/builtGame";
+
+let server: GameServer;
+let context: BrowserContext;
+beforeAll(async () => {
+  server = await startServer({ pages: async () => staticPages("build/web") });
+  context = await launchBrowser();
+});
+afterAll(async () => {
+  await context.browser()!.close();
+  await server.close();
+});
+
+test("each part of the code that is lost once is fetched again", async () => {
+  const page = await context.newPage();
+  const asked: string[] = [];
+  await page.route(/\/code\/.*js$/, (route) => {
+    const url = route.request().url();
+    const isLost = !asked.includes(url);
+    asked.push(url);
+    return isLost ? route.abort() : route.continue();
+  });
+  await page.goto(server.url);
+  await enter(page);
+  await sees(page, "MainView");
+  await expect.poll(() => asked.filter((url) => url.includes("/screens-")).length, { timeout: 60_000 }).toBe(2);
+}, 120_000);
+
+test("a browser that can't read the code says so and stays", async () => {
+  const page = await context.newPage();
+  let visits = 0;
+  await page.route(/\/$|\/code\/.*js$/, async (route) => {
+    if (route.request().isNavigationRequest()) visits++;
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace(/static\s*{/g, "static? {") });
+  });
+  await page.goto(server.url);
+  await page.getByText("This browser can't show the game").waitFor();
+  // Long enough for a page that loads anew, as it does after a lost script.
+  await page.waitForTimeout(4000);
+  expect(visits).toBe(1);
+});

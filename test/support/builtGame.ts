@@ -1,0 +1,34 @@
+import { type BrowserContext, chromium, type Page } from "playwright-core";
+
+/** Where the built game shows its start button. */
+export const START = { x: 225, y: 647 };
+
+export async function launchBrowser(): Promise<BrowserContext> {
+  const browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 } });
+  // Some browsers that can read the code lack these.
+  await context.addInitScript(() => {
+    for (const name of ["findLast", "findLastIndex", "toReversed", "toSorted"]) Reflect.deleteProperty(Array.prototype, name);
+    for (const [name, owner] of Object.entries({ Segmenter: Intl, timeout: AbortSignal, structuredClone: window })) {
+      Reflect.deleteProperty(owner, name);
+    }
+  });
+  return context;
+}
+
+/** Waits until a screen is shown, or no longer. */
+export const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
+  page.waitForFunction(
+    ([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown,
+    [name, shown] as const,
+    {
+      timeout: 120_000,
+    },
+  );
+
+/** Starts the game on a page that has just been opened. */
+export async function enter(page: Page): Promise<void> {
+  await sees(page, "start");
+  await page.mouse.click(START.x, START.y);
+  await sees(page, "LoginView", false);
+}
