@@ -15,12 +15,12 @@ export default defineConfig({
     },
     {
       name: "long-tests-first",
-      // On the first run, the longest files begin first. These few lines run the longest tests, for which all others would have to wait.
+      // On the first run, files begin by their length. These are short but run long: as the last ones, all others would wait for them.
       async configureVitest({ vitest }) {
         const { BaseSequencer } = await import("vitest/node");
         vitest.config.sequence.sequencer = class extends BaseSequencer {
           override async sort(files: TestSpecification[]): Promise<TestSpecification[]> {
-            const isLong = ({ moduleId }: TestSpecification): boolean => /\/test\/(screens|soak)\//.test(moduleId);
+            const isLong = ({ moduleId }: TestSpecification): boolean => /\/test\/(screens|soak|module\/closingHints)\b/.test(moduleId);
             const sorted = await super.sort(files);
             return [...sorted.filter(isLong), ...sorted.filter((file) => !isLong(file))];
           }
