@@ -36,6 +36,8 @@ export default defineConfig({
     isolate: false,
     // One for each core, since tests also wait: for files, answers and time.
     maxWorkers: "100%",
+    // Tests fill the memory for new objects quickly. With more of it (in MB), it's cleared less often.
+    execArgv: ["--max-semi-space-size=64"],
     // Compiled files stay for the next run.
     experimental: { fsModuleCache: true, fsModuleCachePath: ".cache/modules" },
     // Of a busy machine.
