@@ -65,7 +65,7 @@ test("a film tells how the chosen game is played, picture by picture", async () 
   const { lb_step } = UIMgr.Ins.getView<GameHallVideoView>("GameHallVideoView")!.ui;
   const [first, ...later] = hallGame(Game.MineGameLine).lesson;
   expect(lb_step.string).toBe(first);
-  // Not by `touch`, which would miss the first pictures while it waits for calm.
+  // Not by `waitAndTap`, which would miss the first pictures while it waits for calm.
   await until(() => tryTap("播放"));
   for (const line of later) await until(() => lb_step.string === line);
   UIMgr.Ins.close("GameHallVideoView", true);
