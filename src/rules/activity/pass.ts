@@ -137,10 +137,10 @@ export const pass: ListRule<typeof readPass, PassData, PassRow> = (context) => {
       const claim = targeted.find((known) => levelOf(known) === id);
       const isReached = id <= currentLevel;
       const paidStatus = isPurchase ? claimStatus(isReached, claim?.isBuyTarget) : Status.GO_RECHARGE;
-      const level = { id, args: { code: id, orderCode: order.code }, isOperation, isBig };
+      const args = { code: id, orderCode: order.code };
       const rows: PassRow[] = [
-        { ...level, kind: "free", rewards: free, status: claimStatus(isReached, claim?.isFreeTarget) },
-        { ...level, kind: "paid", rewards: paid, status: paidStatus },
+        { id, args, isOperation, isBig, kind: "free", rewards: free, status: claimStatus(isReached, claim?.isFreeTarget) },
+        { id, args, isOperation, isBig, kind: "paid", rewards: paid, status: paidStatus },
       ];
       return rows.filter(({ rewards }) => rewards?.length);
     }),
