@@ -13,6 +13,7 @@ import { BattleControls } from "@/module/battle/component/BattleControls";
 import { isHomeCovered } from "@/module/common/homecoming";
 import { Main } from "@/module/login/Main";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { page } from "@/platform/page";
 import { at } from "../test/support/scene";
 import { bothHoldings } from "../test/support/holdings";
 import { isInGame, screens, showScreen } from "../test/support/screens";
@@ -88,6 +89,8 @@ export default async function player(random: Random, rounds: number, isOver = ()
   const faults: string[] = [];
   server.world.report = (from, error) => void faults.push(`${from}: ${inspect(error)}`);
   server.agent.zone = "GAT";
+  // There is no page that could reload, as the client asks after another language was chosen.
+  page.use({ ...page.now, reload: () => agentPorts.restart() });
   try {
     agentPorts.addAccountRecord("demo");
     Main.boot();
