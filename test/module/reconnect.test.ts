@@ -3,6 +3,7 @@ import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
@@ -28,6 +29,14 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   reads.mockRestore();
   return ui;
 }
+
+test("the back key doesn't end the reconnecting while its sign is still loading", async () => {
+  SocketMgr.Ins.testClose();
+  SDKMgr.Ins.androidBackBtn();
+  expect(UIMgr.Ins.isOpen("NetRecontentView")).toBe(true);
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect(SocketMgr.Ins.isConnecting).toBe(true);
+});
 
 test("after some tries the player is told, and goes on by himself, in the same fight, with what has changed meanwhile", async () => {
   const fight = () => HangUpModule.Ins.battleData.uuid;

@@ -182,13 +182,13 @@ export class UIMgr extends OpenViews {
     if (this.views.get(view.name)?.acceptsTap(view.tapDelaySeconds)) view.quit();
   }
 
-  /** Handles the back key. Leaves an open view like its close button, and closes one that is still loading. */
+  /** Handles the back key. Leaves an open view like its close button, and closes one that is still loading if the game can do without. */
   goBack(view: BaseView): void {
     const { state, request } = this.views.get(view.name) ?? {};
     // The key isn't meant for a view that is just opening by itself.
     if (state !== ViewState.Shown && request) return;
     if (state === ViewState.Open || state === ViewState.Shown) view.quit();
-    else view.close();
+    else if (!view.isVital) view.close();
   }
 
   closeByLayerType(layer: UILayerType): void {
