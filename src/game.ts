@@ -100,7 +100,7 @@ function initUI(root: Node): void {
   if (GMModule.Ins.checkOpen()) UIMgr.Ins.open("GMButton", UILayerType.GM);
   RechargeMgr.Ins.getGoodList();
   SkillBTDataLoader.Ins.loadConfig(ResPathUtils.getSkillPath("data"));
-  for (const view of [MainView, PowerSavePanel, "GMButton", "ScreenRecordView"]) UIMgr.Ins.addCloseExclude(view);
+  for (const view of [MainView, PowerSavePanel, "GMButton", "ScreenRecordView", "NetRecontentView"]) UIMgr.Ins.addCloseExclude(view);
   CommonModule.Ins.getAnnouncementAndOpen(AnnouncementPanelType.Game, true);
   UIMgr.Ins.open(PowerSavePanel, UILayerType.SideCover);
   // Loaded in advance: after the connection is lost, its dialog and the dog on it can't be loaded any more.

@@ -4,11 +4,12 @@ import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { CommonModule } from "@/module/common/CommonModule";
 import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -30,9 +31,13 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   return ui;
 }
 
-test("the back key doesn't end the reconnecting while its sign is still loading", async () => {
+test.each([
+  ["the back key", () => SDKMgr.Ins.androidBackBtn()],
+  ["a jump", () => CommonModule.Ins.jumpToMenu(Feature.Bag)],
+])("%s doesn't end the reconnecting", async (_what, act) => {
   SocketMgr.Ins.testClose();
-  SDKMgr.Ins.androidBackBtn();
+  // The sign is still loading.
+  act();
   expect(UIMgr.Ins.isOpen("NetRecontentView")).toBe(true);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(SocketMgr.Ins.isConnecting).toBe(true);
