@@ -24,6 +24,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -38,7 +39,7 @@ import { fishingRecord } from "../../server/fishing/fisher";
 import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, reconnected, startGame, triggerOn, waitAndTap } from "../support/game";
+import { answered, isDotLit, outcome, reconnected, startGame, triggerOn, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -165,6 +166,20 @@ test("news that come before the answer to their cast wait for the fish, and for 
   fishing().startFishing();
   await until(() => announce.mock.calls.length);
   expect(fishing().waitingFishing).toBe(true);
+});
+
+test("an order that a cast has completed is told at its end, even if the fish got away", async () => {
+  const { updateFishingResult } = fishing();
+  vi.spyOn(fishing(), "updateFishingResult").mockImplementation((reply) =>
+    updateFishingResult.call(fishing(), Object.assign(reply, { result: Result.Escape })));
+  const isReady = vi.spyOn(fishing(), "isReady").mockReturnValue(false);
+  expect(isDotLit(NoticeType.FishingDailyTask)).toBe(false);
+  await cast();
+  isReady.mockReturnValue(true);
+  expect(isDotLit(NoticeType.FishingDailyTask)).toBe(false);
+  await until(() => !fishing().isResultHidden);
+  step(0.3);
+  expect(NoticeMgr.Ins.isNoticeShow(NoticeType.FishingDailyTask)).toBe(true);
 });
 
 test("a clock that is corrected during a cast doesn't give away its result", async () => {
