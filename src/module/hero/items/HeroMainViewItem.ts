@@ -112,7 +112,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     const { heroInfo } = this.data;
     const { upLevelRed, upStarRed } = this.ui;
     const hasDot = (key: number): boolean => NoticeMgr.Ins.isNoticeShow(key);
-    // These red dots would change only within the next second.
+    // These red dots would change only in the next frames.
     if (!heroInfo) NoticeMgr.Ins.updateNotice([Summoner_Upgrade_And_Upsection, ...TRAINER_DOTS]);
     upLevelRed.active = heroInfo ? HeroModule.Ins.isHeroCanUpLevelOrUpSection(heroInfo) : hasDot(Summoner_Upgrade_And_Upsection);
     upStarRed.active = heroInfo ? hasOtherUpgrade(heroInfo) : TRAINER_DOTS.some(hasDot);
