@@ -116,7 +116,7 @@ test("what a reply changes is news once, and its red dots are asked once after i
   const items = List.of([BONE, TREAT, BONE, TREAT].map((code) => ({ code, num: 1 })));
   EntityDataParser.Ins.handleClientRewardAndCost({ items }, { items: List.of([{ code: BONE, num: 1 }]) }, false);
   expect([events.length, ask.mock.calls.length]).toEqual([1, 0]);
-  NoticeMgr.Ins.startRound();
+  NoticeMgr.Ins.checkSoon();
   UpdateMgr.Ins.onUpdate(1);
   expect([ask.mock.calls.length, NoticeMgr.Ins.isNoticeShow(NoticeType.bagEntryRedpoint)]).toEqual([1, true]);
 });

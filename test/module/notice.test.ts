@@ -26,7 +26,7 @@ beforeEach(() => {
 });
 
 function checkAll(): void {
-  NoticeMgr.Ins.startRound();
+  NoticeMgr.Ins.checkSoon();
   UpdateMgr.Ins.onUpdate(1);
 }
 
@@ -84,11 +84,22 @@ test.each<[when: string, frames: number, options?: { isOnScreen?: boolean; chang
   if (isOnScreen) NoticeMgr.Ins.addNoticeListener(mail, new Node());
   SocketMgr.Ins.register(1, 1, "NewsP", class extends message({}) {}, () => {});
   for (const isDue of [true, false]) {
+    UpdateMgr.Ins.onUpdate(1);
     waiting[mail] = isDue;
     change?.();
     for (let i = 0; i < frames; i++) UpdateMgr.Ins.onUpdate(0.01);
     expect(NoticeMgr.Ins.isNoticeShow(menu)).toBe(isDue);
   }
+});
+
+test("while messages come all the time, each dot is asked twice a second", () => {
+  const ask = vi.fn();
+  NoticeMgr.Ins.registerCB(mail, ask);
+  for (let i = 0; i < 200; i++) {
+    NoticeMgr.Ins.checkSoon();
+    UpdateMgr.Ins.onUpdate(0.01);
+  }
+  expect(ask).toHaveBeenCalledTimes(4);
 });
 
 test("a feature's dot lights as the feature opens", () => {

@@ -159,7 +159,7 @@ export function omitInfo(isLast = false): void {
 
 /** Whether a red dot shows, once all have been checked. */
 export function isDotLit(key: number): boolean {
-  NoticeMgr.Ins.startRound();
+  NoticeMgr.Ins.checkSoon();
   NoticeMgr.Ins.onUpdate(1);
   return NoticeMgr.Ins.isNoticeShow(key);
 }

@@ -271,7 +271,7 @@ export class FishingModule extends FishingRecords {
     for (const tell of this.hiddenNotices.splice(0)) TimeMgr.Ins.callLater(LANDING_SECONDS, tell);
     this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
     // Red dots have waited for this, see `mayShow`.
-    NoticeMgr.Ins.startRound();
+    NoticeMgr.Ins.checkSoon();
   }
 
   /** Calls `tell` once the fish of the current cast has landed; at once without a cast. */

@@ -18,6 +18,8 @@ type Predicate = (...args: any[]) => boolean | number | null | undefined;
 
 /** Frames over which a round of checks is spread: some 0.15 seconds. */
 const ROUND_FRAMES = 9;
+/** Least seconds from one round of all keys to the next. In a war, messages come all the time. */
+const PAUSE_SECONDS = 0.5;
 /** While only time passes, keys whose dot is on no open screen are checked in each fifth round. */
 const SLOW_ROUNDS = 5;
 
@@ -59,12 +61,14 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   private readonly keys = new Map<number, NoticeVo>();
   /** The keys that come next. */
   private queue = this.keys.values();
-  /** Part of the current round that is left. */
-  private leftPart = 0;
-  /** Seconds since the current round began. */
+  /** Number of keys left in the current round. */
+  private leftKeys = 0;
+  /** Seconds since the last round began. */
   private roundSeconds = 0;
-  /** Whether the current round only follows the clock. */
-  private isSlow = false;
+  /** Whether the last round only followed the clock. */
+  private isSlow = true;
+  /** Whether something has changed since the last round of all keys began. */
+  private hasChanged = false;
   private readonly doneOrders = new Set<NoticeOrder>();
   /** Dots that belong to no key, by the node that they are on. */
   private readonly keylessDots = new WeakMap<Node, NoticeImg>();
@@ -72,20 +76,24 @@ export class NoticeMgr extends BaseLog implements IUpdate {
   constructor() {
     super();
     UpdateMgr.Ins.addUpdateHandler(this);
-    SocketMgr.Ins.addListener(SocketEventType.Handled, (_event, [message]) => message instanceof Ping || this.startRound(), this);
-    for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, () => this.startRound(), this);
+    SocketMgr.Ins.addListener(SocketEventType.Handled, (_event, [message]) => message instanceof Ping || this.checkSoon(), this);
+    for (const event of [UIEventType.Open, UIEventType.Close] as const) UIMgr.Ins.addListener(event, this.checkSoon, this);
   }
 
   /** Checks as many keys as the frame's part of the round. A failing predicate is reported, and the others still run. */
   onUpdate(seconds: number): void {
     this.roundSeconds += seconds;
-    if (this.leftPart <= 0) {
+    if (this.hasChanged && (this.isSlow || this.roundSeconds >= PAUSE_SECONDS)) {
+      this.hasChanged = false;
+      this.startRound({ isSlow: false });
+    } else if (!this.leftKeys) {
       if (this.roundSeconds < 1) return;
       this.startRound({ isSlow: true });
     }
     const part = Math.max(1 / ROUND_FRAMES, Math.min(seconds, 1));
-    this.leftPart -= part;
-    for (let left = this.keys.size * part; left > 0; left--) {
+    const count = Math.min(Math.ceil(this.keys.size * part), this.leftKeys);
+    this.leftKeys -= count;
+    for (let i = 0; i < count; i++) {
       let next = this.queue.next();
       if (next.done) {
         this.queue = this.keys.values();
@@ -101,10 +109,14 @@ export class NoticeMgr extends BaseLog implements IUpdate {
     }
   }
 
-  /** Checks all keys within the next frames, or only those that are due while nothing but time changes. */
-  startRound({ isSlow = false } = {}): void {
+  /** To be called when something has changed, without a message or a screen that opens or closes. */
+  checkSoon(): void {
+    this.hasChanged = true;
+  }
+
+  private startRound({ isSlow }: { isSlow: boolean }): void {
     this.isSlow = isSlow;
-    this.leftPart = 1;
+    this.leftKeys = this.keys.size;
     this.roundSeconds = 0;
   }
 
