@@ -84,12 +84,13 @@ export function enterLayer(maze: Maze, layer: AbyssMazeLO): void {
     [Kind.Mine]: (pos) => distance(pos, entrance) > 1,
   };
   const events = (layer.events ?? []).flatMap(([event, count]) => Array.from({ length: count }, () => row(AbyssMazeEventLO, event)));
-  // Place events with restrictions first.
-  for (const { id, type } of events.sort((a, b) => Number(b.type in restrictions) - Number(a.type in restrictions))) {
-    const choices = freePositions.filter(restrictions[type as Kind] ?? (() => true));
+  const choicesFor = ({ type }: AbyssMazeEventLO): number[] => freePositions.filter(restrictions[type as Kind] ?? (() => true));
+  // Those with the fewest choices come first, or mines could take all places of the boss.
+  for (const event of events.sort((a, b) => choicesFor(a).length - choicesFor(b).length)) {
+    const choices = choicesFor(event);
     const pos = choices[randomInt(choices.length)]!;
     freePositions.splice(freePositions.indexOf(pos), 1);
-    cells[pos - 1]!.event = id;
+    cells[pos - 1]!.event = event.id;
   }
   Object.assign(cells[entrance - 1]!, { isOpen: true, isDone: true });
   Object.assign(maze, { status: Status.Gaming, layer: layer.id, cells, props: {} });

@@ -19,7 +19,7 @@ import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { COLUMNS, distance, entranceOf } from "@/rules/maze";
 import { copiesOf } from "../../server/modes/copies";
-import { changeLives, type Maze } from "../../server/modes/maze";
+import { changeLives, enterLayer, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
 import { outcome, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { at, drag, step } from "../support/scene";
@@ -98,6 +98,16 @@ test("the gatekeeper guards the way down, and the last one the way out", async (
   expect(await start(1)).toBe(Refused);
   game.server.world.skipToWeekday(FRIDAY);
   await setOut();
+});
+
+test("mines leave the boss a place", () => {
+  const idOf = (kind: Kind): number => AbyssMazeEventLO.rows.find(({ type }) => type === kind)!.id;
+  // Mines can be in 19 places, he only in five of them.
+  const layer = { id: 1, size: 25, events: [[idOf(Kind.Mine), 18], [idOf(Kind.Boss), 1]] } as unknown as AbyssMazeLO;
+  for (let i = 0; i < 20; i++) {
+    enterLayer(record(), layer);
+    expect(record().cells.map(({ event }) => event)).toContain(idOf(Kind.Boss));
+  }
 });
 
 test("a merchant is paid, and wounds heal on the way down", async () => {
