@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -11,6 +12,7 @@ import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { ErrorCode } from "../../server/errors";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { diamonds, outcome, startGame, trigger } from "../support/game";
@@ -41,6 +43,15 @@ test.each([
   expect(UIMgr.Ins.isOpen("NetRecontentView")).toBe(true);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(SocketMgr.Ins.isConnecting).toBe(true);
+});
+
+test("who is sent away while reconnecting is asked, and can answer", async () => {
+  AgentMgr.Ins.addListener(AgentEventType.LoginGameSuccess, () => {
+    for (const session of game.server.sessions) session.end(ErrorCode.LoggedInElsewhere);
+  });
+  SocketMgr.Ins.testClose();
+  await onScreen("CommonTipsDialog");
+  expect(UIMgr.Ins.isCovered(UIMgr.Ins.getView("CommonTipsDialog")!.root)).toBe(false);
 });
 
 test("after some tries the player is told, and goes on by himself, in the same fight, with what has changed meanwhile", async () => {

@@ -2,6 +2,7 @@ import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameMgr } from "@/core/manager/GameMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -115,6 +116,8 @@ export class PlayerInfoProxy extends proxy(
       if (!text) return;
       AgentMgr.Ins.manualClose();
       SocketMgr.Ins.blockConnect = true;
+      // It would cover the question, and wait for ever.
+      UIMgr.Ins.close("NetRecontentView", true);
       CommonModule.Ins.showCommonTip({
         commonTips: i18n(text),
         noOKBtn: true,
