@@ -1,5 +1,5 @@
-// Lists the Chinese texts of code, prefabs and tables without English. "add" adds empty rows for them to texts/, "add 中文 English …"
-// adds translations; both remove unused rows. {0} in a text stands for any number.
+// Lists the Chinese texts of code, prefabs and tables without English, or with "es" those without Spanish. "add" adds empty rows for
+// those without English to texts/, "add 中文 English …" adds translations; both remove unused rows. {0} in a text stands for any number.
 // "tw 中文 …" prints texts in traditional Chinese, for those that the server keeps in both forms.
 import { readFileSync } from "node:fs";
 import { parse } from "csv-parse/sync";
@@ -31,7 +31,8 @@ function tidy(usedTexts: ReadonlySet<string>): void {
   const keptTexts = new Set<string>();
   for (const file of list("texts").reverse()) {
     const content = readFileSync(file, "utf8");
-    const [header, ...rows] = parse(content, { raw: true, skip_empty_lines: true }) as unknown as { raw: string; record: [string] }[];
+    const options = { raw: true, skip_empty_lines: true, relax_column_count_less: true } as const;
+    const [header, ...rows] = parse(content, options) as unknown as { raw: string; record: [string] }[];
     const keptRows: string[] = [];
     for (const { raw, record: [text] } of rows.reverse()) {
       if (!usedTexts.has(text) || keptTexts.has(text)) continue;
@@ -43,11 +44,12 @@ function tidy(usedTexts: ReadonlySet<string>): void {
   }
 }
 
-export default function texts([command, ...words]: string[]): void {
+export default function texts([command = "en", ...words]: string[]): void {
   if (command === "tw") return words.forEach((text) => console.log(traditional(text)));
   const translate = readTranslations();
   const origins = new Map(Object.values(collectTexts()).flatMap((textsOfOrigin) => [...textsOfOrigin]));
-  const untranslated = new Map([...origins].filter(([text]) => !translate(text)?.en));
+  const language = command === "add" ? "en" : command;
+  const untranslated = new Map([...origins].filter(([text]) => !translate(text)?.[language]));
   const pairs = words.map((text) => text.replaceAll("\\n", "\n"));
   for (let i = 0; i < pairs.length; i += 2) {
     const [text, en] = pairs.slice(i) as [string, string?];
@@ -60,7 +62,7 @@ export default function texts([command, ...words]: string[]): void {
     for (const match of matches) untranslated.delete(match);
   }
   for (const [text, file] of untranslated) console.log(`${file}: ${JSON.stringify(text)}`);
-  console.log(`${origins.size} texts, ${untranslated.size} without English`);
+  console.log(`${origins.size} texts, ${untranslated.size} without ${language === "en" ? "English" : `"${language}"`}`);
   if (command !== "add") return;
   if (!pairs.length) {
     for (const [text, file] of untranslated) {

@@ -10,7 +10,7 @@ import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
 import { packBundle } from "../../tools/tables/bundle";
-import { codeTexts, collectTexts, readTranslations, traditional } from "../../tools/tables/texts";
+import { codeTexts, collectTexts, readTranslations, traditional, translator } from "../../tools/tables/texts";
 import { show } from "../support/scene";
 import { simplifiedTexts } from "../support/simplified";
 
@@ -66,6 +66,11 @@ test("a label made before the language tables takes the language once they are t
 test("texts are collected from code as i18n asks for them", () => {
   const code = "const a = { label: '邮件' }; i18n`通关第${f(x)}关，还差${n}关`; i18n('背包', a); this.logError('坏了'); throw new Error('坏'); // 注释";
   expect(codeTexts(code)).toEqual(["邮件", "通关第{0}关，还差{1}关", "背包"]);
+});
+
+test("a text has each language that its row has, for all its numbers", () => {
+  const translate = translator([{ source: "第{0}关", en: "Stage {0}", tw: "", es: "Fase {0}" }]);
+  expect(translate("第7关")).toEqual({ en: "Stage 7", tw: "第7關", es: "Fase 7" });
 });
 
 test("what stands around a value is the original's in code, and the proofread one in English", () => {

@@ -14,15 +14,16 @@ const origins: [keyof typeof tables, Origin][] = [["LangConfigLO", "config"], ["
 export default function packTexts(folder: string): void {
   const texts = collectTexts();
   const known = readTranslations();
-  // Languages without translations use English.
+  // What a language lacks stays English.
   for (const name of new Set(Object.values(Language_Config).flatMap(({ lanFile }) => lanFile || []))) {
-    const language = name === "lang_tw" ? "tw" : "en";
+    const language = name.slice("lang_".length);
     const files = origins.map(([table, origin]) => ({
       file: "texts",
       table,
       columns: [],
       rows: [...texts[origin].keys()].flatMap((source) => {
-        const text = known(source)?.[language];
+        const translation = known(source);
+        const text = translation?.[language] || translation?.en;
         return text && text !== source ? [{ file: "texts", line: 0, cells: { source, text } }] : [];
       }),
     }));

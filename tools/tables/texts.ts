@@ -15,10 +15,11 @@ export type Origin = "config" | "prefab" | "code";
 /** Chinese texts by origin, each with its source file. */
 export type Texts = Record<Origin, Map<string, string>>;
 
+/** A text in English, traditional Chinese, and other languages that have a column in `texts/`. */
 export interface Translation {
-  source: string;
   en: string;
   tw: string;
+  [language: string]: string;
 }
 
 type Ast = { type: string } & Record<string, unknown>;
@@ -109,10 +110,8 @@ export function traditional(text: string): string {
 }
 
 /** Returns a function that translates a text, or its form without numbers. Traditional Chinese is converted where it's missing. */
-export function readTranslations(): (text: string) => Translation | undefined {
-  const options = { bom: true, columns: true, skip_empty_lines: true } as const;
-  const rows = list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]);
-  const known = new Map(rows.map(({ source, en, tw }) => [source, { source, en, tw: tw || traditional(source) }]));
+export function translator(rows: readonly Translation[]): (text: string) => Translation | undefined {
+  const known = new Map(rows.map(({ source, ...text }) => [source, { ...text, tw: text.tw || traditional(source!) } as Translation]));
   return (text) => {
     const exact = known.get(text);
     if (exact) return exact;
@@ -120,6 +119,12 @@ export function readTranslations(): (text: string) => Translation | undefined {
     if (!general) return undefined;
     const numbers = text.match(/\d+/g) ?? [];
     const fill = (words: string): string => words.replace(/\{(\d+)\}/g, (_, i: string) => numbers[Number(i)]!);
-    return { source: text, en: fill(general.en), tw: fill(general.tw) };
+    return Object.fromEntries(Object.entries(general).map(([language, words]) => [language, fill(words)])) as Translation;
   };
+}
+
+/** Reads the translations in `texts/`. Languages with few texts may leave their cells out. */
+export function readTranslations(): ReturnType<typeof translator> {
+  const options = { bom: true, columns: true, skip_empty_lines: true, relax_column_count_less: true } as const;
+  return translator(list("texts").flatMap((file) => parse(readFileSync(file), options) as Translation[]));
 }

@@ -63,8 +63,10 @@ export const ZONE_CONFIG: Record<ZoneType, { lanList: readonly LanguagePair[] }>
   CN: offer([L.Chinese, V.cn]),
 };
 
-/** Languages that have texts. All others use English. */
-export const TRANSLATED: readonly L[] = [L.Chinese, L.ChineseTraditional, L.English, L.English_EN];
+/** Languages that have texts, with their codes for the page. All others use English. */
+export const TRANSLATED: Partial<Record<L, string>> = {
+  [L.Chinese]: "zh-Hans", [L.ChineseTraditional]: "zh-Hant", [L.English]: "en", [L.English_EN]: "en",
+};
 
 export interface LanguageEntry {
   name: string;

@@ -1,4 +1,5 @@
 import { LangParser } from "@/config/parser/LangParser";
+import { TRANSLATED } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Typefaces, useTypefaces } from "@/engine/typefaces";
 import { State } from "@/extension/basecore/state";
@@ -11,18 +12,13 @@ import { page } from "@/platform/page";
 import { loadTables } from "./loadTables";
 
 const TRIES = 3;
-/** Language codes for the page; all other languages use English. */
-const PAGE_LANGUAGES: Partial<Record<LanguageType, string>> = {
-  [LanguageType.Chinese]: "zh-Hans",
-  [LanguageType.ChineseTraditional]: "zh-Hant",
-};
 /** Callbacks that wait for the language being loaded. */
 const waitingCallbacks = new State((): (() => void)[] => []);
 
 /** Loads the language, then calls back. */
 export function learnLanguage(done: () => void): void {
   const language = playerLanguage();
-  page.now.setLanguage(PAGE_LANGUAGES[language] ?? "en");
+  page.now.setLanguage(TRANSLATED[language] ?? "en");
   useTypefaces(language === LanguageType.ChineseTraditional ? Typefaces.Traditional : Typefaces.Simplified);
   if (language === LanguageType.Chinese) {
     setGetCodeFun((text) => text);

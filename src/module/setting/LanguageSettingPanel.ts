@@ -21,7 +21,7 @@ import { SettingModule } from "./SettingModule";
 const RESTART_DELAY_SECONDS = 0.5;
 
 /** Returns the languages of the region that have texts. */
-export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => TRANSLATED.includes(lan));
+export const languageChoices = (): LanguagePair[] => ZoneUtils.Ins.getSupportLanguageList().filter(({ lan }) => TRANSLATED[lan]);
 
 /** Returns the name of a language, with its voices where the region has several. */
 export function languageName({ lan, voice }: LanguagePair, translate = (text: string): string => text): string {
@@ -63,7 +63,7 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
 
 function isCurrent({ lan, voice }: LanguagePair): boolean {
   const { language, languageVoice } = SettingModule.Ins;
-  if (TRANSLATED.includes(language)) return lan === language && voice === languageVoice;
+  if (TRANSLATED[language]) return lan === language && voice === languageVoice;
   // Languages without texts are shown in English.
   return lan === LanguageType.English || lan === LanguageType.English_EN;
 }
