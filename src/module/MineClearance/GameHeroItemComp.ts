@@ -8,6 +8,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/proto/AbyssMazeHeroProto";
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
@@ -43,7 +44,7 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
     heroSpine.qualityLevel = MODEL_QUALITY.LOW;
     if (heroSpine.code !== hero.code) heroSpine.code = hero.code ?? 0;
     grayEffect.enabled = fallen.active = !isAlive;
-    fakeLevel.string = `Lv.${hero.level ?? 1}`;
+    fakeLevel.string = i18n`Lv.${hero.level ?? 1}`;
     bar.progress = bloodvolume / (heroEntity(hero, Side.EBattleSideAttack, ownRows).lifeMax || 1);
     if (oldInfo?.hero?.uuid === hero.uuid) this.showChange(bloodvolume - (oldInfo?.bloodvolume ?? 0));
   }

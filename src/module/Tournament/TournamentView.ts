@@ -186,7 +186,7 @@ export class TournamentView extends bind(BaseView, {
   }
 
   private updateInspire(): void {
-    this.ui.hearten_Level.string = `Lv.${TournamentModule.Ins.InspireInfo.level ?? 0}`;
+    this.ui.hearten_Level.string = i18n`Lv.${TournamentModule.Ins.InspireInfo.level ?? 0}`;
   }
 
   private heartenBtn(): void {

@@ -7,6 +7,7 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -56,7 +57,7 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     const level = heroUuid ? (FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid)?.level ?? 1) : fishTankLevel;
     const color = isOpen ? (FishingBoxUpgradeLO.get(level)?.color ?? 0) : 1;
     frame.source = ITEM_COLOR_2_FRAME[color] ?? "";
-    lb_tank.string = isOpen ? `Lv.${level}` : "";
+    lb_tank.string = isOpen ? i18n`Lv.${level}` : "";
     swim.data = { heroUuid, fishScale: 0.25, showFish: heroUuid ? undefined : groupFish(fishList) };
     const canImprove = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
     NoticeMgr.Ins.setNoticeImg(this.node, canImprove, { x: 52, y: 52 });

@@ -169,7 +169,7 @@ export class FriendMainSubView extends bind(BaseView, {
     _btn_refresh.color = isFree ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
     _btn_refresh.string = i18n(isFree ? "免费刷新" : "刷新");
     _btn_refresh.cost = this.refreshCosts;
-    _lb_refreshTime.decorate = (time) => time + i18n("后免费");
+    _lb_refreshTime.decorate = (time) => i18n`${time}后免费`;
     if (!isFree) _lb_refreshTime.setLeftTime(secondsToFreeRefresh, this.updateRefresh, this);
   }
 

@@ -174,7 +174,7 @@ export class GashaponMainView extends bind(BaseView, {
     btn_ten.cost = this.costOf(10);
     btn_kind.node.active = this._curType !== Type.High || GashaponModule.Ins.hasTicket(GashaponConfig.Low.Once);
     lb_free.node.active = this._curType === Type.High && !!freeDt;
-    lb_free.decorate = (time) => (this.isFree ? i18n("本次免费") : time + i18n("后免费"));
+    lb_free.decorate = (time) => (this.isFree ? i18n("本次免费") : i18n`${time}后免费`);
     const remainingSeconds = Math.max(freeDt - TimerManager.Ins.getServerTime(), 0);
     lb_free.setLeftTime(remainingSeconds, remainingSeconds ? this.showCosts : undefined, this, Countdown.DaysAndHours);
   }

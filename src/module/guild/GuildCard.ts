@@ -5,6 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 
@@ -27,7 +28,7 @@ export class GuildCard extends bind(BaseComponent<Guild>, {
     avatarBgImg.source = guild.icon ? ResPathUtils.getShuzhiPath(guild.icon) : "";
     avatarIconImg.source = guild.avatar ? ResPathUtils.getShuzhiPath(guild.avatar) : "";
     guildName.string = guild.name ?? "";
-    guildLevel.string = `Lv.${guild.level ?? 1}`;
+    guildLevel.string = i18n`Lv.${guild.level ?? 1}`;
     fightCap.string = powerText(guild.fightCap);
     memberNum.string = `${guild.num ?? 0}/${maxMembersOf(guild)}`;
   }

@@ -187,7 +187,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const isOpen = curLevel > 0 || canActive;
     skill_img.source = slot.iconPath;
     skill_name_lb.string = i18n(skillCfg.name);
-    skill_level_lb.string = `Lv.${curLevel}/${maxLevel}`;
+    skill_level_lb.string = i18n`Lv.${curLevel}/${maxLevel}`;
     const bonusText = (type: number, row: GuildSkillLO): string =>
       `+${GeneralConfig.getAttrValueStr(type, new Map(row.attrAdd).get(type) ?? 0)}`;
     attrs.dataProvider = [...skillCfg.attrAdd].map(([type]): HeroAttr => {
@@ -216,7 +216,7 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
 
   private conditionOf({ condition, condition2 }: GuildSkillLO): string {
     const name = ([type, level]: readonly [number, number]): string =>
-      `${i18n(this._module.getSkillRow(this.profession, type, 1)?.name ?? "")} Lv.${level}`;
+      `${i18n(this._module.getSkillRow(this.profession, type, 1)?.name ?? "")} ${i18n`Lv.${level}`}`;
     const requirements = (condition ?? []).map(name);
     const alternatives = (condition2 ?? []).map(name).join(" / ");
     if (alternatives) requirements.push(alternatives);

@@ -100,7 +100,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     item.data = loader;
     equipName.string = suit ? i18n`${loader.name}(${suit}/4)` : loader.name;
     equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
-    itemLevel.string = level ? `Lv.${level}` : "";
+    itemLevel.string = level ? i18n`Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
     attrList.dataProvider = attr.map(([type, value]) => ({ type, value }));
     operateBtn.node.active = showEquipUpgrade(operateBtn, piece);

@@ -3,6 +3,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Equip_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { HeroEquipDataLoader } from "./EquipEntity";
@@ -25,7 +26,7 @@ export class HeroEquipSubViewItem extends bind(BaseComponent<EquipCell>, { item:
     const { level } = cell.euqipInfo;
     item.isShowLevelLabel = false;
     item.data = HeroEquipDataLoader.of(cell.euqipInfo);
-    specialLevel.string = level ? `Lv.${level}` : "";
+    specialLevel.string = level ? i18n`Lv.${level}` : "";
     selectEffect.active = cell.selected;
   }
 }

@@ -79,8 +79,8 @@ export class HighPVPBattleRePlayView extends bind(BasePanel, {
 
   override updateView({ leftPlayer, rightPlayer, battleDt, teamHeroList, teamBattleRecords }: BattleRow): void {
     const { ui } = this;
-    ui.win_player_name.string = `${leftPlayer?.name ?? ""}   Lv.${leftPlayer?.riskLayer ?? 0}`;
-    ui.lose_player_name.string = `Lv.${rightPlayer?.riskLayer ?? 0}   ${rightPlayer?.name ?? ""}`;
+    ui.win_player_name.string = `${leftPlayer?.name ?? ""}   ${i18n`Lv.${leftPlayer?.riskLayer ?? 0}`}`;
+    ui.lose_player_name.string = `${i18n`Lv.${rightPlayer?.riskLayer ?? 0}`}   ${rightPlayer?.name ?? ""}`;
     Object.assign(ui.playerHead, NO_CAPTURE, { data: { baseInfo: leftPlayer } });
     Object.assign(ui.playerHeadright, NO_CAPTURE, { data: { baseInfo: rightPlayer } });
     const teams = [...teamHeroList].sort((a, b) => (a.teamId ?? 0) - (b.teamId ?? 0));

@@ -117,7 +117,7 @@ export class MagicalDetailPanel extends bind(BasePanel, {
     ui.randomAttrList.dataProvider = entries;
     ui.upStarAttrList.dataProvider = star;
     ui.transformAttrList.dataProvider = reform;
-    ui.transformLevel.string = treasure.reformLevel ? `Lv.${treasure.reformLevel}` : "";
+    ui.transformLevel.string = treasure.reformLevel ? i18n`Lv.${treasure.reformLevel}` : "";
     ui.randomAttrGroup.active = entries.length > 0;
     ui.upStarAttrGroup.active = star.length > 0;
     ui.transformAttrGroup.active = reform.length > 0;

@@ -138,7 +138,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     const row = MagicalUtil.getMagicalUpLevelCfg(code, level);
     const next = MagicalUtil.getMagicalUpLevelCfg(code, Math.max(level, currentLevel + 1)) ?? row;
     magicalBigItem.data = { magicalInfo: treasure };
-    levelLabel.string = level > currentLevel ? `Lv.${currentLevel} → Lv.${level}` : `Lv.${currentLevel}`;
+    levelLabel.string = level > currentLevel ? `${i18n`Lv.${currentLevel}`} → ${i18n`Lv.${level}`}` : i18n`Lv.${currentLevel}`;
     expBar.node.active = !!row?.exp;
     expBar.init(exp, row?.exp ?? 0);
     attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, currentLevel)?.attr, next?.attr);

@@ -54,6 +54,6 @@ export const nameOf = ({ skillId, type = 0 }: TreasureRow): string =>
 
 /** A skill's level or an attribute's value; marks attributes that count only once. */
 export function valueOf({ skillId, type = 0, value, valuePrefix = "" }: TreasureRow): string {
-  if (skillId) return `Lv.${SkillBaseLO.get(skillId)?.level ?? 1}`;
+  if (skillId) return i18n`Lv.${SkillBaseLO.get(skillId)?.level ?? 1}`;
   return valuePrefix + GeneralConfig.getAttrValueStr(type, value) + (GeneralConfig.isWholeAttrType(type) ? i18n("（唯一）") : "");
 }

@@ -114,7 +114,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   private draw(): void {
     const { summonerLevel, sectionGroup, summonerSection, damageNum, normalAttrList } = this.ui;
     const { level = 0, sectionLevel = 0 } = SummonerModule.Ins.info ?? {};
-    summonerLevel.string = `Lv.${level}`;
+    summonerLevel.string = i18n`Lv.${level}`;
     sectionGroup.active = sectionLevel > 0;
     summonerSection.string = `+${sectionLevel}`;
     damageNum.string = `${i18n("点击伤害")} ${SummonerModule.Ins.clickAttack}`;

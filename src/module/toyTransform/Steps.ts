@@ -63,7 +63,8 @@ function skillPair({ record, star }: TransformTarget): number[] {
 export const skillTitle = (skills: readonly number[]): string => {
   const [first, second] = skills.map((code) => SkillBaseLO.get(code));
   if (!first) return "";
-  return second ? `${first.name} Lv.${first.level} → Lv.${second.level}` : `${first.name} Lv.${first.level}`;
+  const title = `${first.name} ${i18n`Lv.${first.level}`}`;
+  return second ? `${title} → ${i18n`Lv.${second.level}`}` : title;
 };
 
 /** Names of the completed stage and, for toys, of the next one. */

@@ -22,7 +22,7 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
   override itemOf({ level, ...row }: GiftChainRow): ActivityDataItem {
     const isLocked = row.status === Status.UNAVAILABLE_BUY;
     return {
-      ...row, title: `Lv.${level}`, progressPrefix: isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "",
+      ...row, title: i18n`Lv.${level}`, progressPrefix: isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "",
       isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status,
     };
   }

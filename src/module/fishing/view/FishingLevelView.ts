@@ -58,7 +58,7 @@ export class FishingLevelView extends bind(BasePanel, {
     const { fishingLevel = 1, fishingExp = 0 } = fishing.fishingInfo ?? {};
     const { lb_level, lb_name, exp_bar, lb_exp, attrs, lb_ground, breakthrough, tasks, _btn_upgrade } = this.ui;
     const { name = "", exp = 0, attr } = fishing.level ?? {};
-    lb_level.string = `Lv.${fishingLevel}`;
+    lb_level.string = i18n`Lv.${fishingLevel}`;
     lb_name.string = name;
     exp_bar.init(exp ? fishingExp : 1, exp || 1);
     lb_exp.string = exp ? `${fishingExp}/${exp}` : i18n("已满级");

@@ -9,6 +9,7 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import type { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
 import type { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import type { ShownHero } from "../formationSelecter/IFormationSelecter";
@@ -66,7 +67,7 @@ export class HeroFormationViewHeroFormationItemComponent extends BaseComponent<{
     model.node.scaleX = this.flipX ? -MODEL_SCALE : MODEL_SCALE;
     // An unchanged model goes on with its animation.
     if (model.model !== loader.model) model.model = loader.model;
-    this.heroLevel!.string = `Lv.${hero.level ?? 1}`;
+    this.heroLevel!.string = i18n`Lv.${hero.level ?? 1}`;
     this.heroProfession!.source = PROFESSION_CONFIG[(hero.profession || row.profession) as Profession].smallIcon;
     this.heroName!.string = loader.name + HeroUtils.getHeroNameSuffix(hero.sectionLevel);
     const stars = this.heroStarNode!.getComponent(HeroStarComponent)!;

@@ -10,6 +10,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../../common/openScreen";
@@ -103,7 +104,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
   private showStrength({ color, level = 1, maxLevel, fightCap = 0 }: Strength): void {
     const { card, lb_level, bar, lb_power } = this.ui;
     card.source = HeroUtils.getHeroMainItemBgByColor(color).replace(".png", "");
-    lb_level.string = `Lv.${level}`;
+    lb_level.string = i18n`Lv.${level}`;
     bar.init(level, maxLevel);
     lb_power.string = NumberFormatUtils.formatNumStyle1(fightCap);
   }

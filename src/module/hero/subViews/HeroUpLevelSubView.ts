@@ -125,7 +125,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     if (uuid && uuid === this.shownHero?.uuid && level > (this.shownHero.level ?? 1)) pop(lb_level.node, 1);
     this.shownHero = hero;
     profession.source = PROFESSION_CONFIG[HeroUtils.getProfession(hero) as Profession].icon;
-    lb_level.string = `Lv.${level}`;
+    lb_level.string = i18n`Lv.${level}`;
     bar.init(level, HeroUtils.getHeroMaxLevel(hero));
     this.showMainSkill(hero, !canTrain);
     const hasStep = showLevelUpgrade(upLevelBtn, hero);

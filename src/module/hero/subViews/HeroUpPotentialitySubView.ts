@@ -9,6 +9,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
@@ -114,7 +115,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
     const { row, level, values, isFull, isLast } = potential;
     const canCultivate = !this.noSelf && !this.isNoHero;
     const gains = HeroModule.Ins.fosteredUuid === this.hero.uuid ? HeroModule.Ins.addFosterAttr : {};
-    lb_potential.string = `Lv.${level}`;
+    lb_potential.string = i18n`Lv.${level}`;
     attrs.dataProvider = values.map(({ type, value, cap }, i) => ({
       type, value, curBarMaxValue: cap, count: gains[i + 1],
     }));

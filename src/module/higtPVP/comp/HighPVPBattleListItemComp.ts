@@ -107,7 +107,7 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     head.blockArrest = true;
     head.data = { baseInfo: player };
     const name = player?.name ?? "";
-    const level = `Lv.${player?.level ?? 0}`;
+    const level = i18n`Lv.${player?.level ?? 0}`;
     ui[`${side}Name`].string = isLeft ? `${name}   ${level}` : `${level}   ${name}`;
     ui[`${side}Sever`].string = i18n`【${player?.serverId ?? 0}服】`;
     ui[`${side}Fight`].string = powerText(powerOf(...teams));
