@@ -12,3 +12,8 @@ test.each([
   fillTable(table, [{ id: 1, adjective: "勇敢的", noun: "" }, { id: 2, adjective: "", noun: "旺财" }, { id: 3, adjective: "", noun: "旺财" }]);
   expect(new Set(Array.from({ length: 20 }, name))).toEqual(new Set(["勇敢的旺财"]));
 });
+
+test("no random name is longer than a name may be, however long the words are", () => {
+  fillTable(NameLO, [{ id: 1, adjective: "Aventurero", noun: "Salchicha" }, { id: 2, adjective: "Feliz", noun: "Chihuahua" }]);
+  expect(new Set(Array.from({ length: 20 }, () => randomName(14)))).toEqual(new Set(["FelizSalchicha", "FelizChihuahua"]));
+});

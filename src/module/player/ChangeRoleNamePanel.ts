@@ -13,12 +13,12 @@ import { GameButton } from "@/extension/game/GameButton";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
-import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
 import { canPay } from "../common/entites/EntityDataLoader";
 import { buyUnlessPending } from "../common/once";
+import { fittingName } from "../common/randomNames";
 import { PlayerModule } from "./PlayerModule";
 import { PlayerModuleEventType } from "./PlayerModuleEventType";
 
@@ -37,7 +37,7 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
   override addEvents(): void {
     const { input, btn_random, btn_cancel, btn_confirm } = this.ui;
     this.onPress(btn_random, () => {
-      input.string = randomName();
+      input.string = randomName(input.maxLength);
     });
     this.onPress(btn_cancel, this.close);
     this.onPress(btn_confirm, this.rename);
@@ -80,9 +80,4 @@ export class ChangeRoleNamePanel extends bind(BasePanel, {
   }
 }
 
-export function randomName(): string {
-  const { rows } = NameLO;
-  const adjective = RandomUtils.getRandomWord(rows.map((row) => row.adjective));
-  const noun = RandomUtils.getRandomWord(rows.map((row) => row.noun));
-  return i18n(adjective) + i18n(noun);
-}
+export const randomName = (maxLength = Infinity): string => fittingName(NameLO.rows, maxLength);
