@@ -33,16 +33,26 @@ async function lose(): Promise<NetRecontentView["ui"]> {
   return ui;
 }
 
-test.each([
+const LEAVE: [what: string, act: () => void][] = [
   ["the back key", () => SDKMgr.Ins.androidBackBtn()],
   ["a jump", () => CommonModule.Ins.jumpToMenu(Feature.Bag)],
-])("%s doesn't end the reconnecting", async (_what, act) => {
+];
+
+test.each(LEAVE)("%s doesn't end the reconnecting", async (_what, act) => {
   SocketMgr.Ins.testClose();
   // The sign is still loading.
   act();
   expect(UIMgr.Ins.isOpen("NetRecontentView")).toBe(true);
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect(SocketMgr.Ins.isConnecting).toBe(true);
+});
+
+test.each(LEAVE)("%s doesn't take the way to the login from who is sent away", async (_what, act) => {
+  for (const session of game.server.sessions) session.end(ErrorCode.LoggedInElsewhere);
+  await until(() => SocketMgr.Ins.blockConnect);
+  // The question is still loading.
+  act();
+  await onScreen("CommonTipsDialog");
 });
 
 test("who is sent away while reconnecting is asked, and can answer", async () => {

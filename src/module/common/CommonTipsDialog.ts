@@ -100,6 +100,15 @@ export class CommonTipsDialog extends bind(BasePanel, {
     return !!UserCacheMgr.Ins.getTodayData(CommonTipsDialog.STORAGE_PREFIX + source);
   }
 
+  /** A question that needs an answer is loaded until it shows, and doesn't close before. */
+  override onOpening({ clickBtnClose }: CommonTipsData = {}): void {
+    this.isVital = !!clickBtnClose;
+  }
+
+  override close(skipAnimation?: unknown): void {
+    if (this.isInit || !this.isVital) super.close(skipAnimation);
+  }
+
   override addEvents(): void {
     const { btn_close, btn_cancle, btn_confirm, ad_node } = this.ui;
     this.onPress(btn_close, this.quit);
