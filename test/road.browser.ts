@@ -76,14 +76,21 @@ test("the built game leads from the page to the main screen and its menu, over a
   expect(existsSync("build/web/assets/model/index.json")).toBe(true);
 }, 120_000);
 
-test("a page whose server has another version by now loads anew before it plays", async () => {
-  keptPage = readFileSync("build/web/index.html", "utf8");
+/** The page as a platform may serve it: with a script of its own, and attributes quoted in another way. */
+function platformPage(): string {
+  const page = readFileSync("build/web/index.html", "utf8");
+  const withScript = page.replace('<script type="module"', '<script type="module">window.platform = 1;</script>$&');
+  return withScript.replace(/ (data-\w+)='(.*?)'/g, (_, name: string, value: string) => ` ${name}="${value.replaceAll('"', "&quot;")}"`);
+}
+
+test("a page whose server has another version by now loads anew before it plays, and only then", async () => {
+  keptPage = platformPage();
   const page = await context.newPage();
   const loads = vi.fn();
   page.on("load", loads);
   await page.goto(server.url);
   await sees(page, "start");
-  keptPage = keptPage.replace("data-digests='{", `$&"new.json":"",`);
+  keptPage = keptPage.replace('data-digests="{', "$&&quot;new.json&quot;:&quot;&quot;,");
   await page.mouse.click(START.x, START.y);
   await expect.poll(() => loads.mock.calls.length, { timeout: 60_000 }).toBe(2);
   await enter(page);

@@ -25,12 +25,18 @@ export async function reloadOnceOnline(): Promise<void> {
 
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
 export async function reloadIfOutdated(): Promise<void> {
-  const { digests } = document.documentElement.dataset;
-  if (!digests) return;
-  const code = document.querySelector("script[type=module]")!.getAttribute("src")!;
+  const version = versionOf(document);
+  if (!version) return;
   const options: RequestInit = { ...FRESH, signal: AbortSignal.timeout(VERSION_TIMEOUT_MILLISECONDS) };
-  const now = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
-  if (now && !(now.includes(code) && now.includes(digests))) await reload();
+  const text = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  const versionNow = text && versionOf(new DOMParser().parseFromString(text, "text/html"));
+  if (versionNow && versionNow !== version) await reload();
+}
+
+/** The code and data of a page; none if it isn't the built game's. Platforms may add scripts, and write attributes in their own way. */
+function versionOf(page: Document): string | undefined {
+  const { digests } = page.documentElement.dataset;
+  return digests && page.querySelector("script[type=module][src*='/code/']")?.getAttribute("src") + digests;
 }
 
 async function waitForServer(): Promise<void> {
