@@ -28,6 +28,7 @@ import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { page } from "@/platform/page";
+import { storage } from "@/platform/storage";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
 import { trigger } from "./support/game";
@@ -390,6 +391,27 @@ test("an account server out of reach is asked three times, then again by the pla
   await enterGame(until);
 });
 
+test.each(["a name without an account", "a wrong password"])(
+  "who types %s isn't let in by the next tap, even if the device's own login got lost before",
+  async (what) => {
+    late = "action=register";
+    start();
+    if (what === "a wrong password") {
+      server.world.addAccount("wang", { password: "", token: "bone", players: {}, recent: [] });
+      storage.set("loginToken_wang", "bone");
+    }
+    await until(() => asked.includes("register"));
+    failing = true;
+    await until(() => told.length);
+    failing = false;
+    AgentMgr.Ins.login("wang", "wrong");
+    await until(() => asked.includes("login") && canStart(LoginStageType.StartLoginFaild));
+    pressStart();
+    await until(() => canStart());
+    expect(AgentMgr.Ins.account).toMatch(/^\d{23}$/);
+  },
+);
+
 test("after a restart, whom the platform has let in before can try again", async () => {
   server.agent.useThirdSystem = true;
   late = "action=login";
@@ -403,24 +425,68 @@ test("after a restart, whom the platform has let in before can try again", async
   await until(() => canStart());
 });
 
-test("who leaves the platform account on a web page is the one who logs in there next", async () => {
-  const users = ["wang", "miao"];
+/** Starts on a web page whose platform starts only once, and gives each login the next user. */
+function startOnPlatform(...users: string[]): void {
   useServer(server);
   server.agent.useThirdSystem = true;
-  const platformSdk: Partial<PlatformSdk> = {
-    init: (_options, done) => done({ code: 1 }),
-    login: (done) => done({ openid: users.shift(), token: "t" }),
-    gameReport() {},
-    cmd() {},
-  };
+  const init = vi.fn<PlatformSdk["init"]>().mockImplementationOnce((_options, done) => done({ code: 1 }));
+  const login: PlatformSdk["login"] = (done) => done({ openid: users[0], token: "t", getOrderExt: { user: users.shift() } });
+  const platformSdk: Partial<PlatformSdk> = { init, login, goSwitchUser: login, gameReport() {}, cmd() {} };
   host.use({ ...host.now, platformSdk: platformSdk as PlatformSdk });
   Main.boot();
+}
+
+test.each([
+  ["logs out of", () => SDKMgr.Ins.jscb("logoutCB", { code: 8 })],
+  ["changes", () => SDKMgr.Ins.sdk.switchAccount()],
+])("who %s the platform's account during the game plays with the next one", async (_, leave) => {
+  startOnPlatform("wang", "miao");
   await enterGame(until);
   expect(AgentMgr.Ins.account).toBe("wang");
-  SDKMgr.Ins.jscb("logoutCB", { code: 8 });
+  leave();
   await null;
   await enterGame(until);
-  expect(AgentMgr.Ins.account).toBe("miao");
+  expect([AgentMgr.Ins.account, Object.keys(server.world.accounts)]).toEqual(["miao", ["demo", "wang", "miao"]]);
+  expect(SDKMgr.Ins.getOrderExt).toEqual({ user: "miao" });
+});
+
+test("who changes the platform's account on the way into the game enters with the next one", async () => {
+  startOnPlatform("wang", "miao");
+  await until(() => canStart());
+  pressStart();
+  expect(LoginMgr.Ins.loginStageType).toBe(LoginStageType.CollectLoginServer);
+  SDKMgr.Ins.sdk.switchAccount();
+  await enterGame(until);
+  expect([AgentMgr.Ins.account, server.sessions.size]).toEqual(["miao", 1]);
+});
+
+test("a new token of the platform doesn't end the game; one that has lapsed is replaced at the start button", async () => {
+  startOnPlatform("wang", "wang");
+  await enterGame(until);
+  SDKMgr.Ins.jscb("loginCB", { s_uid: "wang", verify_token: "t2" });
+  await null;
+  expect([isInGame(), AgentMgr.Ins.sdkToken, asked.filter((action) => action === "login")]).toEqual([true, "t2", ["login"]]);
+
+  server.world.accounts.wang!.password = "";
+  const restart = vi.spyOn(page.now, "reload").mockReturnValue();
+  agentPorts.restart();
+  await null;
+  await until(() => canStart(LoginStageType.StartLoginFaild));
+  pressStart();
+  expect(restart).toHaveBeenCalledOnce();
+});
+
+test("a platform's token that has lapsed by the time the servers ask for a new login is replaced too", async () => {
+  startOnPlatform("wang");
+  await until(() => canStart());
+  Object.assign(server.world.accounts.wang!, { password: "", token: "" });
+  pressStart();
+  await until(() => canStart(LoginStageType.CollectLoginServerFaild));
+  pressStart();
+  await until(() => canStart(LoginStageType.StartLoginFaild));
+  const restart = vi.spyOn(page.now, "reload").mockReturnValue();
+  pressStart();
+  expect(restart).toHaveBeenCalledOnce();
 });
 
 test.each([LoginStageType.CollectLoginServer, LoginStageType.LoadConfig])(

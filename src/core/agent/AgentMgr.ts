@@ -141,6 +141,7 @@ export class AgentMgr extends Listener {
   // At the platform
 
   sdkLoginCallback(_event: number, [data]: EventArgs): void {
+    const previousAccount = this.account;
     this.setAccount(String(data.s_uid));
     this.sdkToken = data.verify_token ?? "";
     this.loginExtData = { ...data.ext, language: ZoneUtils.Ins.languageForServers };
@@ -152,7 +153,13 @@ export class AgentMgr extends Listener {
     this.cch_id = data.cch_id ?? "";
     this.app_id = data.app_id ?? "";
     this.access_token = data.access_token ?? data.accessToken ?? "";
-    this.login(this.account);
+    if (!agentPorts.isPlaying()) {
+      // A login under way may belong to the account before.
+      this.manualClose();
+      return this.login(this.account);
+    }
+    // Platforms renew their tokens during the game, which goes on. It restarts with another account.
+    if (this.account !== previousAccount) agentPorts.restart();
   }
 
   sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {
@@ -423,7 +430,16 @@ export class AgentMgr extends Listener {
     if (answer === LoginAnswer.Welcome) this.onWelcome(account, reply);
     else {
       SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
-      if (reply) this.passwords.delete(account);
+      if (reply) {
+        this.passwords.delete(account);
+        // Another try without the password would enter by the device's token, or create the account.
+        this.tryLoginAccount = "";
+        // The platform's token may have lapsed. Without an account, the start button gets a new one.
+        if (AgentConfig.Ins.useThirdSystem) {
+          this.setAccount("");
+          this.loginStatus = SocketStatusType.Init;
+        }
+      }
       agentPorts.onWebLoginFailed(isUnknownAccount ? undefined : (reply?.msg ?? ""));
     }
     this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);

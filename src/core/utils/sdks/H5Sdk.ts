@@ -1,6 +1,7 @@
 import { CMD_RESULT, os2Id } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { HostState } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -15,6 +16,8 @@ import { BaseSDK, type SdkCallback, type SdkRecord } from "./BaseSDK";
 import { roleRecord } from "./roleRecord";
 
 const RETRY_SECONDS = 3;
+/** A platform starts once a page, however often the client restarts in it. */
+const hasStarted = new HostState(() => false);
 
 /** Adapter for web clients. Uses the publisher's SDK object, if the page has one. */
 export class H5Sdk extends BaseSDK {
@@ -24,8 +27,12 @@ export class H5Sdk extends BaseSDK {
     const { _platform } = this;
     if (!_platform) return this.ready();
     _platform.callJS = (name, args) => this.callJS(name, args);
+    if (hasStarted.value) return this.ready();
     _platform.init({ language: playerLanguage() }, (answer) => {
-      if (answer.code === 1) return this.ready();
+      if (answer.code === 1) {
+        hasStarted.value = true;
+        return this.ready();
+      }
       this.log("the platform is not ready", answer.code);
       TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.connect());
     });
@@ -34,12 +41,14 @@ export class H5Sdk extends BaseSDK {
   override login(): void {
     const { _platform } = this;
     if (!_platform) return this.answer("loginCB", { err: 1, errMsg: i18n("当前页面无法登录平台账号") });
-    _platform.login((answer) => {
-      const { err, errMsg, cch_id, app_id, openid, token, sdkUserName, wqgid, access_token, ext } = answer;
-      if (answer.isBlockRecharge) SDKMgr.Ins.blockRechargeFromThirdSdk = true;
-      if (answer.getOrderExt) SDKMgr.Ins.getOrderExt = answer.getOrderExt;
-      this.answer("loginCB", { err, errMsg, cch_id, app_id, s_uid: openid, verify_token: token, sdkUserName, wqgid, access_token, ext });
-    });
+    _platform.login((answer) => this.onLogin(answer));
+  }
+
+  private onLogin(answer: SdkRecord): void {
+    const { err, errMsg, cch_id, app_id, openid, token, sdkUserName, wqgid, access_token, ext } = answer;
+    SDKMgr.Ins.blockRechargeFromThirdSdk = !!answer.isBlockRecharge;
+    SDKMgr.Ins.getOrderExt = answer.getOrderExt ?? {};
+    this.answer("loginCB", { err, errMsg, cch_id, app_id, s_uid: openid, verify_token: token, sdkUserName, wqgid, access_token, ext });
   }
 
   override loginOut(): void {
@@ -47,7 +56,10 @@ export class H5Sdk extends BaseSDK {
   }
 
   override switchAccount(): void {
-    this._platform?.goSwitchUser(() => {});
+    this._platform?.goSwitchUser((answer) => {
+      // None if the player has kept the account.
+      if (answer?.openid) this.onLogin(answer);
+    });
   }
 
   override purchase(text: string): void {
