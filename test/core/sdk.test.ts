@@ -131,7 +131,7 @@ test("a web page's platform answers in the game's terms", () => {
   const platform: Partial<PlatformSdk> = {
     init: (options, done) => (asked.push(options), done({ code: 1 })),
     login: (done) => done({ openid: "wang", token: "t", isBlockRecharge: true, getOrderExt: { a: 1 } }),
-    loadAd: (request, done) => (asked.push(request), done({ result: "success", data: request.data })),
+    loadAd: (request, done) => (asked.push(request), done({ result: "success" })),
   };
   host.use({ userAgent: ANDROID, platformSdk: platform as PlatformSdk });
   const [logins, ads] = [heard(SDKMgrEvents.LoginCB) as SdkRecord[], heard(SDKMgrEvents.AdWatchDone)];

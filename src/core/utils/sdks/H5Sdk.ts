@@ -123,7 +123,7 @@ export class H5Sdk extends BaseSDK {
   }
 
   override playAds(data: SdkRecord): void {
-    if (this._platform) return this._platform.loadAd({ data, info: roleRecord() }, (answer) => this.answer("Ads", answer));
+    if (this._platform) return this._platform.loadAd({ data, info: roleRecord() }, (answer) => this.answer("Ads", { data, ...answer }));
     PopMgr.Ins.show(i18n("暂无广告"));
     this.answer("Ads", { result: CMD_RESULT.Fail });
   }
