@@ -4,6 +4,7 @@ import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { VipLO, VipUpgradeLO } from "@/config/player";
 import { agentPorts } from "@/core/agent/AgentMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
@@ -93,6 +94,16 @@ test("after a cancelled payment the next one works, and each order is delivered 
   // The first of its kind counts double.
   expect(WalletModule.Ins.getCurrency(1)).toBe(diamonds + 2 * 3280);
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
+});
+
+test("a payment that the platform forgets holds up the next one for five minutes", async () => {
+  await buy(7);
+  const next = [290, 10].map((seconds) => {
+    TimerManager.Ins.shift(seconds);
+    RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(8)!);
+    return RechargeModule.Ins.purchaseInfo?.itemId;
+  });
+  expect(next).toEqual([7, 8]);
 });
 
 test("what is delivered while the link is away is shown once it's back, and no first purchase is offered twice", async () => {

@@ -22,7 +22,8 @@ import { PlayerModule } from "../player/PlayerModule";
 import { payWithHeld } from "./heldPayment";
 import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
 
-const SECONDS = { nextOrder: 2, listAgain: 5 };
+/** Some platforms never tell how a payment has ended, so the next one needn't wait longer than `payment`. */
+const SECONDS = { nextOrder: 2, listAgain: 5, payment: 300 };
 
 /** Loads and sells the goods for money. */
 export class RechargeMgr extends BaseLog {
@@ -31,6 +32,8 @@ export class RechargeMgr extends BaseLog {
   }
 
   private _lastGetOrderTime = 0;
+  /** When the current purchase began, in server seconds. */
+  private purchaseDt = 0;
   private listTimer = 0;
 
   /** Repeats the request until the list comes: without it nothing has a price. */
@@ -77,7 +80,10 @@ export class RechargeMgr extends BaseLog {
     const now = TimerManager.Ins.getServerTime();
     if (now - this._lastGetOrderTime < SECONDS.nextOrder) return PopMgr.Ins.show(i18n("支付中，请稍后再试"));
     this._lastGetOrderTime = now;
-    if (RechargeModule.Ins.purchaseInfo) return PopMgr.Ins.addMidMsg(i18n("有未完成的支付，请等待结果"));
+    if (RechargeModule.Ins.purchaseInfo && now - this.purchaseDt < SECONDS.payment) {
+      return PopMgr.Ins.addMidMsg(i18n("有未完成的支付，请等待结果"));
+    }
+    this.purchaseDt = now;
     const { playerInfo } = PlayerModule.Ins;
     const { selectServer, account } = AgentMgr.Ins;
     RechargeModule.Ins.purchaseInfo = {
