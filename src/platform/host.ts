@@ -51,18 +51,26 @@ type Page =
 export type SdkRecord = Record<string, any>;
 export type SdkCallback = (answer: SdkRecord) => void;
 
-/** The publisher's SDK on a web page. */
+/** The publisher's SDK on a web page. Most answers have a `result`: "success", "fail" or "cancel". */
 export interface PlatformSdk {
+  /** Answers with `code` 1 once the platform is ready. After another code it's called again. */
   init(options: SdkRecord, done: SdkCallback): void;
+  /** Answers with the player's `openid` and a `token` for the account server, or with `err` and `errMsg`. */
   login(done: SdkCallback): void;
   loginOut?(): void;
+  /** Lets the player choose another account. Answers as `login` does, without an `openid` if it's still the same. */
   goSwitchUser(done: SdkCallback): void;
+  /** Takes the money for an order (`PurchaseVO`). The account server has to hear of it from the platform, not from the page. */
   purchase(order: SdkRecord, done: SdkCallback): void;
   gameReport(report: SdkRecord, done: SdkCallback): void;
   share(data: SdkRecord, done: SdkCallback): void;
+  /** Does what `type` says. Unknown ones need no answer. */
   cmd(record: SdkRecord, done: SdkCallback): void;
+  /** Shows an ad. A failure with `code` -1 means that the player has closed it early. */
   loadAd(request: SdkRecord, done: SdkCallback): void;
+  /** Answers with `data.uploading`, then with `data.uploadDone` and the picture's `imageUrl`. */
   upLoadPhoto(done: SdkCallback): void;
+  /** Answers with `result` "0" and `contentTranslated`. */
   translateContent(request: SdkRecord, done: SdkCallback): void;
   /** Set by the game, for the page to call. */
   callJS?(name: string, args: SdkRecord[]): void;
