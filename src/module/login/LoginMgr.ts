@@ -126,8 +126,6 @@ export class LoginMgr extends Listener {
     this.addEvents();
     AgentMgr.Ins.init();
     this.loginStageType = LoginStageType.InitGame;
-    // Shows the current stage again, now in the player's language.
-    learnLanguage(() => this.dispatchEvent(LoginMgrEventType.StageChanged, this.stage));
     SDKMgr.Ins.sdk.switchSDKLang(playerLanguage(), SettingModule.Ins.languageSdkLangType);
     AgentConfig.Ins.init();
   }

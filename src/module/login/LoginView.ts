@@ -29,6 +29,7 @@ import { type ILateUpdate, UpdateMgr } from "@/extension/update/UpdateMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
+import { learnLanguage } from "./learnLanguage";
 import { prefetchAssets } from "./loadConfig";
 import { loadTables } from "./loadTables";
 import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
@@ -117,7 +118,8 @@ export class LoginView extends bind(BaseView, elements) implements ILateUpdate {
   }
 
   private begin(): void {
-    this.updateProcessTip(LoginMgr.Ins.loginStageType);
+    // The platform may take longer to start than the player's language to load.
+    learnLanguage(() => this.updateProcessTip(LoginMgr.Ins.loginStageType));
     this.showLoading();
     this.loadPreConfig();
   }
