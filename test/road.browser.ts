@@ -17,8 +17,8 @@ const faults: string[] = [];
 let keptPage = "";
 /** What has come over the network, in bytes. */
 let loaded = 0;
-/** Paths that pages have asked for. */
-const askedPaths = new Set<string>();
+/** Addresses that pages have asked for. */
+const asked = new Set<string>();
 
 beforeAll(async () => {
   const pages = staticPages("build/web");
@@ -39,7 +39,7 @@ async function visit(): Promise<Page> {
   const page = await context.newPage();
   page.on("pageerror", (error) => faults.push(String(error)));
   page.on("console", (message) => message.type() === "error" && faults.push(message.text()));
-  page.on("request", (request) => askedPaths.add(new URL(request.url()).pathname));
+  page.on("request", (request) => asked.add(request.url()));
   page.on("requestfinished", (request) => void request.sizes().then(({ responseBodySize }) => (loaded += responseBodySize), () => {}));
   await page.goto(server.url);
   return page;
@@ -65,15 +65,23 @@ test("the built game leads from the page to the main screen and its menu, over a
   await sees(page, "NetRecontentView", false);
   await page.close();
 
-  await enter(await visit());
+  const nextPage = await visit();
+  await enter(nextPage);
   expect(Object.keys(server.world.accounts)).toEqual(accounts);
   expect(faults).toEqual([]);
-  const assets = [...askedPaths].filter((path) => path.startsWith("/assets/"));
+  const assets = [...asked].map((address) => new URL(address).pathname).filter((path) => path.startsWith("/assets/"));
   expect(assets).not.toEqual([]);
   // Other servers only have what the build has written.
   expect(assets.filter((path) => !existsSync(`build/web${path}`))).toEqual([]);
   // Asked for if the version file names another folder for the models.
   expect(existsSync("build/web/assets/model/index.json")).toBe(true);
+
+  // The browser keeps its cache on the disk.
+  const logins = [...asked].filter((address) => address.includes("password="));
+  expect(logins).not.toEqual([]);
+  const readCached = (address: string): Promise<boolean> =>
+    fetch(address, { cache: "only-if-cached", mode: "same-origin" }).then(() => true, () => false);
+  for (const address of logins) expect(await nextPage.evaluate(readCached, address)).toBe(false);
 }, 120_000);
 
 /** The page as a platform may serve it: with a script of its own, and attributes quoted in another way. */

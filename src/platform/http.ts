@@ -6,8 +6,8 @@ const TIMEOUT_MILLISECONDS = 15_000;
 export type HttpGet = (address: string) => Promise<{ status: number; text: string }>;
 
 const web: HttpGet = async (address) => {
-  // Settings of the game may be a plain file, which browsers would keep for days.
-  const reply = await fetch(address, { cache: "no-cache", signal: AbortSignal.timeout(TIMEOUT_MILLISECONDS) });
+  // Browsers would keep passwords with the addresses, on the disk, and for days the game's settings, if these are a plain file.
+  const reply = await fetch(address, { cache: "no-store", signal: AbortSignal.timeout(TIMEOUT_MILLISECONDS) });
   return { status: reply.status, text: await reply.text() };
 };
 
