@@ -83,6 +83,6 @@ test("server texts and names", () => {
   expect(EncodeUtils.decodeWebStr("a&amp;b&lt;b&gt;&nbsp;&quot;&apos;&amp;lt;&amp;lt;")).toBe("a&b<b> \"'&lt;&lt;");
   const legal = (text: string) => HttpMgr.Ins.checkStrLegal(text, true);
   expect(["旺财_2号", "Sir Bärks", "ポチ"].map(legal)).toEqual([true, true, true]);
-  expect(["<color>", "a/b", "dog🐶", "1️⃣", "a'b"].map(legal)).toEqual([false, false, false, false, false]);
+  expect(["<color>", "a/b", "dog🐶", "1️⃣", "a'b", "旺财\u034f", "\u3164"].filter(legal)).toEqual([]);
   expect(HttpMgr.Ins.checkStrLegal("<🐶>", false)).toBe(true);
 });

@@ -21,8 +21,8 @@ export class HttpMgr extends BaseLog {
   isHttps = false;
 
   private closed = false;
-  /** Matches characters that player names may not contain. */
-  private readonly reg = /[^\p{L}\p{M}\p{N} _·-]/u;
+  /** Matches characters that player names may not contain. With invisible ones, a name would look like another player's. */
+  private readonly reg = /[^\p{L}\p{M}\p{N} _·-]|\p{Default_Ignorable_Code_Point}/u;
   private readonly rep_emoji = /\p{Extended_Pictographic}|[\u200d\u20e3\ufe0f]/u;
 
   /** Responses that arrive after a restart of the client are dropped. */
