@@ -4,7 +4,7 @@ import type { CommonRankItem_GameDef_S2C, GuildBaseInfo_GameDef_S2C } from "@/pr
 import { EMailValueType_Mail_Enum as Value } from "@/proxy/proto/MailProto";
 import type { GetCommonRankR_Ranking_S2C, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { allGuilds, findGuild, guildDetail, guildOf, membersOf } from "./guild/guilds";
-import { sendMail } from "./mails";
+import { sendMailOfDay } from "./mails";
 import { hangUp } from "./modes/hangUp";
 import type { Player } from "./Player";
 import { baseInfo } from "./profile";
@@ -139,7 +139,7 @@ export function payPlace(world: World, type: RankType, rank: number, players: re
   const row = rows(RankingRewardLO).all.find((row) => row.type === Number(type) && row.rankUpper <= rank && rank <= row.rankLower);
   if (!row) return;
   const letter = { key: row.mailtype, values: [[Value.EMailValueTypeText, rank]], attachs: [...row.rewards], days: MAIL_DAYS };
-  for (const player of paidPlayers) world.run(() => sendMail(world, player, letter));
+  for (const player of paidPlayers) world.run(() => sendMailOfDay(world, player, letter));
 }
 
 const queryNow = (world: World, subType = 0): Query => ({ world, now: world.now, subType });

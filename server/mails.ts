@@ -1,5 +1,6 @@
 import type { Triple } from "@/config/table";
-import { DAY } from "@/rules/serverZone";
+import { mergeAmounts, parseTriples } from "@/rules/costs";
+import { DAY, startOfServerDay } from "@/rules/serverZone";
 import type { Fill } from "@/extension/socket/fields";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import {
@@ -45,7 +46,12 @@ export const mailbox = records("Mail", () => ({
   blackList: [] as number[],
 }));
 
-/** Adds a mail to a player's box. If that is full, the oldest read mail goes, or else the oldest without attachments. */
+const isWritten = ({ key }: Mail): boolean => key === Number(Kind.EMailTypePersonalMessage);
+
+/**
+ * Adds a mail to a player's box. If that is full, the oldest read mail goes, or else the oldest without attachments. What players write
+ * only makes room for its like: otherwise it would go at once while a hundred gifts wait.
+ */
 export function addMail(world: World, player: Player, { key, theme, text = "", values = [], attachs = [], days = 0, ext }: Letter): Mail {
   const { mails } = mailbox(player);
   const mail: Mail = {
@@ -61,8 +67,11 @@ export function addMail(world: World, player: Player, { key, theme, text = "", v
     ext: ext && JSON.stringify(ext),
   };
   mails.push(mail);
-  if (mails.length > constant("maxMailNum")) {
-    const removed = mails.find(({ status }) => status === Status.EMailStatusRead) ?? mails.find(({ attachs }) => attachs === NOTHING);
+  const isFull = (box: readonly Mail[]): boolean => box.length > constant("maxMailNum");
+  if (isFull(mails)) {
+    const alike = mails.filter((one) => isWritten(one) === isWritten(mail));
+    const oldestEmpty = isFull(alike) ? alike.find(({ attachs }) => attachs === NOTHING) : undefined;
+    const removed = mails.find(({ status }) => status === Status.EMailStatusRead) ?? oldestEmpty;
     if (removed) mails.splice(mails.indexOf(removed), 1);
   }
   return mail;
@@ -70,4 +79,15 @@ export function addMail(world: World, player: Player, { key, theme, text = "", v
 
 export function sendMail(world: World, player: Player, letter: Letter): void {
   world.push(player, NewMailP_Mail_S2C, { mail: addMail(world, player, letter) });
+}
+
+/** The same for what comes several times a day. Who is away finds one letter a day for all that say the same, with all attachments. */
+export function sendMailOfDay(world: World, player: Player, letter: Letter & { attachs: Triple[] }): void {
+  const today = startOfServerDay(world.now);
+  const text = JSON.stringify(letter.values);
+  const isWaiting = ({ key, propertys, status, sendTime }: Mail): boolean =>
+    key === Number(letter.key) && propertys === text && status === Status.EMailStatusUnread && sendTime! >= today;
+  const mail = world.isOnline(player) ? undefined : mailbox(player).mails.find(isWaiting);
+  if (mail) mail.attachs = JSON.stringify(mergeAmounts([...parseTriples(mail.attachs), ...letter.attachs]));
+  else sendMail(world, player, letter);
 }

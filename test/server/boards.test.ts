@@ -70,6 +70,18 @@ test("the places of a day are paid by letter after it, those of a guild to all i
   expect(letters.filter(([key]) => key === 8)).toHaveLength(1);
 });
 
+test("who is away finds one letter a day for a place that is paid several times, and one for each other place", () => {
+  const { world } = server;
+  const table = rows(RankingRewardLO) as Map<unknown, unknown>;
+  table.set(DAILY, { type: DAILY, rankUpper: 1, rankLower: 9999, rewards: [[1, 1, 9]], mailtype: 7 });
+  for (const rank of [1, 3, 1]) payPlace(world, DAILY, rank, [player]);
+  world.skipTime();
+  payPlace(world, DAILY, 1, [player]);
+  table.delete(DAILY);
+  const letters = mailbox(player).mails.filter(({ key }) => key === 7).map(({ propertys, attachs }) => [propertys, attachs]);
+  expect(letters).toEqual([["[[1,1]]", "[[1,1,18]]"], ["[[1,3]]", "[[1,1,9]]"], ["[[1,1]]", "[[1,1,9]]"]]);
+});
+
 test("a fault in one player's mailbox keeps nobody else from the reward for a place", () => {
   const { world } = server;
   world.report = () => {};

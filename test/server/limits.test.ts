@@ -1,7 +1,7 @@
 import { expect, test, vi } from "vitest";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
+import { EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, Refusal } from "../../server/errors";
 import { addMail, mailbox } from "../../server/mails";
@@ -115,4 +115,11 @@ test("a full mailbox forgets what brings nothing, and no gift", () => {
   const gift = [[Money, DIAMOND, 1]] satisfies Triple[];
   for (const attachs of [...Array<Triple[]>(100).fill(gift), [], []]) addMail(world, world.demo, { key: Kind.EMailTypeSystem, attachs });
   expect(mailbox(world.demo).mails.map(({ attachs }) => attachs)).toEqual(Array(100).fill(JSON.stringify(gift)));
+  // Friends have been told that it was sent.
+  const written = Array.from({ length: 101 }, () => addMail(world, world.demo, { key: Kind.EMailTypePersonalMessage }).uuid);
+  expect(mailbox(world.demo).mails.slice(100).map(({ uuid }) => uuid)).toEqual(written.slice(1));
+  // What has been read makes room for all.
+  mailbox(world.demo).mails[0]!.status = Status.EMailStatusRead;
+  addMail(world, world.demo, { key: Kind.EMailTypePersonalMessage });
+  expect(mailbox(world.demo).mails.filter(({ attachs }) => attachs === JSON.stringify(gift))).toHaveLength(99);
 });
