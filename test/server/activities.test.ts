@@ -5,6 +5,7 @@ import { configOf, type Row } from "@/rules/activity";
 import { pass } from "@/rules/activity/pass";
 import { fruits } from "@/rules/activity/skillGames";
 import { weekCard } from "@/rules/activity/weekCard";
+import { parseTriples } from "@/rules/costs";
 import { DAY } from "@/rules/serverZone";
 import { goodsOf } from "../../data/activity/running";
 import { FERTILIZER } from "../../data/activity/running/growth";
@@ -15,6 +16,7 @@ import { operate } from "../../server/activity/claims";
 import { periodAt, periodOf, runOf, runsFor } from "../../server/activity/playerRuns";
 import { requestedTries } from "../../server/activity/tries";
 import { ErrorCode, Refusal } from "../../server/errors";
+import { mailbox } from "../../server/mails";
 import { hangUp } from "../../server/modes/hangUp";
 import { createOrder, deliver } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
@@ -125,6 +127,20 @@ test.each([[true, 28], [false, 14]])("a pass of an older game that is bought (%s
   expect(isListed()).toBe(true);
   world.skipTime();
   expect(isListed()).toBe(false);
+});
+
+test.each<[code: number, data: object]>([
+  [123, { isPurchase: true, level: 1, targeted: [] }],
+  [386, { isPurchase: true, level: 1, targeted: [] }],
+  [31, { isBuy: true, targeted: [1] }],
+  [417, { total: 30 }],
+  [7, { day: 1 }],
+])("what was paid for in %i waits in a letter for who comes back months after its end", (code, data) => {
+  const { world, player } = begin(code, data);
+  world.checkTime();
+  for (const days of [30, 90]) world.skipTime(days * DAY);
+  const letters = mailbox(player).mails.filter(({ theme }) => theme === runs.find((run) => run.code === code)!.title);
+  expect(letters.map(({ attachs, expireTime }) => [parseTriples(attachs).length > 0, expireTime])).toEqual([[true, 0]]);
 });
 
 test("what is only for a player's first days stays with who has paid for something there", () => {
