@@ -56,6 +56,17 @@ test("a board that is loaded again stays until then", async () => {
   expect(board.ui.podium.active).toBe(true);
 });
 
+test("a board that is open while the connection is lost shows the places of now", async () => {
+  await openScreen("CommonRankAndRewardPanel", until);
+  const row = () => UIMgr.Ins.getView(CommonRankAndRewardPanel)!.getElm("self")?.getComponent(RnakSubViewItem);
+  const own = (): string | undefined => row()?.ui.valueTxt.string;
+  await until(own);
+  const selfRank = { rank: 9, key: 39716, playerBaseInfo: { playerId: 1 } };
+  vi.spyOn(RankModule.Ins, "getRankList").mockImplementation((_type, _sub, _time, answer) => void answer?.({ selfRank }));
+  for (const session of game.server.sessions) session.close();
+  await until(() => own()?.startsWith("39716"));
+});
+
 test("who has no guild has no row of their own among guilds", async () => {
   const board = vi.spyOn(RankModule.Ins, "getRankList");
   const own = (): boolean | undefined => UIMgr.Ins.getView(CommonRankAndRewardPanel)!.getElm("self")?.active;

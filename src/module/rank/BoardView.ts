@@ -1,4 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { onReconnected } from "@/core/manager/reconnect";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { bind } from "@/extension/view/ResBase";
@@ -10,6 +11,11 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
   list: ScrollerListComponent, lb_empty: Node,
 }) {
   protected config: Tab | undefined;
+
+  override addEvents(): void {
+    // The player may have been away for days, or before the board had come.
+    this.undo(onReconnected(() => this.config && this.updateView(this.config)));
+  }
 
   override updateView(config: Tab): void {
     // Another board's entries appear one after another, too.
