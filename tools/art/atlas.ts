@@ -111,17 +111,19 @@ export function drawing({ width, height, places }: Page): string {
   return svg(width, height, parts.join(""));
 }
 
-/** Repeats a picture's edges around it, since stretched pictures blend their last pixels with those beside them. */
+/**
+ * Repeats a picture's edges around it, since stretched pictures blend their last pixels with those beside them. One slightly larger copy
+ * has all four: browsers build each copy anew, which takes phones long.
+ */
 function edges({ picture: { width, height }, x, y }: Place, id: string): string {
   const pixel = 1 / density;
-  const copy = (left: number, top: number, wide: number, high: number, right: number, down: number): string =>
-    `<svg x="${left + right}" y="${top + down}" width="${wide}" height="${high}"><use href="#${id}" x="${-left}" y="${-top}"/></svg>`;
-  return [
-    copy(x, y, width, pixel, 0, -pixel),
-    copy(x, y + height - pixel, width, pixel, 0, pixel),
-    copy(x, y, pixel, height, -pixel, 0),
-    copy(x + width - pixel, y, pixel, height, pixel, 0),
-  ].join("");
+  const [wide, high] = [width + 2 * pixel, height + 2 * pixel];
+  const around = `M0 0H${wide}V${high}H0zM${pixel} ${pixel}H${width + pixel}V${height + pixel}H${pixel}z`;
+  const copy = `<use href="#${id}" transform="scale(${wide / width} ${high / height})" x="${-x}" y="${-y}"/>`;
+  return (
+    `<clipPath id="${id}c"><path clip-rule="evenodd" d="${around}"/></clipPath>` +
+    `<g transform="translate(${x - pixel} ${y - pixel})" clip-path="url(#${id}c)">${copy}</g>`
+  );
 }
 
 /** Returns an SVG with the gradients that its content refers to. Their names contain their colours. */
