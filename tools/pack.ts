@@ -89,7 +89,7 @@ export function mergeBundles(folders: string[], target: string): Map<string, Bun
         continue;
       }
       files.set(address, file);
-      const isPicture = /^(png|jpg|webp|svg)$/.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"));
+      const isPicture = /^(png|jpe?g|webp|svg)$/i.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"));
       if (isPicture && isHandMade) addPicture(index, path, ending, file);
       if (!isPicture && index.files[path] !== "json") index.files[path] = ending;
     }
@@ -119,10 +119,13 @@ function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): voi
   for (const [path, [texture, ...area]] of Object.entries(frames)) index.frames[path] = [firstTexture + texture, ...area];
 }
 
-/** Adds a hand-made picture, with the borders of the one that it replaces. */
+/** Adds a hand-made picture. However many pixels it has, it takes the place of the one that it replaces, with the same borders. */
 function addPicture(index: BundleIndex, path: string, ending: string, file: string): void {
-  const { width, height } = imageSize(readFileSync(file));
-  const borders = index.frames[path]?.slice(5) ?? [];
+  const pixels = imageSize(readFileSync(file));
+  const [, , , widest = pixels.width, highest = pixels.height, ...borders] = index.frames[path] ?? [];
+  const scale = Math.min(widest / pixels.width, highest / pixels.height);
+  const width = Math.round(pixels.width * scale);
+  const height = Math.round(pixels.height * scale);
   index.frames[path] = [index.textures.length, 0, 0, width, height, ...borders];
   index.textures.push([`${path}.${ending}`, width, height]);
 }

@@ -52,14 +52,16 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   save(`${made}/ui/index.json`, JSON.stringify({ files: {}, textures: [["atlas-0.svg", 50, 20]], frames }));
   draw(`${made}/ui/atlas-0.svg`, 50, 20);
   for (const ending of ["atlas", "json", "svg"]) save(`${made}/ui/dog.${ending}`, "made");
-  draw(`${hand}/ui/btn/ok.svg`, 40, 30);
+  draw(`${hand}/ui/btn/ok.svg`, 60, 30);
+  draw(`${hand}/ui/btn/no.svg`, 60, 60);
+  draw(`${hand}/ui/btn/new.svg`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
 
   mergeBundles([made, hand], target);
   expect(index()).toMatchObject({
     files: { dog: "json" },
-    textures: [["atlas-0.svg", 50, 20], ["btn/ok.svg", 40, 30]],
-    frames: { "btn/ok": [1, 0, 0, 40, 30, 4, 4, 4, 4], "btn/no": frames["btn/no"] },
+    textures: [["atlas-0.svg", 50, 20], ["btn/new.svg", 40, 30], ["btn/no.svg", 10, 10], ["btn/ok.svg", 20, 10]],
+    frames: { "btn/ok": [3, 0, 0, 20, 10, 4, 4, 4, 4], "btn/no": [2, 0, 0, 10, 10], "btn/new": [1, 0, 0, 40, 30] },
   });
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
   expect(names()).toEqual([digestOf("by hand"), digestOf("made")]);
