@@ -10,6 +10,7 @@ import { layOut, type Picture } from "../../tools/art/atlas";
 import { type Model, skeletonFiles } from "../../tools/art/skeleton";
 import { digestOf, list, save } from "../../tools/files";
 import { mergeBundles } from "../../tools/pack";
+import { unreadableSkeletons } from "../../tools/skeletons";
 import { show, step } from "../support/scene";
 
 const square = (width: number, height: number, fill = "red"): Picture => ({
@@ -72,6 +73,25 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(names()).toEqual([digestOf("made"), digestOf("made")]);
   expect(list(target)).not.toContain(`${target}/ui/btn/ok.svg`);
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
+});
+
+test("packing names the hand-made models that would be invisible or stand still", () => {
+  const folder = mkdtempSync(`${tmpdir()}/models-`);
+  onTestFinished(() => rmSync(folder, { recursive: true }));
+  const attachments = (type?: string) => [{ name: "default", attachments: { body: { body: { type, path: "body" } } } }];
+  const bones = [{ name: "root", transform: "noScale" }];
+  const models: Record<string, object> = {
+    "plain.json": { skeleton: { spine: "3.8.99" }, bones, skins: attachments(), ik: [] },
+    "bent.json": { skeleton: { spine: "3.8.99" }, bones, skins: attachments("mesh"), ik: [{ name: "leg" }] },
+    "newer.json": { skeleton: { spine: "4.1.24" }, bones, skins: attachments() },
+    "packed.skel": {},
+  };
+  for (const [file, model] of Object.entries(models)) {
+    save(`${folder}/${file}`, JSON.stringify(model, undefined, 2));
+    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, "");
+  }
+  const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(/ won't.*:/, ":"));
+  expect(lines).toEqual(["bent.json: mesh, ik constraints", "newer.json: version 4.1.24, only 3.8", "packed.skel: the binary form"]);
 });
 
 test("a model plays as it is declared", () => {
