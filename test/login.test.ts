@@ -553,7 +553,7 @@ test("who installs the client on the login screen is paid in the game", async ()
 test("the login has its music, and the game its own", async () => {
   start();
   await enterGame(until);
-  const music = (): string[] => vi.mocked(files.read).mock.calls.flatMap(([address]) => /audio\/(.*)\.flac/.exec(address)?.[1] ?? []);
+  const music = (): string[] => vi.mocked(files.read).mock.calls.flatMap(([address]) => /audio\/(.*)\.\w+$/.exec(address)?.[1] ?? []);
   await until(() => music().length === 2);
   expect(music()).toEqual(["bgm/login1", "bgm/bgm"]);
 });

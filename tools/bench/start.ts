@@ -66,7 +66,7 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
   // Sounds don't count, since nobody waits for them.
   const counted = new Set<string>();
   network.on("Network.responseReceived", ({ requestId, response: { url, fromDiskCache } }) => {
-    if (fromDiskCache || !url.startsWith("http") || url.includes(".flac")) return;
+    if (fromDiskCache || !url.startsWith("http") || /\/(audio|voices)\//.test(url)) return;
     counted.add(requestId);
     requests++;
   });
