@@ -77,8 +77,8 @@ export class PictureSource extends TextureSource {
       const fileSharpness = image.naturalWidth / width;
       const scale = Math.min(fileSharpness, sharpness);
       const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale));
-      // A picture for sharp displays looks ragged in a small window without mipmaps.
-      return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1);
+      // Without mipmaps, pictures look ragged in a small window: those for sharp displays, and all on one that isn't sharp.
+      return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1 || devicePixelRatio < 2);
     }, RETRY_SECONDS);
   }
 
