@@ -45,17 +45,27 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
 
   const remove = overlay(field, place);
   let leaveKey: "Enter" | "Tab" | undefined;
-  // Touching the canvas doesn't take the focus away on every device.
-  const leaveOnTouch = (event: Event): void => {
-    if (event.target !== field) field.blur();
-  };
+  let isTouchedBeside = false;
   const close = (): void => {
     window.removeEventListener("pointerdown", leaveOnTouch, true);
-    field.onblur = null;
-    remove();
+    field.onblur = field.oninput = null;
+    if (!isTouchedBeside) return remove();
+    // With the field, the keyboard closes and the page moves. The button under the finger must stay there until it's lifted.
+    Object.assign(field.style, { opacity: "0", pointerEvents: "none" });
+    window.addEventListener("pointerup", remove, { capture: true, once: true });
+  };
+  const leave = (): void => {
+    close();
+    onLeave(leaveKey);
+  };
+  // Touching the canvas doesn't take the focus away on every device.
+  const leaveOnTouch = (event: Event): void => {
+    if (event.target === field) return;
+    isTouchedBeside = true;
+    leave();
   };
   window.addEventListener("pointerdown", leaveOnTouch, true);
-  field.addEventListener("input", () => onChange(field.value));
+  field.oninput = () => onChange(field.value);
   field.addEventListener("keydown", (event) => {
     const { key } = event as KeyboardEvent;
     if ((key !== "Enter" && key !== "Tab") || isOfInputMethod(event as KeyboardEvent) || kind === "lines") return;
@@ -63,10 +73,7 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
     leaveKey = key;
     field.blur();
   });
-  field.onblur = () => {
-    close();
-    onLeave(leaveKey);
-  };
+  field.onblur = leave;
   field.focus();
   return close;
 };

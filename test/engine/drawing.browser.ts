@@ -178,6 +178,23 @@ test("the enter key that ends the choice of a Chinese character doesn't leave th
   expect(await page.locator("body").getAttribute("data-leave-key")).toBe("Enter");
 }, 60_000);
 
+test("a touch beside the field ends typing, but the keyboard stays until the finger is lifted", async () => {
+  const page = await open();
+  await page.goto(`${server.url}/agent.js`);
+  await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
+    document.body.append(document.createElement("canvas"));
+    const onLeave = () => (document.body.dataset.left = "yes");
+    textFields.open({ text: "", kind: "text", place: () => ({ x: 0, y: 0, width: 0.5, height: 1 }), onChange() {}, onLeave });
+  })`);
+  const state = (): Promise<unknown> => page.evaluate("[document.body.dataset.left, document.activeElement.localName]");
+  const finger = await page.context().newCDPSession(page);
+  expect(await state()).toEqual([undefined, "input"]);
+  await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: 300, y: 300 }] });
+  expect(await state()).toEqual(["yes", "input"]);
+  await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  expect(await state()).toEqual(["yes", "body"]);
+}, 60_000);
+
 test("texts that were measured don't stay in memory", async () => {
   const page = await open();
   await page.goto(`${server.url}/agent.js`);
