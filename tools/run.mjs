@@ -7,6 +7,12 @@ import { fileURLToPath } from "node:url";
 const root = dirname(dirname(fileURLToPath(import.meta.url)));
 process.chdir(root);
 
+const needed = JSON.parse(readFileSync("package.json", "utf8")).engines.node.replace(">=", "");
+if (process.versions.node.localeCompare(needed, "en", { numeric: true }) < 0) {
+  console.error(`This needs Node ${needed} or newer, and runs on ${process.versions.node}.`);
+  process.exit(1);
+}
+
 const installed = "node_modules/.installed-lock.json";
 const isInstalled =
   // What npm writes last.
