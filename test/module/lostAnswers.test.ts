@@ -87,7 +87,8 @@ test("a screen also goes on when the answer comes after its time, over the same 
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
   expect(game.notices).toContain("服务器没有回应，请检查网络");
   await onScreen("HeroUpSectionSuccessView");
-  expect([UIMgr.Ins.isOpen("HeroUpSectionView"), SocketMgr.Ins.loginCount]).toEqual([false, loginCount]);
+  await until(() => !UIMgr.Ins.isOpen("HeroUpSectionView"));
+  expect(SocketMgr.Ins.loginCount).toBe(loginCount);
 });
 
 test("a player's card still fills after the link has broken twice before its answers", async () => {
