@@ -20,6 +20,8 @@ export const Dirty = {
   Order: 64,
   /** Scale or angle. */
   Form: 128,
+  /** How a model stands: it shows the same pictures elsewhere. */
+  Pose: 256,
 } as const;
 
 export const NodeEvent = {

@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
+import { Stage } from "@/engine/Stage";
 import { show, step } from "../support/scene";
 
 // PixiJS asks for the browser while it loads.
@@ -12,7 +13,11 @@ const { Mirror } = await import("@/engine/render/Mirror");
 const { pictures } = await import("@/engine/render/pictures");
 vi.unstubAllGlobals();
 
-beforeEach(() => void new Mirror({ resolution: 1, render: (root: Container) => root.enableRenderGroup() } as never));
+const render = vi.fn((root: Container) => root.enableRenderGroup());
+beforeEach(() => {
+  render.mockClear();
+  new Mirror({ resolution: 1, render } as never);
+});
 
 /** What the canvas has below a node. */
 const drawn = (node: Node): string[] => (node.view as Container).children.map(({ label }) => label);
@@ -88,4 +93,30 @@ test("a picture switched off while its screen is hidden doesn't come back with i
   panel.active = true;
   step();
   expect(drawn(icon)).toEqual([]);
+});
+
+test.each<[string, (panel: Node, isShown: boolean) => void]>([
+  ["covered", (panel, isShown) => void (panel.culled = !isShown)],
+  ["transparent", (panel, isShown) => void (panel.opacity = isShown ? 255 : 0)],
+  ["closed", (panel, isShown) => void (panel.active = isShown)],
+  ["removed", (panel, isShown) => (isShown ? Stage.Ins.scene!.addChild(panel) : panel.removeFromParent())],
+])("a %s screen isn't drawn for its changes, and comes back with all of them", (_name, showPanel) => {
+  const scene = show({ children: { panel: { children: { row: { children: { icon: {} } } } } } });
+  const [panel, row, icon] = ["panel", "row", "icon"].map((name) => scene.find(name)!) as [Node, Node, Node];
+  showPanel(panel, false);
+  row.opacity = 0;
+  step();
+  render.mockClear();
+  icon.x = 5;
+  step();
+  panel.scale = 2;
+  row.opacity = 51;
+  step();
+  expect(render).not.toHaveBeenCalled();
+
+  showPanel(panel, true);
+  step();
+  expect(render).toHaveBeenCalledOnce();
+  const [panelBox, rowBox, iconBox] = [panel, row, icon].map(({ view }) => view as Container) as [Container, Container, Container];
+  expect([panelBox.visible, panelBox.scale.x, rowBox.visible, rowBox.alpha, iconBox.x]).toEqual([true, 2, true, 0.2, 5]);
 });

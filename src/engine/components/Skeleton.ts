@@ -5,6 +5,7 @@ import { type Pictures, Pose } from "../skeleton/Pose";
 import { type Attachment, findAnimation, type Rig, type SkeletonEvent } from "../skeleton/Rig";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import { TrackEntry, type TrackEvents } from "../skeleton/Track";
+import { Dirty } from "../Node";
 import { Phase, Stage } from "../Stage";
 import { Drawable } from "./Drawable";
 
@@ -64,6 +65,7 @@ export class Skeleton extends Drawable {
     this.skin = this.defaultSkin;
     if (this.defaultAnimation) this.setAnimation(0, this.defaultAnimation, this.loop);
     this.refresh();
+    this.redraw();
   }
 
   // Animations
@@ -227,7 +229,7 @@ export class Skeleton extends Drawable {
 
   private refresh(): void {
     this.isPoseStale = false;
-    this.redraw();
+    this.node?.markDirty(Dirty.Pose);
     const { tracks } = this;
     const rig = this.#data?.rig;
     if (!rig) return;

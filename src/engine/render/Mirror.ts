@@ -20,6 +20,8 @@ class Box extends Container implements NodeBox {
   parts: Parts | undefined;
   drawing: { of: Drawable; leaf: Leaf } | undefined;
   clip: Graphics | Sprite | undefined;
+  /** Changes of the node that weren't applied, as it was out of sight. */
+  missed = 0;
 
   constructor(
     readonly mirror: Mirror,
@@ -30,7 +32,18 @@ class Box extends Container implements NodeBox {
 }
 
 const RAD = Math.PI / 180;
-const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look;
+const LEAF = Dirty.Leaf | Dirty.Size | Dirty.Look | Dirty.Pose;
+/** Changes that can wait until the node is in sight. Others are applied at once, so that pictures are loaded and texts painted by then. */
+const CAN_WAIT = Dirty.Place | Dirty.Form | Dirty.Order | Dirty.Look | Dirty.Pose;
+
+const isHidden = ({ opacity, culled }: Node): boolean => opacity <= 0 || culled;
+
+/** Whether a node would be seen if it isn't hidden itself. */
+function standsInSight({ activeInHierarchy, parent }: Node): boolean {
+  if (!activeInHierarchy) return false;
+  for (let ancestor = parent; ancestor; ancestor = ancestor.parent) if (isHidden(ancestor)) return false;
+  return true;
+}
 
 /** Keeps a tree of containers like that of the scene, one per node. The node's own drawing comes first in it. */
 export class Mirror {
@@ -41,8 +54,8 @@ export class Mirror {
   private readonly unsorted = new Set<Node>();
   private readonly letters: Letters;
   private shownScene: Node | null = null;
-  /** Whether the canvas was cleared. If so, the next frame is drawn even without a change. */
-  wasCleared = false;
+  /** Whether the next frame is drawn even without a change in it, as when the canvas was cleared. */
+  isOutdated = false;
 
   constructor(private readonly renderer: Renderer) {
     this.letters = new Letters(renderer.resolution);
@@ -62,26 +75,32 @@ export class Mirror {
   }
 
   private render(dt: number): void {
-    const { dirty, scene, size, side } = Stage.Ins;
-    const isAnimated = [...this.animatedNodes].some((node) => node.activeInHierarchy);
-    if (!dirty.length && !isAnimated && !this.wasCleared && scene === this.shownScene) return;
-    this.wasCleared = false;
-    clock.uniforms.uTime += dt;
-    if (scene !== this.shownScene) {
+    const { scene, size, side } = Stage.Ins;
+    const isNewScene = scene !== this.shownScene;
+    if (isNewScene) {
       this.shownScene = scene;
       this.root.removeChildren();
       if (scene) this.root.addChild(this.box(scene));
     }
-    this.applyChanges();
+    const hasChanged = this.applyChanges();
+    if (!hasChanged && !isNewScene && !this.isOutdated && !this.isAnimated()) return;
+    this.isOutdated = false;
+    clock.uniforms.uTime += dt;
     this.root.position.set(size.width / 2 + side, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
   }
 
+  private isAnimated(): boolean {
+    return [...this.animatedNodes].some((node) => !isHidden(node) && standsInSight(node));
+  }
+
   /** Draws a node with its subtree into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
-    this.applyChanges();
+    this.isOutdated ||= this.applyChanges();
+    this.catchUp(node);
+    this.sortParts();
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
     const transform = new Matrix().translate(-area.x, area.y + height);
@@ -98,22 +117,46 @@ export class Mirror {
     return box;
   }
 
-  /** Applies the changes of all nodes. */
-  private applyChanges(): void {
+  /** Applies the changes of all nodes that are in sight. Returns whether there are any. */
+  private applyChanges(): boolean {
     const { dirty } = Stage.Ins;
     // First removes all nodes that have moved: one may now be below its former child.
     for (const { view, parent } of dirty) {
       const box = view as Box | undefined;
       if (parent && box?.parent !== parent.view) box?.removeFromParent();
     }
-    for (const node of dirty) this.update(node);
+    let hasChanged = false;
+    for (const node of dirty) if (this.update(node)) hasChanged = true;
     this.sortParts();
+    return hasChanged;
   }
 
-  private update(node: Node): void {
+  /** Returns whether the change is in sight. */
+  private update(node: Node): boolean {
     const box = node.view as Box | undefined;
     if (!node.isValid) this.removeBox(node);
-    else if (box?.mirror === this) this.apply(node, box, node.dirty);
+    if (!node.isValid || box?.mirror !== this) return false;
+    const wasVisible = box.visible;
+    const isSeen = (wasVisible || !isHidden(node)) && standsInSight(node);
+    box.missed |= node.dirty;
+    if (!isSeen && !(node.dirty & ~CAN_WAIT)) return false;
+    this.applyMissed(node, box);
+    if (isSeen && (!wasVisible || node.dirty & Dirty.Active)) this.catchUp(node);
+    return isSeen;
+  }
+
+  /** Applies what a node and its subtree have missed while they were out of sight. */
+  private catchUp(node: Node): void {
+    const box = node.view as Box | undefined;
+    if (!node.active || !box) return;
+    if (box.missed) this.applyMissed(node, box);
+    if (!isHidden(node)) node.children.forEach((child) => this.catchUp(child));
+  }
+
+  private applyMissed(node: Node, box: Box): void {
+    const { missed } = box;
+    box.missed = 0;
+    this.apply(node, box, missed);
   }
 
   private removeBox(node: Node): void {
@@ -138,7 +181,7 @@ export class Mirror {
     }
     if (dirty & Dirty.Look) {
       box.alpha = node.opacity / 255;
-      box.visible = node.opacity > 0 && !node.culled;
+      box.visible = !isHidden(node);
     }
     if (dirty & LEAF) this.draw(node, box);
     if (dirty & (Dirty.Leaf | Dirty.Size)) clip(node, box);

@@ -70,7 +70,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
       mirror?.destroy();
       mirror = new Mirror(renderer);
     }
-    mirror!.wasCleared = true;
+    mirror!.isOutdated = true;
     stage = Stage.Ins;
     stage.report = (error) => LogMgr.logError("frame", error);
   };
