@@ -1,4 +1,4 @@
-import { Container, Graphics, Matrix, type Renderer, Sprite, Texture as PixiTexture, TextureSource } from "pixi.js";
+import { Container, Graphics, Matrix, type Renderer, Sprite, Texture as PixiTexture, TextureSource, Ticker } from "pixi.js";
 import type { Texture } from "../assets";
 import { useCapture } from "../capture";
 import { Drawable } from "../components/Drawable";
@@ -89,6 +89,8 @@ export class Mirror {
     this.root.position.set(size.width / 2 + side, size.height / 2);
     this.letters.flush();
     this.renderer.render(this.root);
+    // Frees what hasn't been drawn for a while.
+    Ticker.system.update();
   }
 
   private isAnimated(): boolean {

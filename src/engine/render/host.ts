@@ -1,5 +1,5 @@
 import roundLetters from "@fontsource-variable/fredoka/files/fredoka-latin-wght-normal.woff2";
-import { WebGLRenderer } from "pixi.js";
+import { Ticker, WebGLRenderer } from "pixi.js";
 import "pixi.js/filters";
 import "pixi.js/graphics";
 import "pixi.js/mesh";
@@ -26,6 +26,8 @@ const LINE = 40;
 /** Draws the scene on a canvas in `parent`, frame after frame. Goes on with the new scene after `resetAll`. */
 export async function startHost(parent: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
+  // PixiJS would ask for frames of its own.
+  Ticker.system.autoStart = false;
   const font = new FontFace(GAME_FONT, `url("${roundLetters}")`, { weight: "300 600" });
   document.fonts.add(font);
   const letters = font.load().catch((error: unknown) => LogMgr.logError("font", error));
