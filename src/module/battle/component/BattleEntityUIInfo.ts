@@ -1,4 +1,4 @@
-import "@/component/effects/AnimationColorLoop";
+import { AnimationColorLoop } from "@/component/effects/AnimationColorLoop";
 import type { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -107,8 +107,22 @@ export class BattleEntityUIInfo extends BaseComponent {
     this.trail?.stop();
     this.trail = undefined;
     const width = lengthOf(this.hpWidth, rate);
-    if (this._isBackground || rate >= this.lifeRate) node.width = width;
-    else this.trail = tween(node).delay(TRAIL.delay / this._timeScale).to(TRAIL.seconds / this._timeScale, { width }).start();
+    const isLonger = !this._isBackground && rate < this.lifeRate;
+    // Otherwise the first bar covers it.
+    const setBlinking = (blinks: boolean): void => {
+      const loop = node.getComponent(AnimationColorLoop);
+      if (loop && loop.enabled !== blinks) loop.enabled = blinks;
+    };
+    setBlinking(isLonger);
+    if (!isLonger) {
+      node.width = width;
+      return;
+    }
+    this.trail = tween(node)
+      .delay(TRAIL.delay / this._timeScale)
+      .to(TRAIL.seconds / this._timeScale, { width })
+      .call(() => setBlinking(false))
+      .start();
   }
 }
 
