@@ -2,8 +2,10 @@ import { existsSync, readFileSync } from "node:fs";
 import type { BrowserContext, Page } from "playwright-core";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { type GameServer, startServer } from "../server";
+import { profile } from "../server/profile";
 import { staticPages } from "../server/web/staticPages";
 import { enter, launchBrowser, sees, START } from "./support/builtGame";
+import { PNG } from "./support/FakeFiles";
 
 /** Where the built game shows its buttons. */
 const SKIP = { x: 386, y: 30 };
@@ -65,8 +67,12 @@ test("the built game leads from the page to the main screen and its menu, over a
   await sees(page, "NetRecontentView", false);
   await page.close();
 
+  const photo = "https://photos.example/1.jpg";
+  await context.route(photo, (route) => route.fulfill({ headers: { "access-control-allow-origin": "*" }, body: Buffer.from(PNG) }));
+  for (const player of server.world.players) profile(player).avatar = photo;
   const nextPage = await visit();
   await enter(nextPage);
+  await expect.poll(() => asked.has(photo), { timeout: 30_000 }).toBe(true);
   expect(Object.keys(server.world.accounts)).toEqual(accounts);
   expect(faults).toEqual([]);
   const assets = [...asked].map((address) => new URL(address).pathname).filter((path) => path.startsWith("/assets/"));

@@ -37,6 +37,9 @@ export class Texture extends Asset {
 /** Lets the renderer load a texture in advance. Undefined without a renderer. */
 export const fetchTexture = new HostState<((texture: Texture) => Promise<void>) | undefined>(() => undefined);
 
+/** Returns the size in which the browser shows the picture at a URL. Undefined without a renderer. */
+export const measurePicture = new HostState<((url: string) => Promise<Size>) | undefined>(() => undefined);
+
 /** A picture: a part of a texture, with the borders that keep their size when it is stretched. */
 export class SpriteFrame extends Asset implements Size {
   constructor(

@@ -5,6 +5,7 @@ import { HostState } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { withRetries } from "@/platform/files";
 import type { Texture } from "../assets";
+import type { Size } from "../geometry";
 import { Dirty } from "../Node";
 import { Stage } from "../Stage";
 
@@ -80,6 +81,11 @@ export class PictureSource extends TextureSource {
       // Without mipmaps, pictures look ragged in a small window: those for sharp displays, and all on one that isn't sharp.
       return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1 || devicePixelRatio < 2);
     }, RETRY_SECONDS);
+  }
+
+  static async measure(url: string): Promise<Size> {
+    const { naturalWidth: width, naturalHeight: height } = await withRetries(() => decode(url));
+    return { width, height };
   }
 
   /** Forgets the copies of a graphics card that was away. */

@@ -5,7 +5,7 @@ import "pixi.js/graphics";
 import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { fetchTexture } from "../assets";
+import { fetchTexture, measurePicture } from "../assets";
 import type { Point } from "../geometry";
 import { Stage } from "../Stage";
 import { TouchDispatcher } from "../Touch";
@@ -41,6 +41,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   listen(canvas);
 
   fetchTexture.value = pictures.fetch;
+  measurePicture.value = PictureSource.measure;
   let hasResized = true;
   let pixelRatio = 0;
   /** The stage for which the renderer was last prepared. */
