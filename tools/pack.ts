@@ -123,7 +123,9 @@ function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): voi
 
 /** Adds a hand-made picture. However many pixels it has, it takes the place of the one that it replaces, with the same borders. */
 function addPicture(index: BundleIndex, path: string, ending: string, file: string): void {
-  const pixels = imageSize(readFileSync(file));
+  const { width: rowLength, height: rows, orientation = 1 } = imageSize(readFileSync(file));
+  // Phones save photos as the camera was held, and how to turn them.
+  const pixels = orientation > 4 ? { width: rows, height: rowLength } : { width: rowLength, height: rows };
   const [, , , widest = pixels.width, highest = pixels.height, ...borders] = index.frames[path] ?? [];
   const scale = Math.min(widest / pixels.width, highest / pixels.height);
   const width = Math.round(pixels.width * scale);

@@ -40,6 +40,12 @@ test("pictures share pages without touching each other, and equal ones share the
   }
 });
 
+/** The head of a JPG of 40 × 30 pixels, to be shown after a quarter turn. */
+const TURNED_PHOTO = Buffer.from(
+  "ffd8ffe1002245786966000049492a0008000000010012010300010000000600000000000000ffc0000b08001e002801011100",
+  "hex",
+);
+
 test("what is made by hand replaces what is made here, and comes and goes with its file", () => {
   const folder = mkdtempSync(`${tmpdir()}/pack-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
@@ -57,11 +63,12 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   draw(`${hand}/ui/btn/no.svg`, 60, 60);
   draw(`${hand}/ui/btn/new.svg`, 40, 30);
   save(`${hand}/ui/dog.json`, "by hand");
+  save(`${hand}/ui/photo.jpg`, TURNED_PHOTO);
 
   mergeBundles([made, hand], target);
   expect(index()).toMatchObject({
     files: { dog: "json" },
-    textures: [["atlas-0.svg", 50, 20], ["btn/new.svg", 40, 30], ["btn/no.svg", 10, 10], ["btn/ok.svg", 20, 10]],
+    textures: [["atlas-0.svg", 50, 20], ["btn/new.svg", 40, 30], ["btn/no.svg", 10, 10], ["btn/ok.svg", 20, 10], ["photo.jpg", 30, 40]],
     frames: { "btn/ok": [3, 0, 0, 20, 10, 4, 4, 4, 4], "btn/no": [2, 0, 0, 10, 10], "btn/new": [1, 0, 0, 40, 30] },
   });
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
