@@ -18,7 +18,7 @@ import { Main } from "@/module/login/Main";
 import type { QQIOSRechargePanel } from "@/module/recharge/outsidePayment";
 import { privilegesOf } from "@/module/recharge/privileges";
 import { RechargeMgr } from "@/module/recharge/RechargeMgr";
-import { RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
+import { type RechargeGoods, RechargeModule, RechargeModuleEventType } from "@/module/recharge/RechargeMoudle";
 import { RechargeView } from "@/module/recharge/RechargeView";
 import { vipLevel } from "@/module/recharge/vipLevels";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -135,6 +135,15 @@ test("a payment names the price that the goods show, in whatever money they are 
   await onScreen("QQIOSRechargePanel");
   const { lb_desc } = UIMgr.Ins.getView<QQIOSRechargePanel>("QQIOSRechargePanel")!.ui;
   expect([asked[0]!.order.priceText, lb_desc.string]).toEqual(["4.99 USD", "您当前准备花费4.99 USD进行购买"]);
+});
+
+test("goods are sold as usual if their list names fields without a value", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  const blanks = { price_show: null, price_name: "", action: "", diamond: null } as unknown as Partial<RechargeGoods>;
+  RechargeModule.Ins.goodList = [{ id: "7", price: "30", price_currency_code: "CNY", ...blanks }];
+  RechargeMgr.Ins.purchaseReal(RechargeModule.Ins.getGoodInfo(7)!, 0, "", "", {});
+  await until(() => asked.length);
+  expect(asked[0]!.order).toMatchObject({ method: "buy", priceText: "4.99 USD", gold: 0 });
 });
 
 test("what is paid raises the VIP level, whose gift can be had once", async () => {

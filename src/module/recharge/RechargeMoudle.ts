@@ -57,6 +57,10 @@ export interface RechargeGoods {
   isMonthCard?: boolean;
 }
 
+/** Leaves out fields that are null or "": account servers may list all, whether they have a value or not. */
+const withoutBlanks = (goods: RechargeGoods): RechargeGoods =>
+  Object.fromEntries(Object.entries(goods).filter(([, value]) => value !== null && value !== "")) as unknown as RechargeGoods;
+
 /** What a feature adds to a purchase. */
 export interface ModulePayExt {
   activityType?: number | string;
@@ -189,8 +193,9 @@ export class RechargeModule extends BaseModule {
   }
 
   set goodList(goods: readonly RechargeGoods[]) {
-    // VIP levels and sums are based on yuan, so `price` stays.
-    this.goods = goods.map((item) => {
+    this.goods = goods.map((listed) => {
+      const item = withoutBlanks(listed);
+      // VIP levels and sums are based on yuan, so `price` stays.
       if (item.price_currency_code !== "CNY") return item;
       return { price_show: ZoneUtils.Ins.fromYuan(Number(item.price)), ...item };
     });
