@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { http } from "@/platform/http";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { bindByPlatform, sendCode } from "../../../server/web/phones";
 import { until } from "../../support/client";
@@ -23,9 +24,15 @@ test("a gift code pays once, however it is spaced, and the next one has to wait"
   expect(await type("woof 666")).toBe("兑换成功");
   await closeReward();
   expect(await type("BONE888")).toBe("请求中，请稍后再试");
-  UIMgr.Ins.close("ActView14", true);
-  await openScreen("ActView14", until);
+  const reopen = async (): Promise<void> => {
+    UIMgr.Ins.close("ActView14", true);
+    await openScreen("ActView14", until);
+  };
+  await reopen();
   expect(await type("WOOF666")).toBe("已兑换过该兑换码");
+  await reopen();
+  http.use(async () => ({ status: 200, text: "<html>closed for today" }));
+  expect(await type("WOOF666")).toBe("兑换失败");
 });
 
 test("the reward for a bound account is there once the server knows of it", async () => {

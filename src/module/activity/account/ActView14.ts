@@ -7,7 +7,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox } from "@/engine/components/EditBox";
-import { Json } from "@/extension/basecore/Json";
+import { Json, readJson } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -65,7 +65,7 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
     const { playerId } = PlayerModule.Ins.playerInfo!;
     const server = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
     askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...server }, (text) => {
-      const { success = -1 } = (Json.parse(text) ?? {}) as { success?: number };
+      const { success = -1 } = (readJson(text) ?? {}) as { success?: number };
       PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
       if (UIMgr.Ins.isOpenAndShowed(this.name)) this.ui.editBox.string = "";
     });

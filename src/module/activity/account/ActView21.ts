@@ -12,7 +12,7 @@ import { roleRecord } from "@/core/utils/sdks/roleRecord";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
-import { Json } from "@/extension/basecore/Json";
+import { readJson } from "@/extension/basecore/Json";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
@@ -44,7 +44,7 @@ function askBinding(): void {
   if (!loginExtData.suid) return;
   const account = { client_id: wqgid, user_id: loginExtData.suid, timestamp: loginExtData.timestamp ?? "" };
   askHost(HostType.Center, { action: "rilo_checkUserApi", ...account }, (text) => {
-    const { code, content } = (Json.parse(text) ?? {}) as BindingReply;
+    const { code, content } = (readJson(text) ?? {}) as BindingReply;
     if (code !== 0) LogMgr.logError("获取绑定状态失败:", code);
     const isPermanent = [ZoneType.JA, ZoneType.EN].includes(ZoneUtils.Ins.area) && content?.tmp_account === false;
     if (code === 0 && (content?.bound || isPermanent)) PlayerModule.Ins.onPhoneBound();
