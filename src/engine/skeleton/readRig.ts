@@ -1,65 +1,13 @@
 import type { Texture } from "../assets";
 import { multiply } from "../geometry";
 import { readAtlas, type Region } from "./atlas";
-import { type CurveData, readTrack } from "./curve";
+import { readTrack } from "./curve";
 import type { Pose } from "./Pose";
 import {
   type Animation, type Attachment, type Bone, type Color, matrixOf, type Place, type PoseWriter, type Rig, type Skin, type Slot,
 } from "./Rig";
-
-interface SkeletonJson {
-  skeleton?: Partial<Rig["box"]>;
-  bones?: BoneJson[];
-  slots?: SlotJson[];
-  skins?: { name: string; attachments?: SkinJson }[] | Record<string, SkinJson>;
-  events?: Record<string, EventJson>;
-  animations?: Record<string, AnimationJson>;
-}
-interface BoneJson extends Partial<Record<"x" | "y" | "rotation" | "scaleX" | "scaleY" | "shearX" | "shearY", number>> {
-  name: string;
-  parent?: string;
-  transform?: Bone["inherit"];
-}
-interface SlotJson {
-  name: string;
-  bone: string;
-  attachment?: string | null;
-  color?: string;
-  blend?: string;
-}
-type SkinJson = Record<string, Record<string, AttachmentJson>>;
-interface AttachmentJson extends Partial<Record<"x" | "y" | "rotation" | "scaleX" | "scaleY" | "width" | "height", number>> {
-  type?: string;
-  name?: string;
-  path?: string;
-  color?: string;
-}
-interface EventJson {
-  int?: number;
-  float?: number;
-  string?: string;
-}
-interface AnimationJson {
-  /** In seconds, for an animation without keys. */
-  duration?: number;
-  bones?: Record<string, Record<string, Key[]>>;
-  slots?: Record<string, Record<string, Key[]>>;
-  drawOrder?: { time?: number; offsets?: SlotOffset[] }[];
-  events?: (EventJson & { time?: number; name: string })[];
-}
-interface Key extends CurveData {
-  time?: number;
-  x?: number;
-  y?: number;
-  angle?: number;
-  color?: string;
-  /** Name of an attachment. */
-  name?: string | null;
-}
-interface SlotOffset {
-  slot: string;
-  offset: number;
-}
+import type { AnimationJson, AttachmentJson, AttachmentsJson, BoneJson, BoneKey, EventJson, SkeletonJson, SkinJson, SlotJson, SlotOffset } from "./SkeletonJson";
+import { checkVersion } from "./version";
 
 const WHITE: Color = [1, 1, 1, 1];
 
@@ -71,14 +19,15 @@ export const placeholderRig = (): Rig => ({
 
 /** Reads a skeleton of the published JSON form: bones, slots, skins of plain pictures, and animations without deforming. */
 export function readRig(json: SkeletonJson, atlas: string, names: readonly string[], textures: readonly Texture[]): Rig {
+  checkVersion(json.skeleton?.spine);
   const regions = readAtlas(atlas, names, textures);
   const boneIndex = indexByName(json.bones);
   const bones = (json.bones ?? []).map((bone) => readBone(bone, boneIndex));
   const slots = (json.slots ?? []).map((slot) => readSlot(slot, boneIndex));
   const parts = { bones, boneIndex, slots, slotIndex: indexByName(slots), events: json.events ?? {} };
-  const skins = Array.isArray(json.skins)
-    ? json.skins.map((skin) => [skin.name, skin.attachments ?? {}] as const)
-    : Object.entries(json.skins ?? {});
+  const skins: readonly SkinJson[] = Array.isArray(json.skins)
+    ? json.skins
+    : Object.entries(json.skins ?? {}).map(([name, attachments]) => ({ name, attachments }));
   const { x = 0, y = 0, width = 0, height = 0 } = json.skeleton ?? {};
   return {
     bones,
@@ -88,7 +37,7 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
       colors: Float32Array.from(slots.flatMap(({ color }) => color)),
       order: slots.map((_, i) => i),
     },
-    skins: new Map(skins.map(([name, skin]) => [name, readSkin(skin, regions)])),
+    skins: new Map(skins.map(({ name, attachments = {} }) => [name, readSkin(attachments, regions)])),
     box: { x, y, width, height },
     animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),
     isPlaceholder: false,
@@ -122,7 +71,7 @@ function readSlot({ name, bone, attachment = null, color, blend = "normal" }: Sl
 const readColor = (text = "ffffffff"): Color =>
   [0, 2, 4, 6].map((at) => Number.parseInt(text.slice(at, at + 2) || "ff", 16) / 255) as Color;
 
-function readSkin(skin: SkinJson, regions: Map<string, Region>): Skin {
+function readSkin(skin: AttachmentsJson, regions: Map<string, Region>): Skin {
   const readAttachments = (slot: Record<string, AttachmentJson>): Map<string, Attachment> => {
     const attachments = new Map<string, Attachment>();
     for (const [name, data] of Object.entries(slot)) {
@@ -179,10 +128,10 @@ function* boneTimelines(data: AnimationJson, { bones, boneIndex }: Parts): Gener
   }
 }
 
-function boneWriter(index: number, rest: Place, kind: string, keys: Key[]): PoseWriter | undefined {
+function boneWriter(index: number, rest: Place, kind: string, keys: BoneKey[]): PoseWriter | undefined {
   const [x, y, restAngle, scaleX, scaleY, shearX, shearY] = rest;
   /** Writes the numbers of the bone's `Place` from the given one on. */
-  const writeFrom = (first: number, read: (key: Key) => number[]): PoseWriter => {
+  const writeFrom = (first: number, read: (key: BoneKey) => number[]): PoseWriter => {
     const track = readTrack(keys, read);
     return ({ places }, time) => track(time, places, index * 7 + first);
   };

@@ -30,8 +30,6 @@ export class DragonBonesAtlasAsset extends Asset {
 }
 
 export class SpineAsset extends SkeletonData {
-  /** A skeleton in binary form, which can't be played. */
-  bytes: Uint8Array | undefined;
   address = "";
 }
 
