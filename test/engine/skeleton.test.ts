@@ -82,7 +82,7 @@ const world = (name: string): number[] => {
 
 it("places bones under their parents, as much as each takes over", () => {
   expect([world("arm"), world("hand"), world("lamp")]).toEqual([[10, 0], [10, 10], [9, 10]]);
-  const linear = (bone: number) => skeleton.pose!.worldMatrices[bone]!.slice(0, 4).map(Math.round);
+  const linear = (bone: number) => skeleton.worldMatrices[bone]!.slice(0, 4).map(Math.round);
   expect([linear(2), linear(3), linear(4)]).toEqual([[0, 2, -1, 0], [1, 0, 0, 1], [0, 1, -1, 0]]);
 });
 

@@ -145,6 +145,6 @@ test("a part looks another way in each skin", () => {
   const skins = { red: square(20, 30), blue: square(20, 34, "blue") };
   const { json, atlas } = skeletonFiles("ball", { parts: { ball: { shows: skins.red, skins } }, motions: {} });
   const rig = readRig(JSON.parse(json) as Parameters<typeof readRig>[0], atlas, ["ball.png"], [new Texture("ball.png", 128, 128)]);
-  const height = (skin: string) => rig.skins.get(skin)!.get("ball")!.get("ball")!.frame.height;
+  const height = (skin: string) => rig.skins.get(skin)!.attachments.get("ball")!.get("ball")!.picture!.frame.height;
   expect(["default", "red", "blue"].map(height)).toEqual([60, 60, 68]);
 });

@@ -1,8 +1,11 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
+import { IDENTITY, type Matrix } from "../geometry";
 import { AttachUtil } from "../skeleton/AttachUtil";
-import { type Pictures, Pose } from "../skeleton/Pose";
-import { type Attachment, findAnimation, type Rig, type SkeletonEvent } from "../skeleton/Rig";
+import type { Pictures } from "../skeleton/pictures";
+import { placeBelow } from "../skeleton/places";
+import { Pose } from "../skeleton/Pose";
+import { findAnimation, type Picture, type Rig, type SkeletonEvent } from "../skeleton/Rig";
 import type { SkeletonData } from "../skeleton/SkeletonData";
 import { TrackEntry, type TrackEvents } from "../skeleton/Track";
 import { Dirty } from "../Node";
@@ -151,14 +154,22 @@ export class Skeleton extends Drawable {
   findBone(name: string): BonePlace | null {
     const index = this.boneIndex(name);
     if (!this.pose || index < 0) return null;
-    const [x, y, rotation, scaleX, scaleY] = this.pose.placeOf(index);
-    const world = this.pose.worldMatrices[index]!;
+    const { worldMatrices } = this;
+    const { bones, isConstrained } = this.pose.rig;
+    const world = worldMatrices[index]!;
+    const place = isConstrained ? placeBelow(worldMatrices[bones[index]!.parent] ?? IDENTITY, world) : this.pose.placeOf(index);
+    const [x, y, rotation, scaleX, scaleY] = place;
     return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
   }
 
   /** Returns what a slot shows. */
-  attachment(slot: number): Attachment | undefined {
-    return this.pose!.attachment(slot, this.skin);
+  attachment(slot: number): Picture | undefined {
+    return this.pose!.attachment(slot, this.skin)?.picture;
+  }
+
+  /** The bones' matrices, as the worn skin has them. */
+  get worldMatrices(): readonly Matrix[] {
+    return this.pose!.worldMatrices(this.skin);
   }
 
   get pictures(): Pictures | undefined {
@@ -167,7 +178,7 @@ export class Skeleton extends Drawable {
 
   /** Returns a slot's opacity from 0 to 1, with `visibleShare` included. */
   slotAlpha(slot: number): number {
-    return this.pose!.colors[slot * 4 + 3]! * this.visibleShare(slot);
+    return this.pose!.values[slot * 4 + 3]! * this.visibleShare(slot);
   }
 
   /** Returns what `setSlotOpacity` and `hideBone` leave of a slot, from 0 to 1. */

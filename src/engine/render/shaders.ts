@@ -35,6 +35,7 @@ in vec4 vColor;
 out vec4 finalColor;
 uniform sampler2D uTexture;
 uniform vec4 uFrame;
+uniform vec3 uDark;
 uniform vec2 pixel;
 uniform float uTime;
 ${Object.entries(params).map(uniform).join("\n")}
@@ -43,18 +44,20 @@ vec4 picture(vec2 uv) {
   return texture(uTexture, uv) * inside.x * inside.y;
 }
 void main() {
-  vec4 c = texture(uTexture, vUV) * vColor;
+  vec4 c = texture(uTexture, vUV);
+  c = vec4(c.rgb * vColor.rgb + uDark * (c.a - c.rgb) * vColor.a, c.a * vColor.a);
   ${code}
   finalColor = c;
 }`;
 
-const TYPES = { float: "f32", vec2: "vec2<f32>", vec4: "vec4<f32>" } as const;
-const LENGTH = { float: 0, vec2: 2, vec4: 4 };
+const TYPES = { float: "f32", vec2: "vec2<f32>", vec3: "vec3<f32>", vec4: "vec4<f32>" } as const;
+const LENGTH = { float: 0, vec2: 2, vec3: 3, vec4: 4 };
+const BLACK = [0, 0, 0];
 
 /** Time for effects that move by themselves. */
 export const clock = new UniformGroup({ uTime: { type: "f32", value: 0 } });
 
-/** The shader of a material for one picture. */
+/** The shader of a material for one picture, which may also have a second colour for what is dark in it. */
 export class Look {
   readonly shader: Shader;
   private readonly effect: Effect;
@@ -63,7 +66,7 @@ export class Look {
 
   private constructor(
     effect: Effect,
-    readonly material: Material,
+    readonly material: Material | null,
   ) {
     this.effect = effect;
     const emptyUniform = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
@@ -76,37 +79,43 @@ export class Look {
         parameters[`${name}Frame`] = emptyUniform("vec4");
       } else parameters[name] = emptyUniform(type);
     }
-    this.pictureUniforms = new UniformGroup({ uFrame: emptyUniform("vec4"), uSize: emptyUniform("vec2"), pixel: emptyUniform("vec2") });
+    this.pictureUniforms = new UniformGroup({
+      uFrame: emptyUniform("vec4"),
+      uSize: emptyUniform("vec2"),
+      uDark: emptyUniform("vec3"),
+      pixel: emptyUniform("vec2"),
+    });
     this.parameterUniforms = new UniformGroup(parameters);
     this.shader = new Shader({
-      glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
+      glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material?.effect ?? "two-colors" }),
       resources: { clock, pictureUniforms: this.pictureUniforms, parameterUniforms: this.parameterUniforms, ...textures },
     });
   }
 
-  /** Returns undefined for a material without an effect. */
-  static of(material: Material): Look | undefined {
-    const effect = effects[material.effect]!;
-    return effect.code ? new Look(effect, material) : undefined;
+  /** Returns undefined where a plain picture will do. */
+  static of(material: Material | null, hasDark = false): Look | undefined {
+    const effect = effects[material?.effect ?? "2d-spine"]!;
+    return effect.code || hasDark ? new Look(effect, material) : undefined;
   }
 
   get isAnimated(): boolean {
-    const speed = this.effect.speedParam && this.material.values[this.effect.speedParam];
+    const speed = this.effect.speedParam && this.material?.values[this.effect.speedParam];
     return Array.isArray(speed) && speed.some(Boolean);
   }
 
   /** Sets the picture, the size at which it is drawn, the node's size and the parameters. */
-  update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture): void {
+  update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture, dark: readonly number[] = BLACK): void {
     const { resources } = this.shader;
     const frame = frameOf(texture);
     resources.uTexture = texture.source;
     Object.assign(this.pictureUniforms.uniforms, {
       uFrame: frame,
       uSize: new Float32Array([node.width, node.height]),
+      uDark: new Float32Array(dark),
       pixel: new Float32Array([frame[2]! / size.width, frame[3]! / size.height]),
     });
     for (const [name, type] of Object.entries(this.effect.params)) {
-      const value = this.material.values[name];
+      const value = this.material?.values[name];
       if (type === "sampler2D") {
         const picture = value ? load(value as SpriteFrame) : texture;
         resources[name] = picture.source;

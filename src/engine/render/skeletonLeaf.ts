@@ -1,11 +1,21 @@
-import { Container, Matrix, Sprite, Texture } from "pixi.js";
+import { Container, Sprite, Texture } from "pixi.js";
 import type { Skeleton } from "../components/Skeleton";
 import type { Node } from "../Node";
-import type { Pictures } from "../skeleton/Pose";
-import type { Look } from "../skeleton/Rig";
+import type { Pictures } from "../skeleton/pictures";
+import type { Look, Shape } from "../skeleton/Rig";
 import type { Leaf } from "./leaves";
+import { Patch } from "./Patch";
 import { pictures } from "./pictures";
-import { View } from "./View";
+
+/** Takes a matrix from six numbers of `places`, from index `at` on. The parent tells PixiJS that its parts have moved. */
+function place({ localTransform }: Container, places: Float32Array, at: number): void {
+  localTransform.a = places[at]!;
+  localTransform.b = places[at + 1]!;
+  localTransform.c = places[at + 2]!;
+  localTransform.d = places[at + 3]!;
+  localTransform.tx = places[at + 4]!;
+  localTransform.ty = places[at + 5]!;
+}
 
 /** A sprite placed by a matrix. Decomposing that, as PixiJS does, would cost more than the rest of the frame. */
 class Limb extends Sprite {
@@ -15,15 +25,8 @@ class Limb extends Sprite {
 
   override updateLocalTransform(): void {}
 
-  /** Takes its matrix from six numbers of `places`, from index `at` on. The parent tells PixiJS that it has moved. */
   show({ frame }: Look, places: Float32Array, at: number, color: number, alpha: number, ready: () => void): void {
-    const { localTransform } = this;
-    localTransform.a = places[at]!;
-    localTransform.b = places[at + 1]!;
-    localTransform.c = places[at + 2]!;
-    localTransform.d = places[at + 3]!;
-    localTransform.tx = places[at + 4]!;
-    localTransform.ty = places[at + 5]!;
+    place(this, places, at);
     if (color !== this.shownColor) this.tint = this.shownColor = color;
     if (alpha !== this.shownAlpha) this.alpha = this.shownAlpha = alpha;
     if (frame === this.shownFrame && this.texture !== Texture.EMPTY) return;
@@ -39,26 +42,28 @@ function tint(color: number, { red, green, blue }: Look): number {
   return part(16, red) | part(8, green) | part(0, blue);
 }
 
-const matrix = new Matrix();
 const NOTHING: Pictures = { looks: [], matrices: new Float32Array() };
 
-/** Draws one sprite per slot, placed by the slot's bone. */
+/** Draws one picture per slot, placed by the slot's bone. */
 export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const box = new Container();
   const limbs: (Limb | undefined)[] = [];
-  /** Used instead of `limbs` when the skeleton has a material. */
-  const views: (View | undefined)[] = [];
+  /** Used instead of `limbs` for what isn't a plain picture. */
+  const patches: (Patch | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
 
-  const drawWithMaterial = (look: Look, [a, b, c, d, x, y]: Float32Array, node: Node): Container => {
-    const { slot, frame } = look;
-    const view = (views[slot] ??= new View());
-    const area = { x: 0, y: 0, width: frame.width, height: frame.height };
-    const display = view.update({ texture: pictures.texture(frame, ready), area, node, material: skeleton.material, ready });
-    display.setFromMatrix(matrix.set(a!, b!, c!, d!, x!, y!));
-    display.tint = tint(node.color, look);
-    display.alpha = look.alpha * skeleton.visibleShare(slot);
-    return display;
+  const drawPatch = (look: Look, shape: Shape | undefined, node: Node): Patch => {
+    const { slot, frame, dark, alpha } = look;
+    const { material } = skeleton;
+    let patch = patches[slot];
+    if (!patch?.fits(look, shape, material)) {
+      patch?.destroy();
+      patch = patches[slot] = new Patch(material, !!dark);
+    }
+    patch.show(look, shape, pictures.texture(frame, ready), node, (other) => pictures.texture(other, ready));
+    patch.tint = tint(node.color, look);
+    patch.alpha = alpha * skeleton.visibleShare(slot);
+    return patch;
   };
 
   return {
@@ -66,13 +71,16 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       const { material, pictures } = skeleton;
       const { color } = node;
       const { children } = box;
-      const { looks, matrices } = pictures ?? NOTHING;
+      const { looks, matrices, shapes } = pictures ?? NOTHING;
       for (let i = 0; i < looks.length; i++) {
         const look = looks[i]!;
         const { slot } = look;
         let display: Container;
-        if (material) display = drawWithMaterial(look, matrices.subarray(i * 6), node);
-        else {
+        const shape = shapes?.[i];
+        if (material || shape || look.dark) {
+          display = drawPatch(look, shape, node);
+          place(display, matrices, i * 6);
+        } else {
           const limb = (limbs[slot] ??= new Limb());
           limb.show(look, matrices, i * 6, tint(color, look), look.alpha * skeleton.visibleShare(slot), ready);
           display = limb;
@@ -85,9 +93,9 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
       box._onUpdate();
       return box;
     },
-    isAnimated: () => !!skeleton.material && views.some((view) => view?.isAnimated),
+    isAnimated: () => !!skeleton.material && patches.some((patch) => patch?.isAnimated),
     destroy() {
-      for (const display of [...limbs, ...views]) display?.destroy();
+      for (const display of [...limbs, ...patches]) display?.destroy();
       box.destroy();
     },
   };

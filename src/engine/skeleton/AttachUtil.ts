@@ -1,13 +1,14 @@
 import type { Component } from "../Component";
-import { invert, multiply } from "../geometry";
+import { IDENTITY, type Matrix } from "../geometry";
 import { Node } from "../Node";
+import { placeBelow } from "./places";
 import type { Pose } from "./Pose";
 
 /** Nodes that follow a skeleton's bones, nested as the bones are. */
 export class AttachUtil {
   private readonly nodes = new Map<number, Node>();
 
-  constructor(private readonly skeleton: Component & { readonly pose: Pose | null }) {}
+  constructor(private readonly skeleton: Component & { readonly pose: Pose | null; readonly worldMatrices: readonly Matrix[] }) {}
 
   /** Returns the nodes that follow the bones of this name, creating missing ones. */
   generateAttachedNodes(bone: string): Node[] {
@@ -33,19 +34,13 @@ export class AttachUtil {
 
   /** Moves the nodes to their bones. Only the skeleton calls this. */
   follow(pose: Pose): void {
-    const { rig } = pose;
+    const { bones, isConstrained } = pose.rig;
+    let matrices: readonly Matrix[] | undefined;
     for (const [i, node] of this.nodes) {
-      const { parent, inherit } = rig.bones[i]!;
-      let [x, y, angle, scaleX, scaleY] = pose.placeOf(i);
-      if (inherit !== "normal" && parent >= 0) {
-        const { worldMatrices } = pose;
-        const [a, b, c, d, tx, ty] = multiply(invert(worldMatrices[parent]!), worldMatrices[i]!);
-        x = tx;
-        y = ty;
-        angle = (Math.atan2(b, a) * 180) / Math.PI;
-        scaleX = Math.hypot(a, b);
-        scaleY = (a * d - b * c) / (scaleX || 1);
-      }
+      const { parent, inherit } = bones[i]!;
+      const isAsAnimated = !isConstrained && (inherit === "normal" || parent < 0);
+      if (!isAsAnimated) matrices ??= this.skeleton.worldMatrices;
+      const [x, y, angle, scaleX, scaleY] = matrices && !isAsAnimated ? placeBelow(matrices[parent] ?? IDENTITY, matrices[i]!) : pose.placeOf(i);
       Object.assign(node, { x, y, angle, scaleX, scaleY });
     }
   }

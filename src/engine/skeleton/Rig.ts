@@ -1,5 +1,6 @@
 import type { SpriteFrame } from "../assets";
 import type { Matrix } from "../geometry";
+import type { Bones } from "./Bones";
 import type { Pose } from "./Pose";
 
 /** Position of a bone below its parent, with its angle and shear in degrees. */
@@ -12,6 +13,7 @@ export interface Bone {
   parent: number;
   rest: Place;
   inherit: Inherit;
+  length: number;
 }
 
 export interface Slot {
@@ -20,15 +22,48 @@ export interface Slot {
   attachment: string | null;
   color: Color;
   blend: "normal" | "add" | "multiply" | "screen";
+  /** Where its dark colour stands in a pose's values. Missing without one. */
+  darkAt?: number;
 }
 
+/** What a slot can show. Only pictures are seen. */
 export interface Attachment {
+  picture?: Picture;
+  /** A line of curves for bones: handle, knot, handle and so on. */
+  path?: { vertices: Vertices; isClosed: boolean };
+  /** An area that cuts what is drawn from here on, up to a slot. */
+  clip?: { vertices: Vertices; end: number };
+}
+
+export interface Picture {
   frame: SpriteFrame;
   /** From the middle of the picture to the bone. */
   place: Matrix;
   color: Color;
+  /** What the picture is stretched over. */
+  mesh?: Mesh;
   /** The last look, for reuse. */
   look?: Look;
+}
+
+export interface Mesh extends Omit<Shape, "positions"> {
+  vertices: Vertices;
+}
+
+/** Points that move with one bone or with several. */
+export interface Vertices {
+  count: number;
+  /** x and y below each bone of each point. */
+  places: Float32Array;
+  /** For each point its number of bones, then the index and the weight of each. Without them, all follow the slot's bone. */
+  weights?: Float32Array;
+}
+
+/** Triangles of a picture; y points up. The picture's coordinates go from 0 to 1, from its upper left corner. */
+export interface Shape {
+  positions: Float32Array;
+  uvs: Float32Array;
+  indices: Uint32Array;
 }
 
 /** How a slot's picture is drawn, without its position. */
@@ -39,6 +74,8 @@ export interface Look extends Readonly<Pick<Slot, "blend">> {
   readonly green: number;
   readonly blue: number;
   readonly alpha: number;
+  /** What black turns into. Missing for black. */
+  readonly dark?: readonly number[];
 }
 
 export interface SkeletonEvent {
@@ -61,15 +98,27 @@ export interface Animation {
   events: SkeletonEvent[];
 }
 
-export type Skin = Map<string, Map<string, Attachment>>;
+/** Moves bones after the animations have. */
+export type Constraint = (bones: Bones) => void;
+
+export interface Skin {
+  /** By slot and name. */
+  attachments: Map<string, Map<string, Attachment>>;
+  /** Bones that aren't there while it's worn. */
+  absentBones: ReadonlySet<number>;
+  constraints: readonly Constraint[];
+}
 
 /** Skeleton data that all instances share. */
 export interface Rig {
   bones: Bone[];
   slots: Slot[];
   /** The pose without animations. */
-  rest: Readonly<Pick<Pose, "places" | "colors" | "order">>;
+  rest: Readonly<Pick<Pose, "places" | "values" | "bends" | "order">>;
+  /** "default" is always among them. */
   skins: Map<string, Skin>;
+  /** Whether more than animations move its bones. */
+  isConstrained: boolean;
   /** The box around the model at rest. */
   box: { x: number; y: number; width: number; height: number };
   animations: Map<string, Animation>;
@@ -89,25 +138,8 @@ export function findAnimation(rig: Rig, name: string): Animation | undefined {
   return placeholder;
 }
 
-/** Returns the matrix of the `Place` at index `at` of a row of numbers. */
-export function matrixOf(row: ArrayLike<number>, at = 0): Matrix {
-  const angle = row[at + 2]!;
-  const scaleX = row[at + 3]!;
-  const scaleY = row[at + 4]!;
-  const shearX = row[at + 5]!;
-  const shearY = row[at + 6]!;
-  const xAngle = ((angle + shearX) * Math.PI) / 180;
-  const cos = Math.cos(xAngle);
-  const sin = Math.sin(xAngle);
-  // Without shear, as in most bones, both axes need the same sine and cosine.
-  const isSheared = shearX !== shearY;
-  const yAngle = xAngle + ((shearY - shearX) * Math.PI) / 180;
-  return [
-    cos * scaleX,
-    sin * scaleX,
-    -(isSheared ? Math.sin(yAngle) : sin) * scaleY,
-    (isSheared ? Math.cos(yAngle) : cos) * scaleY,
-    row[at]!,
-    row[at + 1]!,
-  ];
+/** Returns what a name stands for in a skin, or else in the default one. */
+export function findAttachment({ skins }: Pick<Rig, "skins">, skin: string, slot: string, name: string): Attachment | undefined {
+  const findIn = (skinName: string): Attachment | undefined => skins.get(skinName)?.attachments.get(slot)?.get(name);
+  return findIn(skin) ?? findIn("default");
 }

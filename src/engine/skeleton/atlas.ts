@@ -1,5 +1,5 @@
 import { SpriteFrame, type Texture } from "../assets";
-import { type Matrix, multiply } from "../geometry";
+import { apply, invert, type Matrix, multiply } from "../geometry";
 
 /** A picture in an atlas, trimmed and perhaps rotated. */
 export interface Region {
@@ -11,8 +11,8 @@ export interface Region {
   place: Matrix;
 }
 
-/** Turns a picture that lies on its side in the atlas. */
-const QUARTER_TURN: Matrix = [0, -1, 1, 0, 0, 0];
+/** Turn pictures back that were turned for the atlas, by their angle there. */
+const TURNS: Readonly<Record<string, Matrix>> = { 90: [0, -1, 1, 0, 0, 0], 180: [-1, 0, 0, -1, 0, 0], 270: [0, 1, -1, 0, 0, 0] };
 
 /** Reads a text atlas; its pages are matched by name, whatever folder they lie in. */
 export function readAtlas(text: string, names: readonly string[], textures: readonly Texture[]): Map<string, Region> {
@@ -22,7 +22,8 @@ export function readAtlas(text: string, names: readonly string[], textures: read
   let name = "";
   let fields: Record<string, string> = {};
   const finish = (): void => {
-    if (name && page && fields.xy) regions.set(name, readRegion(page, fields));
+    // Several pictures of a sequence may share a name.
+    if (name && page && (fields.xy || fields.bounds) && !regions.has(name)) regions.set(name, readRegion(page, fields));
     name = "";
     fields = {};
   };
@@ -47,20 +48,32 @@ export function readAtlas(text: string, names: readonly string[], textures: read
 
 const baseName = (path: string): string => path.split("/").at(-1)!.replace(/\.\w+$/, "");
 
-function readRegion(page: Texture, { xy, size, orig = size, offset = "0,0", rotate }: Record<string, string>): Region {
-  const readPair = (text: string): [number, number] => text.split(",").map(Number) as [number, number];
-  const [x, y] = readPair(xy!);
-  const [trimmedWidth, trimmedHeight] = readPair(size!);
-  const [width, height] = readPair(orig!);
-  const [left, bottom] = readPair(offset);
+function readRegion(page: Texture, { bounds, xy, size, offsets, orig = size, offset = "0,0", rotate }: Record<string, string>): Region {
+  const readNumbers = (...texts: (string | undefined)[]): number[] => texts.join().split(",").map(Number);
+  // Newer atlases have these four in one line, and those below, too.
+  const [x = 0, y = 0, trimmedWidth = 0, trimmedHeight = 0] = readNumbers(bounds ?? `${xy},${size}`);
+  const [left = 0, bottom = 0, width = trimmedWidth, height = trimmedHeight] = offsets || !bounds ? readNumbers(offsets ?? `${offset},${orig}`) : [];
   const shift: Matrix = [1, 0, 0, 1, left + trimmedWidth / 2 - width / 2, bottom + trimmedHeight / 2 - height / 2];
-  const isRotated = rotate === "true" || rotate === "90";
+  const turn = TURNS[rotate === "true" ? 90 : Number(rotate)];
+  const isLying = !!turn?.[1];
   return {
-    frame: isRotated
+    frame: isLying
       ? new SpriteFrame(page, x, y, trimmedHeight, trimmedWidth)
       : new SpriteFrame(page, x, y, trimmedWidth, trimmedHeight),
     width,
     height,
-    place: isRotated ? multiply(shift, QUARTER_TURN) : shift,
+    place: turn ? multiply(shift, turn) : shift,
   };
+}
+
+/** Turns a mesh's places in the whole picture, from 0 to 1, into those in its part of the atlas. */
+export function uvsIn({ frame, width, height, place }: Region, uvs: readonly number[]): Float32Array {
+  const toFrame = invert(place);
+  return Float32Array.from(
+    uvs.flatMap((u, i) => {
+      if (i % 2) return [];
+      const { x, y } = apply(toFrame, { x: (u - 0.5) * width, y: (0.5 - uvs[i + 1]!) * height });
+      return [x / frame.width + 0.5, 0.5 - y / frame.height];
+    }),
+  );
 }

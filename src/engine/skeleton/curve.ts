@@ -37,30 +37,49 @@ function shapeOf(curve: CurveData): Float32Array {
   return shape;
 }
 
+/** Finds where a time lies between keys. */
+export class Timing {
+  /** The last key at or before the time, or -1. */
+  key = -1;
+  /** How far the values are on their way to the next key. 0 if they stay. */
+  share = 0;
+  private readonly times: readonly number[];
+  private readonly shapes: readonly (Float32Array | "stepped" | undefined)[];
+
+  constructor(keys: readonly (CurveData & { time?: number })[]) {
+    this.times = keys.map((key) => key.time ?? 0);
+    this.shapes = keys.map((key) => (typeof key.curve === "number" ? shapeOf(key) : key.curve));
+  }
+
+  find(time: number): void {
+    const { times } = this;
+    let key = times.length - 1;
+    while (key >= 0 && times[key]! > time) key--;
+    this.key = key;
+    this.share = 0;
+    if (key < 0 || key + 1 === times.length) return;
+    const shape = this.shapes[key];
+    if (shape === "stepped") return;
+    this.share = (time - times[key]!) / (times[key + 1]! - times[key]!);
+    if (!shape) return;
+    const step = Math.floor(this.share * STEPS);
+    this.share = shape[step]! + (shape[step + 1]! - shape[step]!) * (this.share * STEPS - step);
+  }
+}
+
 /** Writes the values at a time into an array, from index `at` on. Before the first key it writes nothing. */
 export type Track = (time: number, into: Float32Array, at: number) => void;
 
 /** Returns the track of some keys. `read` returns a key's values. */
-export function readTrack<K extends CurveData & { time?: number }>(keys: K[], read: (key: K) => number[]): Track {
-  const times = keys.map((key) => key.time ?? 0);
+export function readTrack<K extends CurveData & { time?: number }>(keys: readonly K[], read: (key: K) => number[]): Track {
+  const timing = new Timing(keys);
   const values = keys.map(read);
-  const curveShapes = keys.map((key) => (typeof key.curve === "number" ? shapeOf(key) : key.curve));
   return (time, into, at) => {
-    let key = times.length - 1;
-    while (key >= 0 && times[key]! > time) key--;
+    timing.find(time);
+    const { key, share } = timing;
     if (key < 0) return;
     const start = values[key]!;
-    const end = values[key + 1];
-    const shape = curveShapes[key];
-    if (!end || shape === "stepped") {
-      for (let i = 0; i < start.length; i++) into[at + i] = start[i]!;
-      return;
-    }
-    let share = (time - times[key]!) / (times[key + 1]! - times[key]!);
-    if (shape) {
-      const step = Math.floor(share * STEPS);
-      share = shape[step]! + (shape[step + 1]! - shape[step]!) * (share * STEPS - step);
-    }
+    const end = share ? values[key + 1]! : start;
     for (let i = 0; i < start.length; i++) into[at + i] = start[i]! + (end[i]! - start[i]!) * share;
   };
 }

@@ -39,7 +39,9 @@ const readMesh: Read = (bytes, { texts, isWhole }) => {
   const path = bytes.pick(texts) ?? undefined;
   const color = bytes.color();
   const count = natural();
-  const mesh = { type: "mesh", path, color, uvs: bytes.list(float, 2 * count), triangles: bytes.list(short), vertices: readVertices(bytes, count) };
+  const uvs = bytes.list(float, 2 * count);
+  const triangles = bytes.list(short);
+  const mesh = { type: "mesh", path, color, uvs, triangles, vertices: readVertices(bytes, count) };
   natural();
   if (isWhole) {
     bytes.list(short);

@@ -1,0 +1,59 @@
+import { Mesh, MeshGeometry, type Shader, type Texture } from "pixi.js";
+import type { SpriteFrame } from "../assets";
+import type { Material } from "../Material";
+import type { Node } from "../Node";
+import type { Look as Part, Shape } from "../skeleton/Rig";
+import { Look } from "./shaders";
+import { rectangle } from "./shape";
+
+/** A model's part that isn't a plain picture: it's stretched or cut, has two colours or a material. */
+export class Patch extends Mesh<MeshGeometry, Shader> {
+  private readonly look: Look | undefined;
+  private shownFrame: SpriteFrame | undefined;
+
+  constructor(
+    private readonly paint: Material | null,
+    private readonly hasDark: boolean,
+  ) {
+    const look = Look.of(paint, hasDark);
+    super({ geometry: new MeshGeometry({}), shader: look?.shader ?? null });
+    this.look = look;
+    this.geometry.batchMode = "batch";
+  }
+
+  get isAnimated(): boolean {
+    return !!this.look?.isAnimated;
+  }
+
+  override updateLocalTransform(): void {}
+
+  /** Whether it can show a part. PixiJS doesn't notice other triangles, if there are as many, nor another shader. */
+  fits({ dark }: Part, shape: Shape | undefined, material: Material | null): boolean {
+    if (material !== this.paint || !!dark !== this.hasDark) return false;
+    const { indices } = this.geometry;
+    return !shape || shape.indices === indices || shape.indices.length !== indices.length || shape.indices.every((index, i) => index === indices[i]);
+  }
+
+  show({ frame, dark }: Part, shape: Shape | undefined, texture: Texture, node: Node, load: (frame: SpriteFrame) => Texture): void {
+    const { geometry } = this;
+    if (shape) {
+      geometry.positions = shape.positions;
+      if (geometry.uvs !== shape.uvs) geometry.uvs = shape.uvs;
+      if (geometry.indices !== shape.indices) geometry.indices = shape.indices;
+    } else if (frame !== this.shownFrame) {
+      const { positions, uvs, indices } = rectangle(0, 0, frame.width, frame.height);
+      Object.assign(geometry, { positions: new Float32Array(positions), uvs: new Float32Array(uvs), indices: new Uint32Array(indices) });
+    }
+    this.shownFrame = shape ? undefined : frame;
+    this.texture = texture;
+    const { color } = node;
+    this.look?.update(texture, frame, node, load, dark?.map((value, i) => (value * ((color >> (16 - 8 * i)) & 255)) / 255));
+  }
+
+  override destroy(): void {
+    const { geometry } = this;
+    super.destroy();
+    geometry.destroy(true);
+    this.look?.destroy();
+  }
+}

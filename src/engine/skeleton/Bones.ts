@@ -1,0 +1,62 @@
+import { IDENTITY, type Matrix } from "../geometry";
+import { matrixBelow, placeBelow } from "./places";
+import type { Pose } from "./Pose";
+import type { Place } from "./Rig";
+
+/** A pose's bones while constraints move them, one constraint after another. */
+export class Bones {
+  private readonly places: Place[];
+
+  constructor(
+    readonly pose: Pose,
+    readonly skin: string,
+    readonly matrices: Matrix[],
+  ) {
+    this.places = matrices.map((_, i) => [...pose.placeOf(i)]);
+  }
+
+  /** A bone's place below its parent, which constraints may change. */
+  placeOf(bone: number): Place {
+    return this.places[bone]!;
+  }
+
+  parentMatrix(bone: number): Matrix {
+    return this.matrices[this.pose.rig.bones[bone]!.parent] ?? IDENTITY;
+  }
+
+  /** Returns a bone's length as it's drawn. */
+  lengthOf(bone: number): number {
+    const [a, b] = this.matrices[bone]!;
+    return this.pose.rig.bones[bone]!.length * Math.hypot(a, b);
+  }
+
+  /** Moves some bones to their new places. */
+  applyPlaces(changed: readonly number[]): void {
+    this.update(changed, (bone) => this.follow(bone));
+  }
+
+  /** Notes the places of bones whose matrices are new. */
+  applyMatrices(changed: readonly number[]): void {
+    this.update(changed, (bone) => (this.places[bone] = placeBelow(this.parentMatrix(bone), this.matrices[bone]!)));
+  }
+
+  /** What is below changed bones follows them, as the animation has placed it: what earlier constraints did there is lost. */
+  private update(changed: readonly number[], apply: (bone: number) => void): void {
+    const { bones } = this.pose.rig;
+    const moved = new Set<number>();
+    for (let i = Math.min(...changed); i < bones.length; i++) {
+      const isChanged = changed.includes(i);
+      if (!isChanged && !moved.has(bones[i]!.parent)) continue;
+      moved.add(i);
+      if (isChanged) apply(i);
+      else {
+        this.places[i] = [...this.pose.placeOf(i)];
+        this.follow(i);
+      }
+    }
+  }
+
+  private follow(bone: number): void {
+    this.matrices[bone] = matrixBelow(this.parentMatrix(bone), this.pose.rig.bones[bone]!.inherit, this.places[bone]!, 0);
+  }
+}

@@ -1,0 +1,84 @@
+import type { Matrix } from "../geometry";
+import type { Pose } from "./Pose";
+import type { Bone, Vertices } from "./Rig";
+
+/** Moves the places of some vertices, from one number on, by a share of these numbers. */
+export interface Deform {
+  from: number;
+  numbers: Float32Array;
+  share: number;
+}
+
+/** Reads x and y of each point, or its number of bones, then the bone, x, y and weight of each. */
+export function readVertices(numbers: readonly number[] = [], count: number, bones: readonly Bone[]): Vertices {
+  if (numbers.length <= count * 2) {
+    if (numbers.length < count * 2) throw new Error(`${count} points have ${numbers.length} numbers`);
+    return { count, places: Float32Array.from(numbers) };
+  }
+  const places: number[] = [];
+  const weights: number[] = [];
+  let at = 0;
+  for (let i = 0; i < count; i++) {
+    const boneCount = numbers[at++]!;
+    weights.push(boneCount);
+    for (const end = at + boneCount * 4; at < end; at += 4) {
+      const [bone, x, y, weight] = numbers.slice(at, at + 4) as [number, number, number, number];
+      if (!bones[bone]) throw new Error(`a point follows bone ${bone} of ${bones.length}`);
+      places.push(x, y);
+      weights.push(bone, weight);
+    }
+  }
+  if (at !== numbers.length) throw new Error(`${count} points have ${numbers.length} numbers`);
+  return { count, places: Float32Array.from(places), weights: Float32Array.from(weights) };
+}
+
+/** Returns x and y of each point: below the slot's bone, or from the skeleton's origin if the points have bones of their own. */
+export function positionsOf(vertices: Vertices, pose: Pose, matrices: readonly Matrix[]): Float32Array {
+  const { count, weights } = vertices;
+  const places = deformed(vertices.places, pose.deforms.get(vertices));
+  if (!weights) return places;
+  const positions = new Float32Array(count * 2);
+  let at = 0;
+  let place = 0;
+  for (let i = 0; i < count; i++) {
+    let x = 0;
+    let y = 0;
+    for (let bones = weights[at++]!; bones > 0; bones--) {
+      const [a, b, c, d, originX, originY] = matrices[weights[at++]!]!;
+      const weight = weights[at++]!;
+      const ownX = places[place++]!;
+      const ownY = places[place++]!;
+      x += (a * ownX + c * ownY + originX) * weight;
+      y += (b * ownX + d * ownY + originY) * weight;
+    }
+    positions[i * 2] = x;
+    positions[i * 2 + 1] = y;
+  }
+  return positions;
+}
+
+/** Returns x and y of each point, from the skeleton's origin. */
+export function worldPositions(vertices: Vertices, slot: number, pose: Pose, matrices: readonly Matrix[]): Float32Array {
+  const positions = positionsOf(vertices, pose, matrices);
+  return vertices.weights ? positions : transformed(positions, matrices[pose.rig.slots[slot]!.bone]!);
+}
+
+export function transformed(positions: Float32Array, [a, b, c, d, originX, originY]: Matrix): Float32Array {
+  const result = new Float32Array(positions.length);
+  for (let i = 0; i < positions.length; i += 2) {
+    const x = positions[i]!;
+    const y = positions[i + 1]!;
+    result[i] = a * x + c * y + originX;
+    result[i + 1] = b * x + d * y + originY;
+  }
+  return result;
+}
+
+function deformed(places: Float32Array, deforms: readonly Deform[] | undefined): Float32Array {
+  if (!deforms?.length) return places;
+  const result = places.slice();
+  for (const { from, numbers, share } of deforms) {
+    for (let i = 0; i < numbers.length; i++) result[from + i]! += numbers[i]! * share;
+  }
+  return result;
+}
