@@ -93,7 +93,8 @@ export function mergeBundles(folders: string[], target: string): Map<string, Bun
       files.set(address, file);
       const isPicture = /^(png|jpe?g|webp|svg)$/i.test(ending) && !existsSync(file.replace(/\w+$/, "atlas"));
       if (isPicture && isHandMade) addPicture(index, path, ending, file);
-      if (!isPicture && index.files[path] !== "json") index.files[path] = ending;
+      // Beside a skeleton or other data lie its atlas and pages. A model made by hand may have another form than what it replaces.
+      if (!isPicture && (isData(ending) || !isData(index.files[path]))) index.files[path] = ending;
     }
   }
 
@@ -114,6 +115,8 @@ export function mergeBundles(folders: string[], target: string): Map<string, Bun
   }
   return indexes;
 }
+
+const isData = (ending = ""): boolean => /^(json|skel)$/.test(ending);
 
 function addPictures(index: BundleIndex, { textures, frames }: BundleIndex): void {
   const firstTexture = index.textures.length;

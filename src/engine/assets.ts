@@ -24,6 +24,8 @@ export class TextAsset extends Asset {
 export class Texture extends Asset {
   /** Whether it looks smooth when drawn much smaller. Set it before the first drawing. */
   mipmaps = false;
+  /** Whether its colours may already be multiplied by its opacity, as other programs write them. Set it before the first drawing. */
+  mayBePremultiplied = false;
 
   constructor(
     readonly url: string,

@@ -209,12 +209,22 @@ test.each<[string, unknown, unknown]>([
   ["the order of constraints", [ordered(0, 1), ordered(1, 0)], [[0, 50, 90], [0, 50, 0]]],
   [
     "bones that follow another",
-    [{}, { rotateMix: 0.5, translateMix: 0.5 }, { x: 5, rotation: 15 }, { relative: true }, { local: true, x: 5 }].map((how) => following(how)),
+    [
+      following({}),
+      following({ rotateMix: 0.5, translateMix: 0.5 }),
+      following({ x: 5, rotation: 15 }),
+      following({ relative: true }),
+      following({ local: true, x: 5 }),
+    ],
     [[100, 20, 90], [55, 10, 50], [100, 25, 105], [110, 20, 100], [105, 20, 90]],
   ],
   [
     "bones on a path",
-    [{ position: 0.2 }, { position: 0.2, spacing: 10 }, { position: 0.9, spacingMode: "percent", spacing: 0.5 }].map((how) => places(onPath(how))),
+    [
+      places(onPath({ position: 0.2 })),
+      places(onPath({ position: 0.2, spacing: 10 })),
+      places(onPath({ position: 0.9, spacingMode: "percent", spacing: 0.5 })),
+    ],
     [[[0, 20, 90], [0, 50, 90]], [[0, 20, 90], [0, 60, 90]], [[0, 90, 90], [0, 140, 90]]],
   ],
   ["a chain that stretches", matrix(onPath({ rotateMode: "chainScale", spacingMode: "fixed", spacing: 45 })), [0, 1.5, -1, 0, 0, 45]],

@@ -74,6 +74,11 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("by hand");
   expect(names()).toEqual([digestOf("by hand"), digestOf("made")]);
 
+  for (const ending of ["atlas", "skel", "webp"]) save(`${hand}/ui/dog.${ending}`, "by hand");
+  rmSync(`${hand}/ui/dog.json`);
+  mergeBundles([made, hand], target);
+  expect(index().files).toEqual({ dog: "skel" });
+
   rmSync(hand, { recursive: true });
   mergeBundles([made, hand], target);
   expect(index()).toMatchObject({ files: { dog: "json" }, textures: [["atlas-0.svg", 50, 20]], frames });

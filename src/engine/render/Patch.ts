@@ -31,7 +31,8 @@ export class Patch extends Mesh<MeshGeometry, Shader> {
   fits({ dark }: Part, shape: Shape | undefined, material: Material | null): boolean {
     if (material !== this.paint || !!dark !== this.hasDark) return false;
     const { indices } = this.geometry;
-    return !shape || shape.indices === indices || shape.indices.length !== indices.length || shape.indices.every((index, i) => index === indices[i]);
+    if (!shape || shape.indices === indices || shape.indices.length !== indices.length) return true;
+    return shape.indices.every((index, i) => index === indices[i]);
   }
 
   show({ frame, dark }: Part, shape: Shape | undefined, texture: Texture, node: Node, load: (frame: SpriteFrame) => Texture): void {

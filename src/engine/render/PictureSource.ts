@@ -8,6 +8,7 @@ import type { Texture } from "../assets";
 import type { Size } from "../geometry";
 import { Dirty } from "../Node";
 import { Stage } from "../Stage";
+import { isPremultiplied } from "./premultiplied";
 
 /** Pauses between the tries to load a picture. */
 const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
@@ -53,11 +54,12 @@ export class PictureSource extends TextureSource {
     resource: ImageBitmap,
     width: number,
     hasMipmaps: boolean,
+    private readonly isPremultiplied: boolean,
   ) {
     super({
       resource,
       resolution: resource.width / width,
-      alphaMode: "premultiply-alpha-on-upload",
+      alphaMode: isPremultiplied ? "premultiplied-alpha" : "premultiply-alpha-on-upload",
       autoGenerateMipmaps: hasMipmaps,
       // Pictures that are squeezed in one direction stay sharp in the other.
       maxAnisotropy: 8,
@@ -66,7 +68,7 @@ export class PictureSource extends TextureSource {
   }
 
   /** Loads a picture with so many pixels per unit, or as many as the file has. */
-  static async load({ url, width, height, mipmaps }: Texture, sharpness: number): Promise<PictureSource> {
+  static async load({ url, width, height, mipmaps, mayBePremultiplied }: Texture, sharpness: number): Promise<PictureSource> {
     // Models that are loaded again bring new textures of the same files.
     for (const source of OUTSIDE.test(url) ? [] : loadedSources.value) {
       if (source.url !== url || source.sharpness < sharpness || (mipmaps && !source.autoGenerateMipmaps)) continue;
@@ -77,9 +79,11 @@ export class PictureSource extends TextureSource {
       const image = await decode(url);
       const fileSharpness = image.naturalWidth / width;
       const scale = Math.min(fileSharpness, sharpness);
-      const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale));
+      // Browsers draw SVG files, and never so.
+      const isReady = mayBePremultiplied && !url.endsWith(".svg") && isPremultiplied(image);
+      const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale), isReady);
       // Without mipmaps, pictures look ragged in a small window: those for sharp displays, and all on one that isn't sharp.
-      return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1 || devicePixelRatio < 2);
+      return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1 || devicePixelRatio < 2, isReady);
     }, RETRY_SECONDS);
   }
 
@@ -100,8 +104,9 @@ export class PictureSource extends TextureSource {
   }
 
   reload(): Promise<void> {
-    const { url, pixelWidth, pixelHeight } = this;
-    this.reloading ??= withRetries(async () => toBitmap(await decode(url), pixelWidth, pixelHeight), RETRY_SECONDS).then(
+    const { url, pixelWidth, pixelHeight, isPremultiplied } = this;
+    const load = async (): Promise<ImageBitmap> => toBitmap(await decode(url), pixelWidth, pixelHeight, isPremultiplied);
+    this.reloading ??= withRetries(load, RETRY_SECONDS).then(
       (bitmap) => {
         this.resource = bitmap;
         this.keep();
@@ -171,5 +176,5 @@ async function decode(url: string): Promise<HTMLImageElement> {
 }
 
 /** Some browsers apply transparency twice to an image, but not to a bitmap. */
-const toBitmap = (image: HTMLImageElement, resizeWidth: number, resizeHeight: number): Promise<ImageBitmap> =>
-  createImageBitmap(image, { resizeWidth, resizeHeight, resizeQuality: "high" });
+const toBitmap = (image: HTMLImageElement, resizeWidth: number, resizeHeight: number, isPremultiplied: boolean): Promise<ImageBitmap> =>
+  createImageBitmap(image, { resizeWidth, resizeHeight, resizeQuality: "high", premultiplyAlpha: isPremultiplied ? "none" : "default" });

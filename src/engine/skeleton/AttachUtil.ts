@@ -38,9 +38,12 @@ export class AttachUtil {
     let matrices: readonly Matrix[] | undefined;
     for (const [i, node] of this.nodes) {
       const { parent, inherit } = bones[i]!;
-      const isAsAnimated = !isConstrained && (inherit === "normal" || parent < 0);
-      if (!isAsAnimated) matrices ??= this.skeleton.worldMatrices;
-      const [x, y, angle, scaleX, scaleY] = matrices && !isAsAnimated ? placeBelow(matrices[parent] ?? IDENTITY, matrices[i]!) : pose.placeOf(i);
+      let place = pose.placeOf(i);
+      if (isConstrained || (inherit !== "normal" && parent >= 0)) {
+        matrices ??= this.skeleton.worldMatrices;
+        place = placeBelow(matrices[parent] ?? IDENTITY, matrices[i]!);
+      }
+      const [x, y, angle, scaleX, scaleY] = place;
       Object.assign(node, { x, y, angle, scaleX, scaleY });
     }
   }

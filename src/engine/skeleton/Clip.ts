@@ -27,7 +27,8 @@ export class Clip {
   /** Returns what is left of a shape, seen from the skeleton's origin, or undefined if that's all of it. */
   cut({ positions, uvs, indices }: Shape, matrix: Matrix): Shape | undefined {
     const world = transformed(positions, matrix);
-    const vertices = Array.from({ length: world.length / 2 }, (_, i): Vertex => [world[i * 2]!, world[i * 2 + 1]!, uvs[i * 2]!, uvs[i * 2 + 1]!]);
+    const vertices: Vertex[] = [];
+    for (let i = 0; i < world.length; i += 2) vertices.push([world[i]!, world[i + 1]!, uvs[i]!, uvs[i + 1]!]);
     if (this.parts.some((part) => vertices.every((vertex) => isWithin(vertex, part)))) return undefined;
     const pieces: Vertex[][] = [];
     for (let i = 0; i < indices.length; i += 3) {

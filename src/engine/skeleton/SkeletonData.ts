@@ -23,6 +23,7 @@ export class SkeletonData extends Asset {
   private read(): Rig {
     const { bytes, text, atlasText, textureNames, textures } = this;
     if (!bytes && !text) return placeholderRig();
+    for (const texture of textures) texture.mayBePremultiplied = true;
     try {
       const json = bytes ? readBinary(bytes) : (JSON.parse(text) as SkeletonJson);
       return readRig(json, atlasText, textureNames, textures);

@@ -48,11 +48,11 @@ export function readAtlas(text: string, names: readonly string[], textures: read
 
 const baseName = (path: string): string => path.split("/").at(-1)!.replace(/\.\w+$/, "");
 
-function readRegion(page: Texture, { bounds, xy, size, offsets, orig = size, offset = "0,0", rotate }: Record<string, string>): Region {
-  const readNumbers = (...texts: (string | undefined)[]): number[] => texts.join().split(",").map(Number);
-  // Newer atlases have these four in one line, and those below, too.
-  const [x = 0, y = 0, trimmedWidth = 0, trimmedHeight = 0] = readNumbers(bounds ?? `${xy},${size}`);
-  const [left = 0, bottom = 0, width = trimmedWidth, height = trimmedHeight] = offsets || !bounds ? readNumbers(offsets ?? `${offset},${orig}`) : [];
+function readRegion(page: Texture, { bounds, xy, size, offsets, orig, offset = "0,0", rotate }: Record<string, string>): Region {
+  const readNumbers = (text: string): [number, number, number, number] => text.split(",").map(Number) as [number, number, number, number];
+  // Newer atlases have four numbers in a line.
+  const [x, y, trimmedWidth, trimmedHeight] = readNumbers(bounds ?? `${xy},${size}`);
+  const [left, bottom, width, height] = readNumbers(offsets ?? `${offset},${orig ?? `${trimmedWidth},${trimmedHeight}`}`);
   const shift: Matrix = [1, 0, 0, 1, left + trimmedWidth / 2 - width / 2, bottom + trimmedHeight / 2 - height / 2];
   const turn = TURNS[rotate === "true" ? 90 : Number(rotate)];
   const isLying = !!turn?.[1];

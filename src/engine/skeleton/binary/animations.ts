@@ -26,7 +26,9 @@ export function readAnimation(bytes: Bytes, parts: AllParts): AnimationJson {
         twoColor: () => ({ light: bytes.color(), dark: bytes.dark() }),
       }),
     ),
-    bones: readFor(parts.bones, () => readTimelines<BoneKey>({ rotate: () => ({ angle: float() }), translate: point, scale: point, shear: point })),
+    bones: readFor(parts.bones, () =>
+      readTimelines<BoneKey>({ rotate: () => ({ angle: float() }), translate: point, scale: point, shear: point }),
+    ),
     ik: readFor(parts.ik, () => readKeys(bytes, () => readIkKey(bytes))),
     transform: readFor(parts.transform, () => readKeys(bytes, () => readTransformKey(bytes))),
     path: readFor(parts.path, () =>

@@ -1,5 +1,4 @@
 import { type Matrix, multiply } from "../../geometry";
-import type { Bones } from "../Bones";
 import { angleOf, shortAngle } from "../places";
 import type { Constraint } from "../Rig";
 import { worldPositions } from "../vertices";

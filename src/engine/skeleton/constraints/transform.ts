@@ -1,5 +1,4 @@
 import { apply, type Matrix } from "../../geometry";
-import type { Bones } from "../Bones";
 import { angleOf, isMirrored, shortAngle } from "../places";
 import type { Constraint, Place } from "../Rig";
 
