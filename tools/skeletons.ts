@@ -1,20 +1,26 @@
-// Finds hand-made skeletons that the game can't show as they were drawn. It reads the form described in tools/art/skeleton.ts.
+// Finds hand-made skeletons that the game can't show: those of other versions, and broken ones.
 import { existsSync, readFileSync } from "node:fs";
+import { Texture } from "@/engine/assets";
+import { readBinary } from "@/engine/skeleton/binary/readBinary";
+import { readRig } from "@/engine/skeleton/readRig";
+import type { SkeletonJson } from "@/engine/skeleton/SkeletonJson";
 
 /** Returns a line for each of them. Skeletons are the files with an atlas beside them. */
 export function unreadableSkeletons(files: readonly string[]): string[] {
   return files.flatMap((file) => {
-    const isSkeleton = /\.(json|skel)$/.test(file) && existsSync(file.replace(/\w+$/, "atlas"));
-    const parts = isSkeleton ? unknownParts(file) : [];
-    return parts.length ? `${file} won't look as drawn. The game doesn't know: ${parts.join(", ")}` : [];
+    const atlas = file.replace(/\w+$/, "atlas");
+    if (!/\.(json|skel)$/.test(file) || !existsSync(atlas)) return [];
+    try {
+      readSkeleton(file, readFileSync(atlas, "utf8"));
+      return [];
+    } catch (error) {
+      return `${file} won't be shown: ${(error as Error).message}`;
+    }
   });
 }
 
-function unknownParts(file: string): string[] {
-  if (file.endsWith(".skel")) return ["the binary form"];
-  const text = readFileSync(file, "utf8");
-  const version = /"spine"\s*:\s*"(?<version>\d[^"]*)"/.exec(text)?.groups?.version ?? "3.8";
-  if (!version.startsWith("3.")) return [`version ${version}, only 3.8`];
-  const found = text.matchAll(/"type"\s*:\s*"(mesh|linkedmesh|clipping)"|"(ik|transform|path)"\s*:\s*\[\s*\{/g);
-  return [...new Set(Array.from(found, ([, type, constraint]) => type ?? `${constraint} constraints`))];
+function readSkeleton(file: string, atlas: string): void {
+  const json = file.endsWith(".skel") ? readBinary(readFileSync(file)) : (JSON.parse(readFileSync(file, "utf8")) as SkeletonJson);
+  const pages = atlas.match(/^.+\.(png|jpe?g|webp)(?=\s*$)/gm) ?? [];
+  readRig(json, atlas, pages, pages.map((page) => new Texture(page, 1, 1)));
 }

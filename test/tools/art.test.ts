@@ -87,23 +87,27 @@ test("what is made by hand replaces what is made here, and comes and goes with i
   expect(readFileSync(`${target}/ui/dog.json`, "utf8")).toBe("made");
 });
 
-test("packing names the hand-made models that would be invisible or stand still", () => {
+test("packing names the hand-made models that would be invisible", () => {
   const folder = mkdtempSync(`${tmpdir()}/models-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
-  const attachments = (type?: string) => [{ name: "default", attachments: { body: { body: { type, path: "body" } } } }];
-  const bones = [{ name: "root", transform: "noScale" }];
-  const models: Record<string, object> = {
-    "plain.json": { skeleton: { spine: "3.8.99" }, bones, skins: attachments(), ik: [] },
-    "bent.json": { skeleton: { spine: "3.8.99" }, bones, skins: attachments("mesh"), ik: [{ name: "leg" }] },
-    "newer.json": { skeleton: { spine: "4.1.24" }, bones, skins: attachments() },
-    "packed.skel": {},
+  const bones = [{ name: "root" }];
+  const mesh = { type: "mesh", uvs: [0, 0, 1, 0, 1, 1], vertices: [0, 0, 9, 0, 9, 9], triangles: [0, 1, 3], path: "body" };
+  const models: Record<string, string | Buffer> = {
+    "arm.skel": readFileSync("test/engine/skeletons/arm.skel"),
+    "bent.json": JSON.stringify({ bones, slots: [{ name: "a", bone: "root" }], skins: [{ name: "red", attachments: { a: { mesh } } }] }),
+    "cut.skel": readFileSync("test/engine/skeletons/arm.skel").subarray(0, 300),
+    "newer.json": JSON.stringify({ skeleton: { spine: "4.1.24" }, bones }, undefined, 2),
   };
   for (const [file, model] of Object.entries(models)) {
-    save(`${folder}/${file}`, JSON.stringify(model, undefined, 2));
-    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, "");
+    save(`${folder}/${file}`, model);
+    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, "\ndog.png\nsize: 9, 9\nbody\n  xy: 0, 0\n  size: 9, 9\n");
   }
-  const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(/ won't.*:/, ":"));
-  expect(lines).toEqual(["bent.json: mesh, ik constraints", "newer.json: version 4.1.24, only 3.8", "packed.skel: the binary form"]);
+  const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
+  expect(lines).toEqual([
+    "bent.json: the mesh of a has triangles without corners",
+    "cut.skel: the file of version 3.8.99 is broken: it ends too early",
+    "newer.json: version 4.1.24 can't be read, only 3.8",
+  ]);
 });
 
 test("a model plays as it is declared", () => {
