@@ -53,6 +53,8 @@ const json = {
       drawOrder: [{ time: 0.5, offsets: [{ slot: "a", offset: 2 }] }],
       events: [{ name: "hit" }, { time: 0.5, name: "hit", int: 4 }],
     },
+    left: { bones: { arm: { rotate: [{}, { time: 0.5, angle: 100 }, { time: 1, angle: 170 }] } } },
+    right: { bones: { arm: { rotate: [{}, { time: 0.5, angle: -100 }, { time: 1, angle: -170 }] } } },
     wave: { bones: { hand: { translate: [{ y: 10 }, { time: 1, y: 10 }] } } },
   },
 };
@@ -144,6 +146,18 @@ it("mixes from one animation into the next", () => {
   expect(skeleton.findBone("hand")!.y).toBeCloseTo(7.5);
   Stage.Ins.step(0.5);
   expect(skeleton.findBone("hand")!.y).toBe(0);
+});
+
+it("doesn't jump while two animations turn away from each other", () => {
+  skeleton.setMix("left", "right", 1);
+  skeleton.setAnimation(0, "left");
+  skeleton.setAnimation(0, "right");
+  const angles = Array.from({ length: 10 }, () => {
+    Stage.Ins.step(0.1);
+    return skeleton.findBone("arm")!.rotation;
+  });
+  const steps = angles.map((angle, i) => Math.abs(angle - (angles[i - 1] ?? 90)));
+  expect(Math.max(...steps)).toBeLessThan(60);
 });
 
 it("keeps skin and hidden parts to the instance", () => {

@@ -1,12 +1,11 @@
 import { expect, test } from "vitest";
 import { Texture } from "@/engine/assets";
 import { Bytes } from "@/engine/skeleton/binary/Bytes";
-import type { Pictures } from "@/engine/skeleton/pictures";
 import { angleOf } from "@/engine/skeleton/places";
 import { Pose } from "@/engine/skeleton/Pose";
 import { readRig } from "@/engine/skeleton/readRig";
 import type { AnimationJson, AttachmentJson, BoneJson, SkeletonJson, SkinJson } from "@/engine/skeleton/SkeletonJson";
-import { cornersOf } from "../support/corners";
+import { areaOf, cornersOf } from "../support/corners";
 
 const region = (name: string, rotate: string): string =>
   `${name}\nrotate: ${rotate}\nxy: 200, 300\nsize: 60, 40\norig: 100, 50\noffset: 10, 5\n`;
@@ -88,16 +87,6 @@ const onPath = (path: object): Model => ({
   shows: { line: { type: "path", vertexCount: 6, vertices: [0, 0, 0, 0, 0, 0, 0, 100, 0, 100, 0, 100] } },
   path: [{ name: "p", bones: ["a", "b"], target: "line", ...path }],
 });
-/** The area of a picture's triangles. */
-function areaOf(pictures: Pictures): number {
-  const [corners = []] = cornersOf(pictures);
-  let area = 0;
-  for (let i = 0, { indices } = pictures.shapes![0]!; i < indices.length; i += 3) {
-    const [a, b, c] = [0, 1, 2].map((at) => corners[indices[i + at]!]!) as [number[], number[], number[]];
-    area += Math.abs((b[0]! - a[0]!) * (c[1]! - a[1]!) - (b[1]! - a[1]!) * (c[0]! - a[0]!)) / 2;
-  }
-  return area;
-}
 const bytes = (hex: string): Bytes => new Bytes(Buffer.from(hex.replaceAll(" ", ""), "hex"));
 
 test.each<[string, unknown, unknown]>([

@@ -7,7 +7,7 @@ import { readRig } from "@/engine/skeleton/readRig";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import type { SkeletonJson } from "@/engine/skeleton/SkeletonJson";
 import { LogMgr } from "@/extension/log/LogMgr";
-import { cornersOf } from "../support/corners";
+import { areaOf, cornersOf } from "../support/corners";
 
 const regions = ["arm", "card", "pictures/region", "mesh", "red/mesh"].map((name) => `${name}\nxy: 0, 0\nsize: 100, 60\n`);
 const atlasText = `\npage.png\n${regions.join("")}`;
@@ -25,7 +25,8 @@ function film(json: SkeletonJson) {
         for (const apply of tracks) apply(pose, time);
         const pictures = pose.pictures(skin);
         const looks = pictures.looks.map(({ slot, blend, red, green, blue, alpha, dark }) => [slot, blend, red, green, blue, alpha, dark]);
-        return { duration, events, looks, corners: cornersOf(pictures), order: pose.order, bones: pose.worldMatrices(skin) };
+        const [area, corners, bones] = [areaOf(pictures), cornersOf(pictures), pose.worldMatrices(skin)];
+        return { duration, events, looks, area, corners, bones, order: pose.order };
       }),
     ),
   );
@@ -55,8 +56,7 @@ test("an arm reaches, and a card shows through a hole", () => {
     [[0, -20], [115, -15], [120, 100], [80, 100], [90, 10], [0, 20]],
   ]));
   const card = film(readBinary(file("card.skel")));
-  // Two triangles, each with the corners that the hole leaves it.
-  expect(card[0]!.corners).toEqual(near([[[-10, 40], [50, 40], [50, 4], [-10, 40], [50, 4], [50, -20], [-10, -20]]]));
+  expect([0, 2, 3].map((at) => Math.round(card[at]!.area))).toEqual([3600, 4293, 4577]);
   expect(card[3]!.looks).toEqual([[1, "normal", 1, 0, 0, 1, [0, 0, 1]]]);
 });
 

@@ -133,6 +133,8 @@ export class Skeleton extends Drawable {
 
   setSkin(name: string): void {
     this.skin = name;
+    // It may have bones and constraints of its own.
+    this.isPoseStale = true;
     this.redraw();
   }
 
@@ -260,7 +262,7 @@ export class Skeleton extends Drawable {
         previousPose.copy(pose);
         entry.from.apply(previousPose);
         entry.apply(pose);
-        pose.mix(previousPose, 1 - entry.playedSeconds / entry.mixDuration);
+        pose.mix(previousPose, 1 - entry.playedSeconds / entry.mixDuration, entry.turns);
       } else entry.apply(pose);
     }
     return pose;

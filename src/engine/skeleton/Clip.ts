@@ -25,55 +25,73 @@ export class Clip {
   }
 
   /** Returns what is left of a shape, seen from the skeleton's origin, or undefined if that's all of it. */
-  cut({ positions, uvs, indices }: Shape, matrix: Matrix): Shape | undefined {
-    const world = transformed(positions, matrix);
-    const vertices: Vertex[] = [];
-    for (let i = 0; i < world.length; i += 2) vertices.push([world[i]!, world[i + 1]!, uvs[i]!, uvs[i + 1]!]);
-    if (this.parts.some((part) => vertices.every((vertex) => isWithin(vertex, part)))) return undefined;
-    const pieces: Vertex[][] = [];
-    for (let i = 0; i < indices.length; i += 3) {
-      const triangle = [vertices[indices[i]!]!, vertices[indices[i + 1]!]!, vertices[indices[i + 2]!]!];
-      for (const part of this.parts) {
-        const piece = cutBy(triangle, part);
-        if (piece.length > 2) pieces.push(piece);
-      }
+  cut(shape: Shape, matrix: Matrix): Shape | undefined {
+    const world = transformed(shape.positions, matrix);
+    const within = this.parts.map((part) => cornersWithin(world, part));
+    if (within.some((corners) => corners.every(Boolean))) return undefined;
+    const positions = [...world];
+    const uvs = [...shape.uvs];
+    const indices: number[] = [];
+    const vertexAt = (index: number): Vertex => [positions[index * 2]!, positions[index * 2 + 1]!, uvs[index * 2]!, uvs[index * 2 + 1]!];
+    for (let i = 0; i < shape.indices.length; i += 3) {
+      const a = shape.indices[i]!;
+      const b = shape.indices[i + 1]!;
+      const c = shape.indices[i + 2]!;
+      this.parts.forEach((part, at) => {
+        const corners = within[at]!;
+        if (corners[a] && corners[b] && corners[c]) {
+          indices.push(a, b, c);
+          return;
+        }
+        const first = positions.length / 2;
+        cutBy([vertexAt(a), vertexAt(b), vertexAt(c)], part).forEach(([x, y, u, v], corner) => {
+          positions.push(x, y);
+          uvs.push(u, v);
+          if (corner > 1) indices.push(first, first + corner - 1, first + corner);
+        });
+      });
     }
-    const all = pieces.flat();
-    let first = 0;
-    const fans = pieces.flatMap(({ length }) => {
-      const start = first;
-      first += length;
-      return Array.from({ length: length - 2 }, (_, i) => [start, start + i + 1, start + i + 2]).flat();
-    });
-    return {
-      positions: Float32Array.from(all.flatMap(([x, y]) => [x, y])),
-      uvs: Float32Array.from(all.flatMap(([, , u, v]) => [u, v])),
-      indices: Uint32Array.from(fans),
-    };
+    return { positions: Float32Array.from(positions), uvs: Float32Array.from(uvs), indices: Uint32Array.from(indices) };
   }
 }
 
-const edgesOf = (part: readonly Corner[]): (readonly [Corner, Corner])[] => part.map((corner, i) => [corner, part[(i + 1) % part.length]!]);
-
-const isWithin = (point: Corner, part: readonly Corner[]): boolean => edgesOf(part).every(([from, to]) => turnAt(from, to, point) >= 0);
+/** Returns for each of the points whether it's within a part. */
+function cornersWithin(positions: Float32Array, part: readonly Corner[]): Uint8Array {
+  const result = new Uint8Array(positions.length / 2).fill(1);
+  part.forEach(([x, y], i) => {
+    const [nextX, nextY] = part[(i + 1) % part.length]!;
+    for (let at = 0; at < result.length; at++) {
+      if ((nextX - x) * (positions[at * 2 + 1]! - y) < (nextY - y) * (positions[at * 2]! - x)) result[at] = 0;
+    }
+  });
+  return result;
+}
 
 /** Returns what of a shape is within a part, edge by edge. */
-function cutBy(shape: readonly Vertex[], part: readonly Corner[]): Vertex[] {
-  let rest = [...shape];
-  for (const [from, to] of edgesOf(part)) {
+function cutBy(shape: readonly Vertex[], part: readonly Corner[]): readonly Vertex[] {
+  let rest = shape;
+  for (let edge = 0; edge < part.length && rest.length; edge++) {
+    const from = part[edge]!;
+    const to = part[(edge + 1) % part.length]!;
     const sides = rest.map((vertex) => turnAt(from, to, vertex));
-    rest = rest.flatMap((vertex, i) => {
+    if (sides.every((side) => side >= 0)) continue;
+    const kept: Vertex[] = [];
+    for (let i = 0; i < rest.length; i++) {
       const next = (i + 1) % rest.length;
       const side = sides[i]!;
-      const nextSide = sides[next]!;
-      const kept = side >= 0 ? [vertex] : [];
-      if (side * nextSide >= 0) return kept;
-      const share = side / (side - nextSide);
-      return [...kept, vertex.map((value, part) => value + (rest[next]![part]! - value) * share) as unknown as Vertex];
-    });
+      if (side >= 0) kept.push(rest[i]!);
+      if (side * sides[next]! < 0) kept.push(between(rest[i]!, rest[next]!, side / (side - sides[next]!)));
+    }
+    rest = kept;
   }
   return rest;
 }
+
+const between = (from: Vertex, to: Vertex, share: number): Vertex =>
+  from.map((value, i) => value + (to[i]! - value) * share) as unknown as Vertex;
+
+const isWithin = (point: Corner, part: readonly Corner[]): boolean =>
+  part.every((corner, i) => turnAt(corner, part[(i + 1) % part.length]!, point) >= 0);
 
 /** Cuts triangles off an area until the rest has no dents. */
 function split(corners: readonly Corner[]): (readonly Corner[])[] {

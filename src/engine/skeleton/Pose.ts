@@ -23,7 +23,7 @@ export class Pose {
   readonly attachments: (string | null)[];
   /** Four numbers per slot, as in `Color`, then what only some models have: dark colours, and what constraints go by. */
   readonly values: Float32Array;
-  readonly bends: Bend[];
+  bends: readonly Bend[];
   /** Changes of shapes. `deform` adds one. */
   deforms: ReadonlyMap<Vertices, readonly Deform[]> = NONE;
   /** Slot indexes from back to front. */
@@ -34,7 +34,7 @@ export class Pose {
   constructor(readonly rig: Rig) {
     this.places = rig.rest.places.slice();
     this.values = rig.rest.values.slice();
-    this.bends = [...rig.rest.bends];
+    this.bends = rig.rest.bends;
     this.attachments = rig.slots.map(({ attachment }) => attachment);
     this.order = rig.rest.order;
   }
@@ -83,7 +83,7 @@ export class Pose {
     const { slots, rest } = this.rig;
     this.places.set(rest.places);
     this.values.set(rest.values);
-    this.bends.splice(0, Infinity, ...rest.bends);
+    this.bends = rest.bends;
     this.deforms = NONE;
     for (let i = 0; i < slots.length; i++) this.attachments[i] = slots[i]!.attachment;
     this.order = rest.order;
@@ -92,7 +92,7 @@ export class Pose {
   copy(other: Pose): void {
     this.places.set(other.places);
     this.values.set(other.values);
-    this.bends.splice(0, Infinity, ...other.bends);
+    this.bends = other.bends;
     this.deforms = other.deforms.size ? new Map(other.deforms) : NONE;
     this.attachments.splice(0, Infinity, ...other.attachments);
     this.order = other.order;
@@ -103,13 +103,18 @@ export class Pose {
     (this.deforms as Deforms).set(vertices, deforms);
   }
 
-  /** Blends towards another pose; a share of 1 equals it. */
-  mix(other: Pose, share: number): void {
+  /**
+   * Blends towards another pose; a share of 1 equals it. `turns` has the angles between both from the last time: bones first turn the
+   * shorter way, and go on like that while both poses move.
+   */
+  mix(other: Pose, share: number, turns: Record<number, number>): void {
     const { places, values, deforms } = this;
     for (let i = 0; i < places.length; i++) {
       let difference = other.places[i]! - places[i]!;
-      // Angles turn the shorter way.
-      if (i % 7 === 2) difference -= 360 * Math.round(difference / 360);
+      if (i % 7 === 2) {
+        difference -= 360 * Math.round((difference - (turns[i] ?? 0)) / 360);
+        turns[i] = difference;
+      }
       places[i]! += difference * share;
     }
     for (let i = 0; i < values.length; i++) values[i]! += (other.values[i]! - values[i]!) * share;

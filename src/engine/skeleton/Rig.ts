@@ -119,6 +119,8 @@ export interface Rig {
   skins: Map<string, Skin>;
   /** Whether more than animations move its bones. */
   isConstrained: boolean;
+  /** What its meshes take in each cached pose, about. */
+  meshBytes: number;
   /** The box around the model at rest. */
   box: { x: number; y: number; width: number; height: number };
   animations: Map<string, Animation>;

@@ -3,6 +3,8 @@ import type { Animation, Rig, SkeletonEvent } from "./Rig";
 
 /** Cached poses per second of an animation. */
 const POSES_PER_SECOND = 60;
+/** Most bytes of meshes in a model's cached poses. */
+const MAX_MESH_BYTES = 2 ** 22;
 
 /** Callbacks of a playing animation. */
 export interface TrackEvents {
@@ -24,6 +26,8 @@ export class TrackEntry {
   mixDuration = 0;
   /** The previous entry, while this one blends in. */
   from: TrackEntry | null = null;
+  /** Angles between the bones of both, while this one blends in. */
+  readonly turns: Record<number, number> = {};
   /** Has reached its end; never set for loops. */
   completed = false;
   /** Called at the end, and with loops after every round, before the listeners. */
@@ -83,6 +87,7 @@ export class TrackEntry {
     const frame = Math.round(this.trackTime * POSES_PER_SECOND);
     let pose = cachedPoses[frame];
     if (!pose) {
+      forgetOthers(rig, this.animation);
       pose = new Pose(rig);
       cachedPoses[frame] = pose;
       this.apply(pose);
@@ -93,4 +98,12 @@ export class TrackEntry {
   apply(pose: Pose): void {
     for (const applyTrack of this.animation.tracks) applyTrack(pose, this.trackTime);
   }
+}
+
+/** Makes room for an animation's poses, if there are too many. Those without meshes are so small that all are kept. */
+function forgetOthers({ animations, meshBytes }: Rig, animation: Animation): void {
+  if (!meshBytes) return;
+  const all = [...animations.values()];
+  if (all.reduce((sum, { cachedPoses }) => sum + cachedPoses.length, 0) * meshBytes < MAX_MESH_BYTES) return;
+  for (const other of all) if (other !== animation) other.cachedPoses = [];
 }

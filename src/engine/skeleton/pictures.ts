@@ -69,10 +69,11 @@ const rectangle = (x: number, y: number): Shape => ({
 function lookOf({ rig, values }: Pose, slot: number, picture: Picture): Look {
   const [red, green, blue, alpha] = picture.color.map((value, i) => value * values[slot * 4 + i]!) as Color;
   const { blend, darkAt } = rig.slots[slot]!;
-  const darkColor = darkAt === undefined ? [] : [...values.subarray(darkAt, darkAt + 3)];
-  const dark = darkColor.some(Boolean) ? darkColor : undefined;
+  const darkColor = darkAt === undefined ? undefined : values.subarray(darkAt, darkAt + 3);
+  const dark = darkColor?.some(Boolean) ? [...darkColor] : undefined;
   const { look } = picture;
-  if (look && look.red === red && look.green === green && look.blue === blue && look.alpha === alpha && !look.dark && !dark) return look;
+  const isSameDark = look?.dark === dark || !!dark?.every((value, i) => value === look?.dark?.[i]);
+  if (look && look.red === red && look.green === green && look.blue === blue && look.alpha === alpha && isSameDark) return look;
   picture.look = { slot, frame: picture.frame, blend, red, green, blue, alpha, dark };
   return picture.look;
 }

@@ -95,7 +95,8 @@ function* constraintTimelines(data: AnimationJson, { constraints }: Parts): Gene
     if (kind === "ik" && data.ik?.[name]) {
       const keys = data.ik[name];
       yield valueTimeline(keys, at, ikValues);
-      yield { keys, write: writeLastKey(keys, (pose, key) => (pose.bends[index] = bendOf(key))) };
+      const bends = keys.map((key) => ({ time: key.time, own: bendOf(key) }));
+      yield { keys, write: writeLastKey(bends, (pose, { own }) => (pose.bends = pose.bends.map((bend, i) => (i === index ? own : bend)))) };
     }
     if (kind === "transform" && data.transform?.[name]) yield valueTimeline(data.transform[name], at, transformValues);
     if (kind !== "path") continue;

@@ -39,6 +39,7 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
     : Object.entries(json.skins ?? {}).map(([name, attachments]) => ({ name, attachments }));
   const shapes = new Shapes(skins, bones);
   const parts = { boneJsons, bones, boneIndex, slots, slotIndex, constraints, shapes, regions, events: json.events ?? {} };
+  const allSkins = readSkins(skins, parts);
   const { x = 0, y = 0, width = 0, height = 0 } = json.skeleton ?? {};
   return {
     bones,
@@ -49,7 +50,8 @@ export function readRig(json: SkeletonJson, atlas: string, names: readonly strin
       bends,
       order: slots.map((_, i) => i),
     },
-    skins: readSkins(skins, parts),
+    skins: allSkins,
+    meshBytes: countMeshBytes(slots, allSkins),
     isConstrained: constraints.length > 0,
     box: { x, y, width, height },
     animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),
@@ -63,6 +65,15 @@ function readBone(json: BoneJson, index: number, boneIndex: IndexByName): Bone {
   const parentIndex = parent === undefined ? -1 : indexOf(boneIndex, parent);
   if (parentIndex >= index) throw new Error(`the bone ${name} comes before ${parent}`);
   return { name, parent: parentIndex, rest: [x, y, rotation, scaleX, scaleY, shearX, shearY], inherit: transform, length };
+}
+
+/** Adds up each slot's largest mesh: 8 bytes a point, and as many for the rest as a hundred points have. */
+function countMeshBytes(slots: readonly Slot[], skins: Rig["skins"]): number {
+  const sizes = slots.map(({ name }) => {
+    const attachments = [...skins.values()].flatMap((skin) => [...(skin.attachments.get(name)?.values() ?? [])]);
+    return Math.max(0, ...attachments.map(({ picture }) => (picture?.mesh ? (picture.mesh.vertices.count + 100) * 8 : 0)));
+  });
+  return sizes.reduce((sum, size) => sum + size, 0);
 }
 
 function readSlot({ name, bone, attachment = null, color, blend = "normal" }: SlotJson, boneIndex: IndexByName): Slot {
