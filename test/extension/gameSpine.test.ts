@@ -1,3 +1,4 @@
+import { readFileSync } from "node:fs";
 import { beforeEach, expect, test, vi } from "vitest";
 import { missingPictures } from "@/engine/components/Sprite";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
@@ -33,13 +34,18 @@ const loaded = async (one?: GameSpine): Promise<void> => {
 
 beforeEach(() => {
   const model = { "rex.json": dog, "rex.atlas": page("rex", "head") + page("rex2", "tail"), "rex.png": PNG, "rex2.png": PNG };
-  const at = (folder: string): object => Object.fromEntries(Object.entries(model).map(([name, file]) => [folder + name, file]));
+  const binary = { "arm.skel": readFileSync("test/engine/skeletons/arm.skel"), "arm.atlas": page("arm", "arm"), "arm.png": PNG };
+  const at = (folder: string, files: object = model): object =>
+    Object.fromEntries(Object.entries(files).map(([name, file]) => [folder + name, file]));
+  const inModel = { "rex/rex": "json", "rex/0.24/rex": "json", "broken/broken": "json", "arm/arm": "skel" };
   files = new FakeFiles({
-    "model/index.json": { files: { "rex/rex": "json", "rex/0.24/rex": "json", "broken/broken": "json" }, textures: [], frames: {} },
-    "resources/index.json": { files: { "spine/rex": "json" }, textures: [], frames: {} },
+    "model/index.json": { files: inModel, textures: [], frames: {} },
+    "resources/index.json": { files: { "spine/rex": "json", "spine/arm": "skel" }, textures: [], frames: {} },
     ...at("model/rex/"),
     ...at("model/rex/0.24/"),
+    ...at("model/arm/", binary),
     ...at("resources/spine/"),
+    ...at("resources/spine/", binary),
   });
 });
 
@@ -95,6 +101,15 @@ test("a model of several pages is put together once for all who show it, without
   late.source = "model/rex/rex";
   late["updateModel"]();
   expect([late.skeletonData === a.skeletonData, files.reads.length]).toEqual([true, reads]);
+});
+
+test.each(["resources/spine/arm", "model/arm/arm"])("%s has the binary form, and plays like any other", async (path) => {
+  const one = spine();
+  one.source = path;
+  one.play("bend");
+  await loaded(one);
+  step(1);
+  expect([one.findBone("hand")!.worldY, one.attachment(0)!.mesh!.vertices.count]).toEqual([100, 6]);
 });
 
 test("a model that is no longer wanted doesn't show when its files come", async () => {

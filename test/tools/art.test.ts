@@ -104,8 +104,8 @@ test("packing names the hand-made models that would be invisible", () => {
   }
   const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
   expect(lines).toEqual([
-    "bent.json: the mesh of a has triangles without corners",
-    "cut.skel: the file of version 3.8.99 is broken: it ends too early",
+    "bent.json: a file of version 3.8 is broken: the mesh of a has triangles without corners",
+    "cut.skel: a file of version 3.8.99 is broken: it ends too early",
     "newer.json: version 4.1.24 can't be read, only 3.8",
   ]);
 });

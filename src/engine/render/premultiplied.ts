@@ -1,5 +1,5 @@
-/** Rows that are looked at together. Most pictures show how they are in the first ones. */
-const ROWS = 64;
+/** Rows that are looked at together, of so many: a part of a large picture says enough. */
+const [ROWS, OF_ROWS] = [16, 64];
 
 /** Whether a picture's colours are already multiplied by its opacity. Then none is brighter than that. */
 export function isPremultiplied(image: HTMLImageElement): boolean {
@@ -7,7 +7,7 @@ export function isPremultiplied(image: HTMLImageElement): boolean {
   const canvas = Object.assign(document.createElement("canvas"), { width, height: ROWS });
   const context = canvas.getContext("2d", { willReadFrequently: true })!;
   let isSeeThrough = false;
-  for (let y = 0; y < height; y += ROWS) {
+  for (let y = 0; y < height; y += OF_ROWS) {
     context.clearRect(0, 0, width, ROWS);
     context.drawImage(image, 0, -y);
     const { data } = context.getImageData(0, 0, width, ROWS);

@@ -1,5 +1,5 @@
 import type { Texture } from "../assets";
-import { readAtlas } from "./atlas";
+import { readAtlas, type Region } from "./atlas";
 import { readColor, readDark } from "./colors";
 import { indexByName, indexOf, type IndexByName } from "./names";
 import type { Bend } from "./Pose";
@@ -9,7 +9,7 @@ import { readSkins } from "./readSkins";
 import type { Bone, Rig, Slot } from "./Rig";
 import { Shapes } from "./Shapes";
 import type { BoneJson, SkeletonJson, SkinJson, SlotJson } from "./SkeletonJson";
-import { checkVersion } from "./version";
+import { readAs } from "./version";
 
 /** Returns a placeholder without pictures; its bones place hits and the name plate. */
 export const placeholderRig = (): Rig => ({
@@ -17,10 +17,11 @@ export const placeholderRig = (): Rig => ({
   isPlaceholder: true,
 });
 
-/** Reads a skeleton of the published form. */
-export function readRig(json: SkeletonJson, atlas: string, names: readonly string[], textures: readonly Texture[]): Rig {
-  checkVersion(json.skeleton?.spine);
-  const regions = readAtlas(atlas, names, textures);
+/** Reads a skeleton of the published form, with the text of its atlas and the pages named there. */
+export const readRig = (json: SkeletonJson, atlas: string, names: readonly string[], textures: readonly Texture[]): Rig =>
+  readAs(json.skeleton?.spine, () => readParts(json, readAtlas(atlas, names, textures)));
+
+function readParts(json: SkeletonJson, regions: ReadonlyMap<string, Region>): Rig {
   const boneJsons = json.bones ?? [];
   const boneIndex = indexByName(boneJsons);
   const bones = boneJsons.map((bone, i) => readBone(bone, i, boneIndex));

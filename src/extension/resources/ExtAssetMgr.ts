@@ -185,7 +185,10 @@ function toAsset(bytes: Uint8Array, address: string): Asset {
 }
 
 for (const type of [DragonBonesAsset, DragonBonesAtlasAsset, SpineAsset, TiledMapAsset, PlistAsset]) {
-  assetReader(type, (bundle, path) => ExtAssetMgr.Ins.build(`${bundle.name}/${path}`, ClassUtils.getClassName(type)));
+  assetReader(type, (bundle, path) => {
+    const isBinary = bundle.has(path) && bundle.addressOf(path).endsWith(".skel");
+    return ExtAssetMgr.Ins.build(`${bundle.name}/${path}${isBinary ? ".skel" : ""}`, ClassUtils.getClassName(type));
+  });
 }
 
 // For the host page, which knows the engine by this name.

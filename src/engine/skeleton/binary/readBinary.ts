@@ -1,5 +1,5 @@
 import type { BoneJson, ConstraintJson, IkJson, PathJson, SkeletonJson, SlotJson, TransformJson } from "../SkeletonJson";
-import { checkVersion } from "../version";
+import { readAs } from "../version";
 import { readAnimation } from "./animations";
 import { Bytes } from "./Bytes";
 import { readIkKey, readTransformKey } from "./keys";
@@ -7,15 +7,7 @@ import type { Parts } from "./Parts";
 import { readSkins } from "./skins";
 
 /** Reads a skeleton's binary form into the record that its JSON form has. */
-export function readBinary(file: Uint8Array): SkeletonJson {
-  const version = versionOf(file);
-  checkVersion(version);
-  try {
-    return readRecord(new Bytes(file));
-  } catch (error) {
-    throw new Error(`the file of version ${version} is broken: ${(error as Error).message}`, { cause: error });
-  }
-}
+export const readBinary = (file: Uint8Array): SkeletonJson => readAs(versionOf(file), () => readRecord(new Bytes(file)));
 
 function versionOf(file: Uint8Array): string {
   try {
