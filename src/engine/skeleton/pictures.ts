@@ -25,12 +25,14 @@ export function picturesOf(pose: Pose, skin: string): Pictures {
     const { bone } = slots[slot]!;
     const attachment = absentBones.has(bone) ? undefined : pose.attachment(slot, skin);
     const picture = attachment?.picture;
-    if (picture) {
-      const cut = picture.mesh || clip ? shapeOf(picture, bones[bone]!, pose, bones, clip) : undefined;
-      if (cut) (shapes ??= [])[looks.length] = cut.shape;
-      matrices.set(cut ? upright(cut.matrix) : fromCorner(picture, bones[bone]!), looks.length * 6);
+    const placed = picture && (picture.mesh || clip) ? placeShape(picture, bones[bone]!, pose, bones, clip) : undefined;
+    const isCutAway = placed?.shape.indices.length === 0;
+    if (picture && !isCutAway) {
+      if (placed) (shapes ??= [])[looks.length] = placed.shape;
+      matrices.set(placed ? upright(placed.matrix) : fromCorner(picture, bones[bone]!), looks.length * 6);
       looks.push(lookOf(pose, slot, picture));
-    } else if (attachment?.clip && !clip) clip = new Clip(worldPositions(attachment.clip.vertices, slot, pose, bones), attachment.clip.end);
+    }
+    if (attachment?.clip && !clip) clip = new Clip(worldPositions(attachment.clip.vertices, slot, pose, bones), attachment.clip.end);
     if (clip?.end === slot) clip = undefined;
   }
   return { looks, matrices: looks.length < pose.order.length ? matrices.slice(0, looks.length * 6) : matrices, shapes };
@@ -50,7 +52,7 @@ interface Placed {
 }
 
 /** Returns the shape of a mesh, or of a picture that is cut. */
-function shapeOf(picture: Picture, bone: Matrix, pose: Pose, bones: readonly Matrix[], clip?: Clip): Placed | undefined {
+function placeShape(picture: Picture, bone: Matrix, pose: Pose, bones: readonly Matrix[], clip?: Clip): Placed | undefined {
   const { mesh, frame, place } = picture;
   const shape = mesh ? { ...mesh, positions: positionsOf(mesh.vertices, pose, bones) } : rectangle(frame.width / 2, frame.height / 2);
   const matrix = mesh ? (mesh.vertices.weights ? IDENTITY : bone) : multiply(bone, place);

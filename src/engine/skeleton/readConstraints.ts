@@ -3,7 +3,7 @@ import { pathConstraint } from "./constraints/path";
 import { transformConstraint } from "./constraints/transform";
 import { indexOf, type IndexByName } from "./names";
 import type { Bend } from "./Pose";
-import type { Constraint, Slot } from "./Rig";
+import type { Constraint, Place, Slot } from "./Rig";
 import type { ConstraintJson, IkKey, PathKey, SkeletonJson, TransformKey } from "./SkeletonJson";
 
 /** Each kind has names of its own. */
@@ -55,8 +55,8 @@ export function readConstraints(json: SkeletonJson, { boneIndex, slotIndex, slot
     const { local = false, relative = false, rotation = 0, x = 0, y = 0, scaleX = 0, scaleY = 0, shearY = 0 } = transform;
     const bones = bonesOf(transform);
     const target = indexOf(boneIndex, transform.target);
-    const offset = [x, y, rotation, scaleX, scaleY, 0, shearY] as const;
-    const apply = transformConstraint({ bones, target, isLocal: local, isRelative: relative, offset: [...offset], at: values.length });
+    const offset: Place = [x, y, rotation, scaleX, scaleY, 0, shearY];
+    const apply = transformConstraint({ bones, target, isLocal: local, isRelative: relative, offset, at: values.length });
     add("transform", transform, [...bones, target], transformValues(transform), apply);
   }
   for (const path of json.path ?? []) {

@@ -22,7 +22,7 @@ const WHITE: Color = [1, 1, 1, 1];
 export function readSkins(skins: readonly SkinJson[], parts: Parts): Map<string, Skin> {
   const defaultSkin = skins.find(({ name }) => name === "default") ?? { name: "default" };
   return new Map(
-    [defaultSkin, ...skins].map((skin) => {
+    [...new Set([defaultSkin, ...skins])].map((skin) => {
       const absentBones = absentIn([defaultSkin, skin], parts);
       const isThere = ({ kind, name, ofSkin, bones }: NamedConstraint): boolean =>
         (!ofSkin || [defaultSkin, skin].some((worn) => worn[kind]?.includes(name))) && !bones.some((bone) => absentBones.has(bone));
