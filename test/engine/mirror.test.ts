@@ -1,14 +1,16 @@
 import type { Container } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { SpriteFrame, Texture } from "@/engine/assets";
+import { Skeleton } from "@/engine/components/Skeleton";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
+import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { Stage } from "@/engine/Stage";
 import { show, step } from "../support/scene";
 
 // PixiJS asks for the browser while it loads.
 if (!globalThis.navigator) vi.stubGlobal("navigator", { userAgent: "" });
-const { TextureSource } = await import("pixi.js");
+const { Mesh, TextureSource } = await import("pixi.js");
 const { Mirror } = await import("@/engine/render/Mirror");
 const { pictures } = await import("@/engine/render/pictures");
 vi.unstubAllGlobals();
@@ -93,6 +95,35 @@ test("a picture switched off while its screen is hidden doesn't come back with i
   panel.active = true;
   step();
   expect(drawn(icon)).toEqual([]);
+});
+
+test("a model's parts keep their order while one turns from a picture into a mesh, and into one with other triangles", () => {
+  const skeleton = show({ children: { dog: { Skeleton: {} } } }).find("dog")!.getComponent(Skeleton)!;
+  const page = new Texture("", 10, 10);
+  pictures.put(page, () => new TextureSource({ width: 10, height: 10 }));
+  const corners = { type: "mesh", path: "body", uvs: [0, 0, 1, 0, 1, 1, 0, 1], vertices: [0, 0, 9, 0, 9, 9, 0, 9] };
+  const shows = { body: {}, mesh: { ...corners, triangles: [0, 1, 2, 0, 2, 3] }, other: { ...corners, triangles: [0, 1, 3, 1, 2, 3] } };
+  const attachment = [{ time: 1, name: "mesh" }, { time: 2, name: "other" }, { time: 3, name: "body" }];
+  const json = {
+    bones: [{ name: "root" }],
+    slots: [..."abc"].map((name) => ({ name, bone: "root", attachment: "body" })),
+    skins: [{ name: "default", attachments: { a: shows, b: shows, c: shows } }],
+    animations: { change: { slots: { b: { attachment } } } },
+  };
+  const atlasText = "\npage.png\nbody\nxy: 0, 0\nsize: 10, 10\n";
+  const files = { text: JSON.stringify(json), atlasText, textureNames: ["page.png"], textures: [page] };
+  skeleton.skeletonData = Object.assign(new SkeletonData(), files);
+  skeleton.setAnimation(0, "change");
+  const states = Array.from({ length: 4 }, () => {
+    step(0.5);
+    const parts = [...(skeleton.node.view as Container).children[0]!.children];
+    step(0.5);
+    return parts;
+  });
+  const areMeshes = states.map((parts) => parts.map((part) => part instanceof Mesh));
+  expect(areMeshes).toEqual([false, true, true, false].map((isMesh) => [false, isMesh, false]));
+  // PixiJS would go on with the triangles that a mesh had before.
+  expect(states[2]![1]).not.toBe(states[1]![1]);
 });
 
 test.each<[string, (panel: Node, isShown: boolean) => void]>([

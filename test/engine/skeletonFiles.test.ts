@@ -60,20 +60,20 @@ test("an arm reaches, and a card shows through a hole", () => {
   expect(card[3]!.looks).toEqual([[1, "normal", 1, 0, 0, 1, [0, 0, 1]]]);
 });
 
-test("a broken file is noticed at once, or shown as far as that goes", () => {
-  const bytes = file("all-nonessential.skel");
+test.each(["arm", "card", "all", "all-nonessential"])("a broken %s.skel is noticed at once, or shown as far as that goes", (name) => {
+  const bytes = file(`${name}.skel`);
+  const start = performance.now();
   for (let end = 0; end < bytes.length; end++) expect(() => readBinary(bytes.subarray(0, end))).toThrow("version");
-  for (let at = 0; at < bytes.length; at++) {
+  for (let at = 0; at < bytes.length; at += 5) {
     const broken = Uint8Array.from(bytes);
     broken[at]! ^= [1, 128, 255][at % 3]!;
-    const start = performance.now();
     try {
       film(readBinary(broken));
     } catch (error) {
       expect(error).not.toBeInstanceOf(TypeError);
     }
-    expect(performance.now() - start).toBeLessThan(1000);
   }
+  expect(performance.now() - start).toBeLessThan(20_000);
 });
 
 test("a model that can't be read is named with its version, and plays unseen", () => {

@@ -83,8 +83,10 @@ export class TrackEntry {
 
   /** Returns the cached pose of the current frame. Skeletons share it, so it must not be changed. */
   cachedPose(rig: Rig): Pose {
-    const { cachedPoses } = this.animation;
-    const frame = Math.round(this.trackTime * POSES_PER_SECOND);
+    const { cachedPoses, duration } = this.animation;
+    // The last pose stands by itself: the frame before may round to the same number, and lacks what changes at the very end.
+    const isOver = this.trackTime >= duration;
+    const frame = Math.round(isOver ? duration * POSES_PER_SECOND + 1 : this.trackTime * POSES_PER_SECOND);
     let pose = cachedPoses[frame];
     if (!pose) {
       forgetOthers(rig, this.animation);
