@@ -1,6 +1,7 @@
 import type { Container } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { SpriteFrame, Texture } from "@/engine/assets";
+import { capture } from "@/engine/capture";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
@@ -15,7 +16,7 @@ const { Mirror } = await import("@/engine/render/Mirror");
 const { pictures } = await import("@/engine/render/pictures");
 vi.unstubAllGlobals();
 
-const render = vi.fn((root: Container) => root.enableRenderGroup());
+const render = vi.fn((drawn: Container | { container: Container }) => ("container" in drawn ? drawn.container : drawn).enableRenderGroup());
 beforeEach(() => {
   render.mockClear();
   new Mirror({ resolution: 1, render } as never);
@@ -150,4 +151,19 @@ test.each<[string, (panel: Node, isShown: boolean) => void]>([
   expect(render).toHaveBeenCalledOnce();
   const [panelBox, rowBox, iconBox] = [panel, row, icon].map(({ view }) => view as Container) as [Container, Container, Container];
   expect([panelBox.visible, panelBox.scale.x, rowBox.visible, rowBox.alpha, iconBox.x]).toEqual([true, 2, true, 0.2, 5]);
+});
+
+test.each([false, true])("each capture shows the changes before it, and the next frame is drawn (covered: %s)", (culled) => {
+  const scene = show({ children: { screen: { children: { page: { children: { icon: {} } } } } } });
+  const [screen, page, icon] = ["screen", "page", "icon"].map((name) => scene.find(name)!) as [Node, Node, Node];
+  screen.culled = culled;
+  step();
+  for (const x of [5, 6]) {
+    icon.x = x;
+    capture(page, { x: 0, y: 0, width: 1, height: 1 });
+    expect((icon.view as Container).x).toBe(x);
+  }
+  render.mockClear();
+  step();
+  expect(render).toHaveBeenCalledOnce();
 });

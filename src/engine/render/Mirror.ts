@@ -100,7 +100,8 @@ export class Mirror {
   /** Draws a node with its subtree into a texture. */
   private capture(node: Node, area: Rect, into: Texture): void {
     const box = this.box(node);
-    this.isOutdated ||= this.applyChanges();
+    this.applyChanges();
+    this.isOutdated = true;
     this.catchUp(node);
     this.sortParts();
     const { width, height } = area;
