@@ -84,7 +84,7 @@ const world = (name: string): number[] => {
 
 it("places bones under their parents, as much as each takes over", () => {
   expect([world("arm"), world("hand"), world("lamp")]).toEqual([[10, 0], [10, 10], [9, 10]]);
-  const linear = (bone: number) => skeleton.worldMatrices[bone]!.slice(0, 4).map(Math.round);
+  const linear = (bone: number) => skeleton.bones.matrices[bone]!.slice(0, 4).map(Math.round);
   expect([linear(2), linear(3), linear(4)]).toEqual([[0, 2, -1, 0], [1, 0, 0, 1], [0, 1, -1, 0]]);
 });
 
@@ -179,6 +179,14 @@ it("carries nodes on its bones", () => {
   skeleton.setAnimation(0, "wave");
   Stage.Ins.step(0.1);
   expect(hand!.toWorld()).toEqual({ x: expect.closeTo(0), y: expect.closeTo(10) });
+});
+
+it("tells where constraints leave a bone, and of all others as they were drawn", () => {
+  const bones = [{ name: "root", scaleX: -1 }, { name: "goal", parent: "root", y: 9 }, { name: "leg", parent: "root" }];
+  const text = JSON.stringify({ bones, ik: [{ name: "aim", bones: ["leg"], target: "goal" }] });
+  skeleton.skeletonData = Object.assign(new SkeletonData(), { text });
+  expect(skeleton.findBone("root")).toMatchObject({ rotation: 0, scaleX: -1, scaleY: 1 });
+  expect([skeleton.findBone("leg")!.rotation, skeleton.attachUtil.generateAttachedNodes("leg")[0]!.angle]).toEqual([90, 90]);
 });
 
 it("plays whatever is asked of a model that nobody drew", () => {

@@ -32,10 +32,10 @@ function pose({ bones = [], shows = {}, moves = {}, skins = [], ...json }: Model
 }
 
 const drawn = (model: Model, time?: number, skin = "default"): number[][][] => cornersOf(pose(model, time).pictures(skin));
-const matrix = (model: Model, bone = -1, time?: number): readonly number[] => pose(model, time).worldMatrices().at(bone)!;
+const matrix = (model: Model, bone = -1, time?: number): readonly number[] => pose(model, time).bones().matrices.at(bone)!;
 /** The origin and the angle of each bone but the root. */
 const places = (model: Model, time?: number): number[][] =>
-  pose(model, time).worldMatrices().slice(1).map(([a, b, , , x, y]) => [x, y, angleOf(a, b)]);
+  pose(model, time).bones().matrices.slice(1).map(([a, b, , , x, y]) => [x, y, angleOf(a, b)]);
 /** Where a bone's end is. */
 const tip = (model: Model, length: number, time?: number): number[] => {
   const [a, b, , , x, y] = matrix(model, -1, time);
@@ -237,7 +237,7 @@ test.each<[string, unknown, unknown]>([
         transform: [{ name: "follow", bones: ["body"], target: "feather", x: 5 }],
         skins: [{ name: "winged", bones: ["wing"] }],
       });
-      return [bird.pictures(skin).looks.length, bird.worldMatrices(skin)[1]![4]];
+      return [bird.pictures(skin).looks.length, bird.bones(skin).matrices[1]![4]];
     }),
     [[0, 0], [1, 5]],
   ],

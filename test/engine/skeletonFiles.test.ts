@@ -25,7 +25,7 @@ function film(json: SkeletonJson) {
         for (const apply of tracks) apply(pose, time);
         const pictures = pose.pictures(skin);
         const looks = pictures.looks.map(({ slot, blend, red, green, blue, alpha, dark }) => [slot, blend, red, green, blue, alpha, dark]);
-        const [area, corners, bones] = [areaOf(pictures), cornersOf(pictures), pose.worldMatrices(skin)];
+        const [area, corners, bones] = [areaOf(pictures), cornersOf(pictures), pose.bones(skin).matrices];
         return { duration, events, looks, area, corners, bones, order: pose.order };
       }),
     ),

@@ -1,9 +1,8 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
-import { IDENTITY, type Matrix } from "../geometry";
 import { AttachUtil } from "../skeleton/AttachUtil";
+import type { Bones } from "../skeleton/Bones";
 import type { Pictures } from "../skeleton/pictures";
-import { placeBelow } from "../skeleton/places";
 import { Pose } from "../skeleton/Pose";
 import { findAnimation, type Picture, type Rig, type SkeletonEvent } from "../skeleton/Rig";
 import type { SkeletonData } from "../skeleton/SkeletonData";
@@ -156,12 +155,10 @@ export class Skeleton extends Drawable {
   findBone(name: string): BonePlace | null {
     const index = this.boneIndex(name);
     if (!this.pose || index < 0) return null;
-    const { worldMatrices } = this;
-    const { bones, isConstrained } = this.pose.rig;
-    const world = worldMatrices[index]!;
-    const place = isConstrained ? placeBelow(worldMatrices[bones[index]!.parent] ?? IDENTITY, world) : this.pose.placeOf(index);
-    const [x, y, rotation, scaleX, scaleY] = place;
-    return { name, x, y, rotation, scaleX, scaleY, worldX: world[4], worldY: world[5] };
+    const { bones } = this;
+    const [x, y, rotation, scaleX, scaleY] = bones.placeOf(index);
+    const [, , , , worldX, worldY] = bones.matrices[index]!;
+    return { name, x, y, rotation, scaleX, scaleY, worldX, worldY };
   }
 
   /** Returns what a slot shows. */
@@ -169,9 +166,9 @@ export class Skeleton extends Drawable {
     return this.pose!.attachment(slot, this.skin)?.picture;
   }
 
-  /** The bones' matrices, as the worn skin has them. */
-  get worldMatrices(): readonly Matrix[] {
-    return this.pose!.worldMatrices(this.skin);
+  /** The bones where they are, with what the worn skin changes. */
+  get bones(): Bones {
+    return this.pose!.bones(this.skin);
   }
 
   get pictures(): Pictures | undefined {

@@ -1,6 +1,6 @@
 import type { Component } from "../Component";
-import { IDENTITY, type Matrix } from "../geometry";
 import { Node } from "../Node";
+import type { Bones } from "./Bones";
 import { placeBelow } from "./places";
 import type { Pose } from "./Pose";
 
@@ -8,7 +8,7 @@ import type { Pose } from "./Pose";
 export class AttachUtil {
   private readonly nodes = new Map<number, Node>();
 
-  constructor(private readonly skeleton: Component & { readonly pose: Pose | null; readonly worldMatrices: readonly Matrix[] }) {}
+  constructor(private readonly skeleton: Component & { readonly pose: Pose | null; readonly bones: Bones }) {}
 
   /** Returns the nodes that follow the bones of this name, creating missing ones. */
   generateAttachedNodes(bone: string): Node[] {
@@ -34,16 +34,12 @@ export class AttachUtil {
 
   /** Moves the nodes to their bones. Only the skeleton calls this. */
   follow(pose: Pose): void {
-    const { bones, isConstrained } = pose.rig;
-    let matrices: readonly Matrix[] | undefined;
+    if (!this.nodes.size) return;
+    const { bones } = this.skeleton;
     for (const [i, node] of this.nodes) {
-      const { parent, inherit } = bones[i]!;
-      let place = pose.placeOf(i);
-      if (isConstrained || (inherit !== "normal" && parent >= 0)) {
-        matrices ??= this.skeleton.worldMatrices;
-        place = placeBelow(matrices[parent] ?? IDENTITY, matrices[i]!);
-      }
-      const [x, y, angle, scaleX, scaleY] = place;
+      // Nodes take over all of their parent's rotation and scale, unlike some bones.
+      const isAlike = pose.rig.bones[i]!.inherit === "normal";
+      const [x, y, angle, scaleX, scaleY] = isAlike ? bones.placeOf(i) : placeBelow(bones.parentMatrix(i), bones.matrices[i]!);
       Object.assign(node, { x, y, angle, scaleX, scaleY });
     }
   }

@@ -3,21 +3,26 @@ import { matrixBelow, placeBelow } from "./places";
 import type { Pose } from "./Pose";
 import type { Place } from "./Rig";
 
-/** A pose's bones while constraints move them, one constraint after another. */
+/** A pose's bones, which constraints move one after another. */
 export class Bones {
-  private readonly places: Place[];
+  /** Places that may differ from the pose's. */
+  private readonly places = new Map<number, Place>();
 
   constructor(
     readonly pose: Pose,
     readonly skin: string,
+    /** Relative to the skeleton's origin. */
     readonly matrices: Matrix[],
-  ) {
-    this.places = matrices.map((_, i) => [...pose.placeOf(i)]);
-  }
+  ) {}
 
   /** A bone's place below its parent, which constraints may change. */
   placeOf(bone: number): Place {
-    return this.places[bone]!;
+    let place = this.places.get(bone);
+    if (!place) {
+      place = [...this.pose.placeOf(bone)];
+      this.places.set(bone, place);
+    }
+    return place;
   }
 
   parentMatrix(bone: number): Matrix {
@@ -37,7 +42,7 @@ export class Bones {
 
   /** Notes the places of bones whose matrices are new. */
   applyMatrices(changed: readonly number[]): void {
-    this.update(changed, (bone) => (this.places[bone] = placeBelow(this.parentMatrix(bone), this.matrices[bone]!)));
+    this.update(changed, (bone) => this.places.set(bone, placeBelow(this.parentMatrix(bone), this.matrices[bone]!)));
   }
 
   /** What is below changed bones follows them, as the animation has placed it: what earlier constraints did there is lost. */
@@ -50,13 +55,13 @@ export class Bones {
       moved.add(i);
       if (isChanged) apply(i);
       else {
-        this.places[i] = [...this.pose.placeOf(i)];
+        this.places.delete(i);
         this.follow(i);
       }
     }
   }
 
   private follow(bone: number): void {
-    this.matrices[bone] = matrixBelow(this.parentMatrix(bone), this.pose.rig.bones[bone]!.inherit, this.places[bone]!, 0);
+    this.matrices[bone] = matrixBelow(this.parentMatrix(bone), this.pose.rig.bones[bone]!.inherit, this.placeOf(bone), 0);
   }
 }

@@ -49,20 +49,17 @@ export class Pose {
     return skins.get(name) ?? skins.get("default")!;
   }
 
-  /** Returns the bones' matrices relative to the skeleton's origin. */
-  worldMatrices(skin = "default"): readonly Matrix[] {
+  /** Returns the bones as the constraints of a skin leave them. */
+  bones(skin = "default"): Bones {
     const matrices: Matrix[] = [];
     const { bones } = this.rig;
     for (let i = 0; i < bones.length; i++) {
       const { parent, inherit } = bones[i]!;
       matrices.push(parent < 0 ? matrixOf(this.places, i * 7) : matrixBelow(matrices[parent]!, inherit, this.places, i * 7));
     }
-    const { constraints } = this.skin(skin);
-    if (constraints.length) {
-      const moving = new Bones(this, skin, matrices);
-      for (const apply of constraints) apply(moving);
-    }
-    return matrices;
+    const result = new Bones(this, skin, matrices);
+    for (const apply of this.skin(skin).constraints) apply(result);
+    return result;
   }
 
   /** Returns what a slot shows in a skin. */

@@ -117,8 +117,6 @@ export interface Rig {
   rest: Readonly<Pick<Pose, "places" | "values" | "bends" | "order">>;
   /** "default" is always among them. */
   skins: Map<string, Skin>;
-  /** Whether more than animations move its bones. */
-  isConstrained: boolean;
   /** What its meshes take in each cached pose, about. */
   meshBytes: number;
   /** The box around the model at rest. */

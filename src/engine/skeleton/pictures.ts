@@ -16,7 +16,7 @@ export interface Pictures {
 export function picturesOf(pose: Pose, skin: string): Pictures {
   const { slots } = pose.rig;
   const { absentBones } = pose.skin(skin);
-  const bones = pose.worldMatrices(skin);
+  const bones = pose.bones(skin).matrices;
   const looks: Look[] = [];
   const matrices = new Float32Array(pose.order.length * 6);
   let shapes: Shape[] | undefined;

@@ -53,7 +53,6 @@ function readParts(json: SkeletonJson, regions: ReadonlyMap<string, Region>): Ri
     },
     skins: allSkins,
     meshBytes: countMeshBytes(slots, allSkins),
-    isConstrained: constraints.length > 0,
     box: { x, y, width, height },
     animations: new Map(Object.entries(json.animations ?? {}).map(([name, data]) => [name, readAnimation(name, data, parts)])),
     isPlaceholder: false,
