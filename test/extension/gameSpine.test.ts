@@ -1,10 +1,13 @@
 import { readFileSync } from "node:fs";
-import { beforeEach, expect, test, vi } from "vitest";
+import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
+import { fetchTexture } from "@/engine/assets";
 import { missingPictures } from "@/engine/components/Sprite";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { ROLE_ACTION, type RoleSpine } from "@/extension/game/RoleSpine";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Bundle } from "@/engine/Bundle";
+import { SpineAsset } from "@/extension/resources/parsers/assets";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { files as Files } from "@/platform/files";
@@ -110,6 +113,15 @@ test.each(["resources/spine/arm", "model/arm/arm"])("%s has the binary form, and
   await loaded(one);
   step(1);
   expect([one.findBone("hand")!.worldY, one.attachment(0)!.mesh!.vertices.count]).toEqual([100, 6]);
+});
+
+test("the pages of a model may be premultiplied, also if they come before it shows", async () => {
+  const fetched: boolean[] = [];
+  fetchTexture.value = async ({ mayBePremultiplied }) => void fetched.push(mayBePremultiplied);
+  onTestFinished(() => fetchTexture.reset());
+  ResourceManager.sInstance.preload(["resources/spine/arm"], SpineAsset);
+  await loaded();
+  expect(fetched).toEqual([true]);
 });
 
 test("a model that is no longer wanted doesn't show when its files come", async () => {

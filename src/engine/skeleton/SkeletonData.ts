@@ -20,10 +20,15 @@ export class SkeletonData extends Asset {
     return this.#rig;
   }
 
+  addPage(name: string, texture: Texture): void {
+    texture.mayBePremultiplied = true;
+    this.textureNames.push(name);
+    this.textures.push(texture);
+  }
+
   private read(): Rig {
     const { bytes, text, atlasText, textureNames, textures } = this;
     if (!bytes && !text) return placeholderRig();
-    for (const texture of textures) texture.mayBePremultiplied = true;
     try {
       const json = bytes ? readBinary(bytes) : (JSON.parse(text) as SkeletonJson);
       return readRig(json, atlasText, textureNames, textures);

@@ -277,8 +277,7 @@ export class GameSpine extends Skeleton {
     else if (skeleton instanceof SpineAsset) Object.assign(data, skeleton.bytes ? { bytes: skeleton.bytes } : { text: skeleton.text });
     for (const path of pages) {
       const texture = loadedFiles.remove(path) as Texture;
-      data.textureNames.push(path.split("/").at(-1)!);
-      data.textures.push(texture);
+      data.addPage(path.split("/").at(-1)!, texture);
       data._extDepRes.push(texture._uuid);
     }
     return data;

@@ -88,8 +88,7 @@ export class SpineAssetParser extends AssetParser {
       this.logError(`[SpineParseHandler]texPath:${texturePath},资源未加载`);
       return undefined;
     }
-    asset.textureNames = [texturePath.split("/").at(-1)!];
-    asset.textures = [texture];
+    asset.addPage(texturePath.split("/").at(-1)!, texture);
     return this.keep(path, asset);
   }
 }
