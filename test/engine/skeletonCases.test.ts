@@ -180,6 +180,25 @@ test.each<[string, unknown, unknown]>([
     [[0, 100, 100], [90, 100, 100], [0, 170.711, 70.711]],
   ],
   [
+    "a joint beside the upper bone's line, also after another constraint and on a mirrored bone",
+    [1, -1].flatMap((scaleX) =>
+      [0, 0.5].map((rotateMix) => {
+        const [, , , , x, y] = matrix({
+          bones: [
+            { name: "lead", x: 60, y: 70, rotation: 33 },
+            { name: "p", rotation: 17 },
+            { name: "bone", parent: "p", rotation: 10, scaleX },
+            { name: "b", parent: "bone", x: 100, y: 20, length: 90 },
+          ],
+          transform: [follow({ rotateMix, translateMix: 0, scaleMix: 0, shearMix: 0 })],
+          ik: [{ name: "reach", order: 1, bones: ["bone", "b"], target: "lead" }],
+        });
+        return Math.hypot(x!, y!);
+      }),
+    ),
+    [101.98, 101.98, 101.98, 101.98],
+  ],
+  [
     "a target out of reach",
     [tip(limb(300, 0), 100), tip(limb(300, 0, { stretch: true }), 100), tip(limb(20, 0, {}, 60), 60)],
     [[200, 0], [300, 0], [40, 0]],

@@ -74,7 +74,8 @@ function bend(
 ): void {
   const upperPlace = bones.placeOf(upper);
   const lowerPlace = bones.placeOf(lower);
-  const isEven = upperPlace[3] === upperPlace[4];
+  // Earlier constraints leave rounding errors, and mirrored bones a minus.
+  const isEven = Math.abs(Math.abs(upperPlace[3]) - Math.abs(upperPlace[4])) < 0.0001;
   if (!isEven || stretch) lowerPlace[1] = 0;
   const frame = unturned(upperPlace);
   const toFrame = invert(frame);
