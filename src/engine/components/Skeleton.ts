@@ -166,7 +166,7 @@ export class Skeleton extends Drawable {
     return this.pose!.attachment(slot, this.skin)?.picture;
   }
 
-  /** The bones where they are, with what the worn skin changes. */
+  /** The bones where the animations and the constraints of the worn skin have moved them. */
   get bones(): Bones {
     return this.pose!.bones(this.skin);
   }
