@@ -44,12 +44,13 @@ export function positionsOf(vertices: Vertices, pose: Pose, matrices: readonly M
     let x = 0;
     let y = 0;
     for (let bones = weights[at++]!; bones > 0; bones--) {
-      const [a, b, c, d, originX, originY] = matrices[weights[at++]!]!;
+      // Taken apart into variables, as elsewhere, it would double the time that a model's pose takes.
+      const matrix = matrices[weights[at++]!]!;
       const weight = weights[at++]!;
       const ownX = places[place++]!;
       const ownY = places[place++]!;
-      x += (a * ownX + c * ownY + originX) * weight;
-      y += (b * ownX + d * ownY + originY) * weight;
+      x += (matrix[0] * ownX + matrix[2] * ownY + matrix[4]) * weight;
+      y += (matrix[1] * ownX + matrix[3] * ownY + matrix[5]) * weight;
     }
     positions[i * 2] = x;
     positions[i * 2 + 1] = y;
