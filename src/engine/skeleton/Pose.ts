@@ -24,7 +24,7 @@ export class Pose {
   /** Four numbers per slot, as in `Color`, then what only some models have: dark colours, and what constraints go by. */
   readonly values: Float32Array;
   bends: readonly Bend[];
-  /** Changes of shapes. `deform` adds one. */
+  /** How points are moved. `deform` adds some. */
   deforms: ReadonlyMap<Vertices, readonly Deform[]> = NONE;
   /** Slot indexes from back to front. */
   order: readonly number[];

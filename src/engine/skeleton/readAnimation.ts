@@ -4,8 +4,8 @@ import { indexOf, type IndexByName } from "./names";
 import type { Pose } from "./Pose";
 import { bendOf, ikValues, type NamedConstraint, pathMixes, transformValues } from "./readConstraints";
 import type { Animation, Bone, Place, PoseWriter, Slot, Vertices } from "./Rig";
-import type { Shapes } from "./Shapes";
 import type { AnimationJson, BoneKey, DeformKey, EventJson, KeyJson, PathKey, SlotOffset } from "./SkeletonJson";
+import type { VertexReader } from "./VertexReader";
 
 /** What animations refer to. */
 export interface Parts {
@@ -14,7 +14,7 @@ export interface Parts {
   slots: readonly Slot[];
   slotIndex: IndexByName;
   constraints: readonly NamedConstraint[];
-  shapes: Shapes;
+  vertexReader: VertexReader;
   events: Record<string, EventJson>;
 }
 
@@ -107,12 +107,12 @@ function* constraintTimelines(data: AnimationJson, { constraints }: Parts): Gene
   }
 }
 
-function* deformTimelines(data: AnimationJson, { shapes }: Parts): Generator<Timeline> {
+function* deformTimelines(data: AnimationJson, { vertexReader }: Parts): Generator<Timeline> {
   for (const [skin, slots] of Object.entries(data.deform ?? {})) {
     for (const [slot, attachments] of Object.entries(slots)) {
       for (const [name, keys] of Object.entries(attachments)) {
-        const shape = shapes.find(skin, slot, name);
-        yield { keys, write: shape && deformWriter(shapes.verticesOf(shape, slot), keys) };
+        const attachment = vertexReader.find(skin, slot, name);
+        yield { keys, write: attachment && deformWriter(vertexReader.verticesOf(attachment, slot), keys) };
       }
     }
   }

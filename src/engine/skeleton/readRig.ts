@@ -7,8 +7,8 @@ import { readAnimation } from "./readAnimation";
 import { readConstraints } from "./readConstraints";
 import { readSkins } from "./readSkins";
 import type { Bone, Rig, Slot } from "./Rig";
-import { Shapes } from "./Shapes";
 import type { BoneJson, SkeletonJson, SkinJson, SlotJson } from "./SkeletonJson";
+import { VertexReader } from "./VertexReader";
 import { readAs } from "./version";
 
 /** Returns a placeholder without pictures; its bones place hits and the name plate. */
@@ -38,8 +38,8 @@ function readParts(json: SkeletonJson, regions: ReadonlyMap<string, Region>): Ri
   const skins: readonly SkinJson[] = Array.isArray(json.skins)
     ? json.skins
     : Object.entries(json.skins ?? {}).map(([name, attachments]) => ({ name, attachments }));
-  const shapes = new Shapes(skins, bones);
-  const parts = { boneJsons, bones, boneIndex, slots, slotIndex, constraints, shapes, regions, events: json.events ?? {} };
+  const vertexReader = new VertexReader(skins, bones);
+  const parts = { boneJsons, bones, boneIndex, slots, slotIndex, constraints, vertexReader, regions, events: json.events ?? {} };
   const allSkins = readSkins(skins, parts);
   const { x = 0, y = 0, width = 0, height = 0 } = json.skeleton ?? {};
   return {

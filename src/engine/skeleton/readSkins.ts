@@ -5,15 +5,15 @@ import { indexOf, type IndexByName } from "./names";
 import { matrixOf } from "./places";
 import type { NamedConstraint } from "./readConstraints";
 import type { Attachment, Bone, Color, Mesh, Picture, Skin } from "./Rig";
-import type { Shapes } from "./Shapes";
 import type { AttachmentJson, BoneJson, SkinJson } from "./SkeletonJson";
+import type { VertexReader } from "./VertexReader";
 
 interface Parts {
   boneJsons: readonly BoneJson[];
   bones: readonly Bone[];
   slotIndex: IndexByName;
   constraints: readonly NamedConstraint[];
-  shapes: Shapes;
+  vertexReader: VertexReader;
   regions: ReadonlyMap<string, Region>;
 }
 
@@ -55,7 +55,8 @@ function readAttachments({ attachments = {} }: SkinJson, parts: Parts): Skin["at
   );
 }
 
-function readAttachment(data: AttachmentJson, path: string, slot: string, { regions, shapes, slotIndex }: Parts): Attachment | undefined {
+function readAttachment(data: AttachmentJson, path: string, slot: string, parts: Parts): Attachment | undefined {
+  const { regions, vertexReader, slotIndex } = parts;
   const region = regions.get(path);
   const { type = "region", closed = false, end } = data;
   switch (type) {
@@ -63,11 +64,11 @@ function readAttachment(data: AttachmentJson, path: string, slot: string, { regi
       return region && { picture: readPicture(data, region) };
     case "mesh":
     case "linkedmesh":
-      return region && { picture: { ...readPicture({ color: data.color }, region), mesh: readMesh(data, slot, region, shapes) } };
+      return region && { picture: { ...readPicture({ color: data.color }, region), mesh: readMesh(data, slot, region, vertexReader) } };
     case "path":
-      return { path: { vertices: shapes.verticesOf(data, slot), isClosed: closed } };
+      return { path: { vertices: vertexReader.verticesOf(data, slot), isClosed: closed } };
     case "clipping":
-      return { clip: { vertices: shapes.verticesOf(data, slot), end: end === undefined ? -1 : indexOf(slotIndex, end) } };
+      return { clip: { vertices: vertexReader.verticesOf(data, slot), end: end === undefined ? -1 : indexOf(slotIndex, end) } };
     default:
       return {};
   }
@@ -79,9 +80,9 @@ function readPicture(data: AttachmentJson, region: Region): Picture {
   return { frame: region.frame, place: multiply(place, region.place), color: data.color ? readColor(data.color) : WHITE };
 }
 
-function readMesh(data: AttachmentJson, slot: string, region: Region, shapes: Shapes): Mesh {
-  const { uvs = [], triangles = [] } = shapes.sourceOf(data, slot);
-  const vertices = shapes.verticesOf(data, slot);
+function readMesh(data: AttachmentJson, slot: string, region: Region, vertexReader: VertexReader): Mesh {
+  const { uvs = [], triangles = [] } = vertexReader.sourceOf(data, slot);
+  const vertices = vertexReader.verticesOf(data, slot);
   if (vertices.count * 2 !== uvs.length || triangles.length % 3 || triangles.some((index) => !(index < vertices.count))) {
     throw new Error(`the mesh of ${slot} has triangles without corners`);
   }

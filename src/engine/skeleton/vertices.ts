@@ -1,35 +1,12 @@
 import type { Matrix } from "../geometry";
 import type { Pose } from "./Pose";
-import type { Bone, Vertices } from "./Rig";
+import type { Vertices } from "./Rig";
 
 /** Moves the places of some vertices, from one number on, by a share of these numbers. */
 export interface Deform {
   from: number;
   numbers: Float32Array;
   share: number;
-}
-
-/** Reads x and y of each point, or its number of bones, then the bone, x, y and weight of each. */
-export function readVertices(numbers: readonly number[] = [], count: number, bones: readonly Bone[]): Vertices {
-  if (numbers.length <= count * 2) {
-    if (numbers.length < count * 2) throw new Error(`${count} points have ${numbers.length} numbers`);
-    return { count, places: Float32Array.from(numbers) };
-  }
-  const places: number[] = [];
-  const weights: number[] = [];
-  let at = 0;
-  for (let i = 0; i < count; i++) {
-    const boneCount = numbers[at++]!;
-    weights.push(boneCount);
-    for (const end = at + boneCount * 4; at < end; at += 4) {
-      const [bone, x, y, weight] = numbers.slice(at, at + 4) as [number, number, number, number];
-      if (!bones[bone]) throw new Error(`a point follows bone ${bone} of ${bones.length}`);
-      places.push(x, y);
-      weights.push(bone, weight);
-    }
-  }
-  if (at !== numbers.length) throw new Error(`${count} points have ${numbers.length} numbers`);
-  return { count, places: Float32Array.from(places), weights: Float32Array.from(weights) };
 }
 
 /** Returns x and y of each point: below the slot's bone, or from the skeleton's origin if the points have bones of their own. */

@@ -1,9 +1,8 @@
 import type { Bone, Vertices } from "./Rig";
 import type { AttachmentJson, SkinJson } from "./SkeletonJson";
-import { readVertices } from "./vertices";
 
-/** The points of meshes, paths and areas. Linked meshes share those of others. */
-export class Shapes {
+/** Reads the points of meshes, paths and areas. Linked meshes share those of others. */
+export class VertexReader {
   private readonly known = new Map<AttachmentJson, Vertices>();
 
   constructor(
@@ -41,4 +40,27 @@ export class Shapes {
     }
     return vertices;
   }
+}
+
+/** Reads x and y of each point, or its number of bones, then the bone, x, y and weight of each. */
+function readVertices(numbers: readonly number[] = [], count: number, bones: readonly Bone[]): Vertices {
+  if (numbers.length <= count * 2) {
+    if (numbers.length < count * 2) throw new Error(`${count} points have ${numbers.length} numbers`);
+    return { count, places: Float32Array.from(numbers) };
+  }
+  const places: number[] = [];
+  const weights: number[] = [];
+  let at = 0;
+  for (let i = 0; i < count; i++) {
+    const boneCount = numbers[at++]!;
+    weights.push(boneCount);
+    for (const end = at + boneCount * 4; at < end; at += 4) {
+      const [bone, x, y, weight] = numbers.slice(at, at + 4) as [number, number, number, number];
+      if (!bones[bone]) throw new Error(`a point follows bone ${bone} of ${bones.length}`);
+      places.push(x, y);
+      weights.push(bone, weight);
+    }
+  }
+  if (at !== numbers.length) throw new Error(`${count} points have ${numbers.length} numbers`);
+  return { count, places: Float32Array.from(places), weights: Float32Array.from(weights) };
 }
