@@ -247,6 +247,17 @@ test.each<[string, unknown, unknown]>([
     1250,
   ],
   [
+    "a picture behind an area that opens",
+    [0, 0.5].map((scale) => {
+      const slots = ["hole", "whole"].map((name) => ({ name, bone: name, attachment: name }));
+      const hole = { type: "clipping", vertexCount: 4, vertices: [-50, -25, 50, -25, 50, 25, -50, 25] };
+      const bones = [{ name: "hole", scaleX: scale, scaleY: scale }, "whole"];
+      const pictures = pose({ bones, slots, shows: { hole, whole: {} } }).pictures("default");
+      return [pictures.looks.length, areaOf(pictures)];
+    }),
+    [[0, 0], [1, 1250]],
+  ],
+  [
     "bones of a skin, with what needs them",
     ["default", "winged"].map((skin) => {
       const bird = pose({

@@ -21,7 +21,8 @@ export class Clip {
   ) {
     const corners = Array.from({ length: positions.length / 2 }, (_, i) => [positions[i * 2]!, positions[i * 2 + 1]!] as const);
     const area = corners.reduce((sum, corner, i) => sum + turnAt([0, 0], corner, corners[(i + 1) % corners.length]!), 0);
-    this.parts = split(area < 0 ? corners.reverse() : corners);
+    // Every point would be within an area that has shrunk to one.
+    this.parts = area ? split(area < 0 ? corners.reverse() : corners) : [];
   }
 
   /** Returns what is left of a shape, seen from the skeleton's origin, or undefined if that's all of it. */
