@@ -237,14 +237,13 @@ test.each<[string, unknown, unknown]>([
   ],
   ["a chain that stretches", matrix(onPath({ rotateMode: "chainScale", spacingMode: "fixed", spacing: 45 })), [0, 1.5, -1, 0, 0, 45]],
   [
-    "a picture cut by an area with a dent",
-    areaOf(pose({
-      shows: {
-        area: { type: "clipping", vertexCount: 5, vertices: [0, 0, 100, 0, 100, 100, 50, 20, 0, 100] },
-        whole: { x: 50, y: 50, width: 100, height: 20 },
-      },
-    }).pictures("default")),
-    1250,
+    "a picture cut by an area with a dent, also if two of its corners meet",
+    [[], [50, 20]].map((more) => {
+      const vertices = [0, 0, 100, 0, 100, 100, 50, 20, ...more, 0, 100];
+      const area = { type: "clipping", vertexCount: vertices.length / 2, vertices };
+      return areaOf(pose({ shows: { area, whole: { x: 50, y: 50, width: 100, height: 20 } } }).pictures("default"));
+    }),
+    [1250, 1250],
   ],
   [
     "a picture behind an area that opens",

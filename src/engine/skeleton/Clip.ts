@@ -19,7 +19,9 @@ export class Clip {
     positions: Float32Array,
     readonly end: number,
   ) {
-    const corners = Array.from({ length: positions.length / 2 }, (_, i) => [positions[i * 2]!, positions[i * 2 + 1]!] as const);
+    const points = Array.from({ length: positions.length / 2 }, (_, i) => [positions[i * 2]!, positions[i * 2 + 1]!] as const);
+    // Two corners on one spot would keep the area from being split.
+    const corners = points.filter(([x, y], i) => x !== points.at(i - 1)![0] || y !== points.at(i - 1)![1]);
     const area = corners.reduce((sum, corner, i) => sum + turnAt([0, 0], corner, corners[(i + 1) % corners.length]!), 0);
     // Every point would be within an area that has shrunk to one.
     this.parts = area ? split(area < 0 ? corners.reverse() : corners) : [];
