@@ -47,7 +47,9 @@ async function load<T extends Asset>(path: string, type: AssetType<T>): Promise<
 test("skeletons are put together from their files, in text and in binary form", async () => {
   const text = await load("model/dog/dog", SpineAsset);
   expect(text).toMatchObject({ _uuid: "model/dog/dog.json", text: '{"bones":[]}', atlasText: "dog.png", textureNames: ["dog.png"] });
-  expect(text!.textures).toMatchObject([{ url: "model/dog/dog.png", width: 3, height: 2, _uuid: "model/dog/dog.png" }]);
+  // Before anyone has read the model: its pages may be loaded in advance.
+  const page = { url: "model/dog/dog.png", width: 3, height: 2, _uuid: "model/dog/dog.png", mayBePremultiplied: true };
+  expect(text!.textures).toMatchObject([page]);
   const binary = await load("model/dog/dog.skel", SpineAsset);
   expect([...binary!.bytes!]).toEqual([1, 2]);
   expect(binary!.textures[0]).toBe(text!.textures[0]);
