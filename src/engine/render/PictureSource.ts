@@ -79,9 +79,14 @@ export class PictureSource extends TextureSource {
       const image = await decode(url);
       const fileSharpness = image.naturalWidth / width;
       const scale = Math.min(fileSharpness, sharpness);
-      // Browsers draw SVG files, and never so.
-      const isReady = mayBePremultiplied && !url.endsWith(".svg") && isPremultiplied(image);
-      const bitmap = await toBitmap(image, Math.round(width * scale), Math.round(height * scale), isReady);
+      const makeBitmap = (isReady: boolean) => toBitmap(image, Math.round(width * scale), Math.round(height * scale), isReady);
+      let bitmap = await makeBitmap(false);
+      // Browsers draw SVG files, and never so. Looking at the image itself would decode it once more.
+      const isReady = mayBePremultiplied && !url.endsWith(".svg") && isPremultiplied(bitmap);
+      if (isReady) {
+        bitmap.close();
+        bitmap = await makeBitmap(true);
+      }
       // Without mipmaps, pictures look ragged in a small window: those for sharp displays, and all on one that isn't sharp.
       return new PictureSource(url, sharpness, bitmap, width, mipmaps || fileSharpness > 1 || devicePixelRatio < 2, isReady);
     }, RETRY_SECONDS);

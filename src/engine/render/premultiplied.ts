@@ -2,14 +2,14 @@
 const [ROWS, OF_ROWS] = [16, 64];
 
 /** Whether a picture's colours are already multiplied by its opacity. Then none is brighter than that. */
-export function isPremultiplied(image: HTMLImageElement): boolean {
-  const { naturalWidth: width, naturalHeight: height } = image;
+export function isPremultiplied(picture: ImageBitmap): boolean {
+  const { width, height } = picture;
   const canvas = Object.assign(document.createElement("canvas"), { width, height: ROWS });
   const context = canvas.getContext("2d", { willReadFrequently: true })!;
   let isSeeThrough = false;
   for (let y = 0; y < height; y += OF_ROWS) {
     context.clearRect(0, 0, width, ROWS);
-    context.drawImage(image, 0, -y);
+    context.drawImage(picture, 0, -y);
     const { data } = context.getImageData(0, 0, width, ROWS);
     for (let i = 0; i < data.length; i += 4) {
       const opacity = data[i + 3]!;
