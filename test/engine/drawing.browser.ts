@@ -38,6 +38,8 @@ const COLORS: Record<string, number[]> = {
   "text in other colours": [0, 0, 255],
   "rich text": [18, 52, 86],
   "text that has grown": [0, 255, 0],
+  // Over the background.
+  model: [150, 82, 105],
 };
 
 let server: GameServer;

@@ -5,12 +5,14 @@ import { capture } from "@/engine/capture";
 import { Label } from "@/engine/components/Label";
 import { Mask } from "@/engine/components/Mask";
 import { RichText } from "@/engine/components/RichText";
+import { Skeleton } from "@/engine/components/Skeleton";
 import { Sprite } from "@/engine/components/Sprite";
 import { effects } from "@/engine/effects";
 import type { Point } from "@/engine/geometry";
 import { Material } from "@/engine/Material";
 import { Node } from "@/engine/Node";
 import { startHost } from "@/engine/render/host";
+import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { Stage } from "@/engine/Stage";
 
 const CELL = 80;
@@ -23,6 +25,22 @@ function picture(width: number, height: number, ...colors: string[]): SpriteFram
     context.fillRect((i * width) / colors.length, 0, width / colors.length, height);
   });
   return new SpriteFrame(new Texture(canvas.toDataURL(), width, height));
+}
+
+/** A triangle of see-through grey whose page is already multiplied by its opacity. What is dark in it turns red. */
+function model(): SkeletonData {
+  const canvas = Object.assign(document.createElement("canvas"), { width: 40, height: 40 });
+  const pixels = new Uint8ClampedArray(6400).map((_, i) => (i % 4 === 3 ? 128 : 64));
+  canvas.getContext("2d")!.putImageData(new ImageData(pixels, 40), 0, 0);
+  const mesh = { type: "mesh", uvs: [0, 0, 1, 0, 1, 1], triangles: [0, 1, 2], vertices: [0, 40, 40, 40, 40, -40] };
+  const json = {
+    bones: [{ name: "root" }],
+    slots: [{ name: "slot", bone: "root", attachment: "grey", dark: "ff0000" }],
+    skins: [{ name: "default", attachments: { slot: { grey: mesh } } }],
+  };
+  const data = Object.assign(new SkeletonData(), { text: JSON.stringify(json), atlasText: "page.png\ngrey\n  xy: 0, 0\n  size: 40, 40\n" });
+  data.addPage("page.png", new Texture(canvas.toDataURL(), 40, 40));
+  return data;
 }
 
 async function start(): Promise<Node> {
@@ -174,6 +192,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   Object.assign(cell("rich text").addComponent(RichText), { string: "<color=#123456>■</color>", fontSize: 90 });
   const grown = Object.assign(cell("text that has grown").addComponent(Label), { string: "a line of small letters", fontSize: 12 });
   grown.node.color = 0x00ff00;
+  cell("model", 25).addComponent(Skeleton).skeletonData = model();
 
   // Waits for the pictures to load.
   await new Promise((done) => setTimeout(done, 500));
