@@ -230,6 +230,8 @@ export class Mirror {
   }
 
   private sortParts(): void {
+    // Clearing a set takes long if it has ever been large.
+    if (!this.unsorted.size) return;
     for (const node of this.unsorted) {
       if (node.activeInHierarchy) (node.view as Box).parts?.sort(node);
     }
