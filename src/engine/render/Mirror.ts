@@ -129,7 +129,11 @@ export class Mirror {
       if (parent && box?.parent !== parent.view) box?.removeFromParent();
     }
     let hasChanged = false;
-    for (const node of dirty) if (this.update(node)) hasChanged = true;
+    for (const node of dirty) {
+      // Most changes are only movements. Applying them costs less than asking whether they are in sight.
+      if (hasChanged && node.dirty === Dirty.Place) place(node);
+      else if (this.update(node)) hasChanged = true;
+    }
     this.sortParts();
     return hasChanged;
   }
@@ -175,9 +179,7 @@ export class Mirror {
   }
 
   private apply(node: Node, box: Box, dirty: number): void {
-    if (dirty & Dirty.Place) box.position.set(node.x, -node.y);
-    // Most changes are only movements.
-    if (dirty === Dirty.Place) return;
+    if (dirty & Dirty.Place) place(node);
     if (dirty & Dirty.Form) {
       box.scale.set(node.scaleX, node.scaleY);
       box.rotation = -node.angle * RAD;
@@ -237,6 +239,10 @@ export class Mirror {
     }
     this.unsorted.clear();
   }
+}
+
+function place({ view, x, y }: Node): void {
+  (view as Box | undefined)?.position.set(x, -y);
 }
 
 function clip(node: Node, box: Box): void {
