@@ -58,9 +58,9 @@ type Places = Record<string, [x: number, y: number]>;
 const open = (): Promise<Page> => browser.newPage({ viewport: { width: 720, height: 1280 } });
 
 /** Runs a function of the drawings in the page. */
-async function draw(page: Page, name: string): Promise<Places> {
+async function draw(page: Page, name: string, ...options: string[]): Promise<Places> {
   await page.goto(`${server.url}/agent.js`);
-  return page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.${name}())`);
+  return page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.${name}(...${JSON.stringify(options)}))`);
 }
 
 /** The colours at some places of the page, after a while. */
@@ -100,6 +100,13 @@ test("the browser draws sprites, texts, masks and every material", async () => {
   // Graphics cards round differently.
   const wrong = Object.keys(seen).filter((name) => seen[name]!.some((value, i) => Math.abs(value - COLORS[name]![i]!) > 3));
   expect(wrong).toEqual([]);
+}, 60_000);
+
+test("models in two colours are drawn together with all else, in one call", async () => {
+  const page = await open();
+  const seen = await look(page, await draw(page, "drawTogether", "123456", "fedcba", "010000", "0000ff", "00ff00"));
+  expect(seen).toEqual({ "123456": [18, 52, 86], fedcba: [254, 220, 186], "010000": [1, 0, 0], "0000ff": [0, 0, 255], "00ff00": [0, 255, 0] });
+  expect(await page.locator("body").getAttribute("data-calls")).toBe("1");
 }, 60_000);
 
 test("a scene at rest shows, though the network failed at first, the window changes and the graphics card was away", async () => {

@@ -27,15 +27,15 @@ function picture(width: number, height: number, ...colors: string[]): SpriteFram
   return new SpriteFrame(new Texture(canvas.toDataURL(), width, height));
 }
 
-/** A triangle of see-through grey whose page is already multiplied by its opacity. What is dark in it turns red. */
-function model(): SkeletonData {
+/** A triangle of one colour, by default a see-through grey that is already multiplied by its opacity. What is dark in it turns `dark`. */
+function model(dark = "ff0000", color: readonly number[] = [64, 64, 64, 128]): SkeletonData {
   const canvas = Object.assign(document.createElement("canvas"), { width: 40, height: 40 });
-  const pixels = new Uint8ClampedArray(6400).map((_, i) => (i % 4 === 3 ? 128 : 64));
+  const pixels = new Uint8ClampedArray(6400).map((_, i) => color[i % 4]!);
   canvas.getContext("2d")!.putImageData(new ImageData(pixels, 40), 0, 0);
   const mesh = { type: "mesh", uvs: [0, 0, 1, 0, 1, 1], triangles: [0, 1, 2], vertices: [0, 40, 40, 40, 40, -40] };
   const json = {
     bones: [{ name: "root" }],
-    slots: [{ name: "slot", bone: "root", attachment: "grey", dark: "ff0000" }],
+    slots: [{ name: "slot", bone: "root", attachment: "grey", dark }],
     skins: [{ name: "default", attachments: { slot: { grey: mesh } } }],
   };
   const data = Object.assign(new SkeletonData(), { text: JSON.stringify(json), atlasText: "page.png\ngrey\n  xy: 0, 0\n  size: 40, 40\n" });
@@ -71,6 +71,36 @@ export async function drawMany(): Promise<Record<string, [x: number, y: number]>
   }
   await new Promise((done) => setTimeout(done, 500));
   return places;
+}
+
+/** Draws black models that turn into these colours, each behind a plain picture. Counts the calls to the graphics card for a frame. */
+export async function drawTogether(...colors: string[]): Promise<Record<string, [x: number, y: number]>> {
+  const scene = await start();
+  const frame = picture(40, 40, "#ff8000");
+  const places = colors.map((color, i): [string, [number, number]] => {
+    const node = new Node();
+    scene.addChild(node);
+    node.x = 90 * i - 300;
+    node.addComponent(Skeleton).skeletonData = model(color, [0, 0, 0, 255]);
+    const above = new Node();
+    node.addChild(above);
+    above.y = -60;
+    above.setSize(20, 20);
+    Object.assign(above.addComponent(Sprite), { fit: true, frame });
+    return [color, [innerWidth / 2 + node.x + 25, innerHeight / 2]];
+  });
+  await new Promise((done) => setTimeout(done, 500));
+  let calls = 0;
+  const card = WebGL2RenderingContext.prototype;
+  const { drawElements } = card;
+  card.drawElements = function (...call) {
+    calls++;
+    drawElements.apply(this, call);
+  };
+  scene.scale = 0.999;
+  await new Promise((done) => setTimeout(done, 200));
+  document.body.dataset.calls = String(calls);
+  return Object.fromEntries(places);
 }
 
 /** Shows the picture at an address, and then what stands there later. */

@@ -5,17 +5,19 @@ import type { Node } from "../Node";
 import type { Look as Part, Shape } from "../skeleton/Rig";
 import { Look } from "./shaders";
 import { rectangle } from "./shape";
+import type { TwoColored } from "./twoColors";
 
 /** A model's part that isn't a plain picture: it's stretched or cut, has two colours or a material. */
-export class Patch extends Mesh<MeshGeometry, Shader> {
+export class Patch extends Mesh<MeshGeometry, Shader> implements TwoColored {
   private readonly look: Look | undefined;
   private shownFrame: SpriteFrame | undefined;
 
+  /** `dark` is what black turns into, if it has a second colour. */
   constructor(
     private readonly paint: Material | null,
-    private readonly hasDark: boolean,
+    public dark: number | undefined,
   ) {
-    const look = Look.of(paint, hasDark);
+    const look = paint ? Look.of(paint) : undefined;
     super({ geometry: new MeshGeometry({}), shader: look?.shader ?? null });
     this.look = look;
     this.geometry.batchMode = "batch";
@@ -29,13 +31,13 @@ export class Patch extends Mesh<MeshGeometry, Shader> {
 
   /** Whether it can show a part. PixiJS doesn't notice other triangles, if there are as many, nor another shader. */
   fits({ dark }: Part, shape: Shape | undefined, material: Material | null): boolean {
-    if (material !== this.paint || !!dark !== this.hasDark) return false;
+    if (material !== this.paint || !!dark !== (this.dark !== undefined)) return false;
     const { indices } = this.geometry;
     if (!shape || shape.indices === indices || shape.indices.length !== indices.length) return true;
     return shape.indices.every((index, i) => index === indices[i]);
   }
 
-  show({ frame, dark }: Part, shape: Shape | undefined, texture: Texture, node: Node, load: (frame: SpriteFrame) => Texture): void {
+  show({ frame }: Part, shape: Shape | undefined, texture: Texture, node: Node, load: (frame: SpriteFrame) => Texture): void {
     const { geometry } = this;
     if (shape) {
       geometry.positions = shape.positions;
@@ -47,8 +49,7 @@ export class Patch extends Mesh<MeshGeometry, Shader> {
     }
     this.shownFrame = shape ? undefined : frame;
     this.texture = texture;
-    const { color } = node;
-    this.look?.update(texture, frame, node, load, dark?.map((value, i) => (value * ((color >> (16 - 8 * i)) & 255)) / 255));
+    this.look?.update(texture, frame, node, load, this.dark);
   }
 
   override destroy(): void {

@@ -13,6 +13,7 @@ import { GAME_FONT } from "../typefaces";
 import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
 import { PictureSource } from "./PictureSource";
+import "./twoColors";
 
 const WIDTH = 720;
 const HEIGHTS = { least: 1280, most: 1600 };

@@ -52,7 +52,6 @@ void main() {
 
 const TYPES = { float: "f32", vec2: "vec2<f32>", vec3: "vec3<f32>", vec4: "vec4<f32>" } as const;
 const LENGTH = { float: 0, vec2: 2, vec3: 3, vec4: 4 };
-const BLACK = [0, 0, 0];
 
 /** Time for effects that move by themselves. */
 export const clock = new UniformGroup({ uTime: { type: "f32", value: 0 } });
@@ -66,7 +65,7 @@ export class Look {
 
   private constructor(
     effect: Effect,
-    readonly material: Material | null,
+    readonly material: Material,
   ) {
     this.effect = effect;
     const emptyUniform = (type: keyof typeof TYPES) => ({ type: TYPES[type], value: LENGTH[type] ? new Float32Array(LENGTH[type]) : 0 });
@@ -87,35 +86,35 @@ export class Look {
     });
     this.parameterUniforms = new UniformGroup(parameters);
     this.shader = new Shader({
-      glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material?.effect ?? "two-colors" }),
+      glProgram: GlProgram.from({ vertex: VERTEX, fragment: fragment(effect), name: material.effect }),
       resources: { clock, pictureUniforms: this.pictureUniforms, parameterUniforms: this.parameterUniforms, ...textures },
     });
   }
 
-  /** Returns undefined where a plain picture will do. */
-  static of(material: Material | null, hasDark = false): Look | undefined {
-    const effect = effects[material?.effect ?? "2d-spine"]!;
-    return effect.code || hasDark ? new Look(effect, material) : undefined;
+  /** Returns undefined for a material without an effect. */
+  static of(material: Material): Look | undefined {
+    const effect = effects[material.effect]!;
+    return effect.code ? new Look(effect, material) : undefined;
   }
 
   get isAnimated(): boolean {
-    const speed = this.effect.speedParam && this.material?.values[this.effect.speedParam];
+    const speed = this.effect.speedParam && this.material.values[this.effect.speedParam];
     return Array.isArray(speed) && speed.some(Boolean);
   }
 
   /** Sets the picture, the size at which it is drawn, the node's size and the parameters. */
-  update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture, dark: readonly number[] = BLACK): void {
+  update(texture: Texture, size: Size, node: Size, load: (frame: SpriteFrame) => Texture, dark = 0): void {
     const { resources } = this.shader;
     const frame = frameOf(texture);
     resources.uTexture = texture.source;
     Object.assign(this.pictureUniforms.uniforms, {
       uFrame: frame,
       uSize: new Float32Array([node.width, node.height]),
-      uDark: new Float32Array(dark),
+      uDark: new Float32Array([16, 8, 0].map((shift) => ((dark >> shift) & 255) / 255)),
       pixel: new Float32Array([frame[2]! / size.width, frame[3]! / size.height]),
     });
     for (const [name, type] of Object.entries(this.effect.params)) {
-      const value = this.material?.values[name];
+      const value = this.material.values[name];
       if (type === "sampler2D") {
         const picture = value ? load(value as SpriteFrame) : texture;
         resources[name] = picture.source;

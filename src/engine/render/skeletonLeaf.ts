@@ -35,8 +35,8 @@ class Limb extends Sprite {
   }
 }
 
-/** Multiplies the node's colour by that of the picture. */
-function tint(color: number, { red, green, blue }: Look): number {
+/** Multiplies the node's colour by that of the picture, whose parts go from 0 to 1. */
+function tint(color: number, red: number, green: number, blue: number): number {
   if (red === 1 && green === 1 && blue === 1) return color;
   const part = (shift: number, factor: number): number => Math.round(((color >> shift) & 255) * factor) << shift;
   return part(16, red) | part(8, green) | part(0, blue);
@@ -53,15 +53,17 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const ready = (): void => skeleton.redraw();
 
   const drawPatch = (look: Look, shape: Shape | undefined, node: Node): Patch => {
-    const { slot, frame, dark, alpha } = look;
+    const { slot, frame, red, green, blue, alpha } = look;
     const { material } = skeleton;
+    const dark = look.dark && tint(node.color, ...look.dark);
     let patch = patches[slot];
     if (!patch?.fits(look, shape, material)) {
       patch?.destroy();
-      patch = patches[slot] = new Patch(material, !!dark);
+      patch = patches[slot] = new Patch(material, dark);
     }
+    patch.dark = dark;
     patch.show(look, shape, pictures.texture(frame, ready), node, (other) => pictures.texture(other, ready));
-    patch.tint = tint(node.color, look);
+    patch.tint = tint(node.color, red, green, blue);
     patch.alpha = alpha * skeleton.visibleShare(slot);
     return patch;
   };
@@ -82,7 +84,7 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
           place(display, matrices, i * 6);
         } else {
           const limb = (limbs[slot] ??= new Limb());
-          limb.show(look, matrices, i * 6, tint(color, look), look.alpha * skeleton.visibleShare(slot), ready);
+          limb.show(look, matrices, i * 6, tint(color, look.red, look.green, look.blue), look.alpha * skeleton.visibleShare(slot), ready);
           display = limb;
         }
         if (display === children[i]) continue;

@@ -75,7 +75,7 @@ export interface Look extends Readonly<Pick<Slot, "blend">> {
   readonly blue: number;
   readonly alpha: number;
   /** What black turns into. Missing for black. */
-  readonly dark?: readonly number[];
+  readonly dark?: readonly [red: number, green: number, blue: number];
 }
 
 export interface SkeletonEvent {

@@ -72,7 +72,7 @@ function lookOf({ rig, values }: Pose, slot: number, picture: Picture): Look {
   const [red, green, blue, alpha] = picture.color.map((value, i) => value * values[slot * 4 + i]!) as Color;
   const { blend, darkAt } = rig.slots[slot]!;
   const darkColor = darkAt === undefined ? undefined : values.subarray(darkAt, darkAt + 3);
-  const dark = darkColor?.some(Boolean) ? [...darkColor] : undefined;
+  const dark = darkColor?.some(Boolean) ? ([...darkColor] as unknown as Look["dark"]) : undefined;
   const { look } = picture;
   const isSameDark = look?.dark === dark || !!dark?.every((value, i) => value === look?.dark?.[i]);
   if (look && look.red === red && look.green === green && look.blue === blue && look.alpha === alpha && isSameDark) return look;
