@@ -204,6 +204,22 @@ test.each<[string, unknown, unknown]>([
     [[200, 0], [300, 0], [40, 0]],
   ],
   [
+    "a limb that stays as large below a larger parent",
+    tip(
+      {
+        ...limb(0, 0),
+        bones: [
+          { name: "hand", x: 100, y: 100 },
+          { name: "p", scaleX: 2, scaleY: 2 },
+          { name: "upper", parent: "p", length: 100, transform: "noScale" },
+          { name: "lower", parent: "upper", x: 100, length: 100 },
+        ],
+      },
+      100,
+    ),
+    [100, 100],
+  ],
+  [
     "a limb that slows down before it's straight",
     [180, 190, 200, 220].map((x) => tip(limb(x, 0, { softness: 20 }), 100)[0]),
     [180, 188.75, 195, 200],

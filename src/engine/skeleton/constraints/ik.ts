@@ -68,7 +68,7 @@ function bend(
   bones: Bones,
   upper: number,
   lower: number,
-  { x, y }: Goal,
+  { x, y, distance }: Goal,
   mix: number,
   { bendPositive, stretch, softness }: { bendPositive: boolean; stretch: boolean; softness: number },
 ): void {
@@ -95,7 +95,6 @@ function bend(
     return { angle: angleOf(own.x, own.y) - angleOf(lowerX, lowerY), tip, distance: Math.hypot(tip.x, tip.y) };
   };
   const reach = turn(0).distance;
-  const distance = Math.hypot(x, y);
   const softDistance = soften(distance, reach, softness);
   let low = 0;
   let high = 180;
