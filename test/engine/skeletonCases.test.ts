@@ -251,6 +251,11 @@ test.each<[string, unknown, unknown]>([
     ],
     [[[0, 20, 90], [0, 50, 90]], [[0, 20, 90], [0, 60, 90]], [[0, 90, 90], [0, 140, 90]]],
   ],
+  [
+    "a chain that ends with a bone without length",
+    places({ ...onPath({ rotateMode: "chain" }), bones: [{ name: "a", length: 30 }, "b"] }),
+    [[0, 0, 90], [0, 30, 90]],
+  ],
   ["a chain that stretches", matrix(onPath({ rotateMode: "chainScale", spacingMode: "fixed", spacing: 45 })), [0, 1.5, -1, 0, 0, 45]],
   [
     "a picture cut by an area with a dent, also if two of its corners meet",

@@ -37,9 +37,10 @@ export const pathConstraint = ({ bones: constrained, slot, positionMode, spacing
       const step = stepFor(bone);
       distance += step;
       const next = curves.at(distance);
-      const isChain = rotateMode !== "tangent";
-      const angle = isChain ? angleOf(next.x - point.x, next.y - point.y) : point.angle;
       const gap = Math.hypot(next.x - point.x, next.y - point.y);
+      // A bone without length has no next point to turn to.
+      const isChain = rotateMode !== "tangent" && step && gap;
+      const angle = isChain ? angleOf(next.x - point.x, next.y - point.y) : point.angle;
       const length = bones.lengthOf(bone);
       const stretch = rotateMode === "chainScale" && length ? 1 + (gap / length - 1) * rotateMix : 1;
       const matrix = bones.matrices[bone]!;
