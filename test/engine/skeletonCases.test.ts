@@ -243,6 +243,17 @@ test.each<[string, unknown, unknown]>([
     [[100, 20, 90], [55, 10, 50], [100, 25, 105], [110, 20, 100], [105, 20, 90]],
   ],
   [
+    "the angle that a constraint leaves, whatever the bone takes over of its parent",
+    modes.map((transform) => {
+      const parent = { name: "p", rotation: 90, scaleX: 2 };
+      const bones = [{ name: "lead", x: 50 }, parent, { name: "bone", parent: "p", rotation: 10, transform }];
+      const moves = follow({ rotateMix: 0, scaleMix: 0, shearMix: 0 });
+      const shears = follow({ order: 1, local: true, rotateMix: 0, translateMix: 0, scaleMix: 0 });
+      return places({ bones, transform: [moves, shears] })[2]![2];
+    }),
+    [95.038, 10, 19.425, 95.038, 95.038],
+  ],
+  [
     "bones on a path",
     [
       places(onPath({ position: 0.2 })),

@@ -42,7 +42,10 @@ export class Bones {
 
   /** Notes the places of bones whose matrices are new. */
   applyMatrices(changed: readonly number[]): void {
-    this.update(changed, (bone) => this.places.set(bone, placeBelow(this.parentMatrix(bone), this.matrices[bone]!)));
+    const { bones } = this.pose.rig;
+    this.update(changed, (bone) =>
+      this.places.set(bone, placeBelow(this.parentMatrix(bone), this.matrices[bone]!, bones[bone]!.inherit)),
+    );
   }
 
   /** What is below changed bones follows them, as the animation has placed it: what earlier constraints did there is lost. */

@@ -71,9 +71,12 @@ function stretchOf([a, b, c, d]: Matrix): Matrix {
 }
 
 /** Returns the place below a parent that leads to a matrix. */
-export function placeBelow(parent: Matrix, matrix: Matrix): Place {
-  const local = multiply(invert(parent), matrix);
-  const [a, b, c, d, x, y] = local;
+export function placeBelow(parent: Matrix, matrix: Matrix, inherit: Inherit = "normal"): Place {
+  const [belowX, belowY, , , x, y] = multiply(invert(parent), matrix);
+  // How much of its parent a bone takes over may depend on where it points.
+  const turn = [0, 0, angleOf(belowX, belowY), 1, 1, 0, 0];
+  const local = multiply(multiply(matrixOf(turn), invert(matrixBelow(parent, inherit, turn, 0))), matrix);
+  const [a, b, c, d] = local;
   const angle = angleOf(a, b);
   const side = isMirrored(local) ? -1 : 1;
   return [x, y, angle, Math.hypot(a, b), Math.hypot(c, d) * side, 0, shortAngle(angleOf(c * side, d * side) - angle - 90)];
