@@ -220,6 +220,21 @@ test.each<[string, unknown, unknown]>([
     [100, 100],
   ],
   [
+    "a squashed limb, which reaches farthest while it's bent",
+    tip(
+      {
+        ...limb(0, 0),
+        bones: [
+          { name: "hand", x: 300 },
+          { name: "upper", length: 100, scaleX: 0.5, scaleY: 2 },
+          { name: "lower", parent: "upper", x: 100, length: 100 },
+        ],
+      },
+      100,
+    ),
+    [206.559, 0],
+  ],
+  [
     "a limb that slows down before it's straight",
     [180, 190, 200, 220].map((x) => tip(limb(x, 0, { softness: 20 }), 100)[0]),
     [180, 188.75, 195, 200],

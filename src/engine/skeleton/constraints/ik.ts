@@ -96,17 +96,26 @@ function bend(
   };
   const reach = turn(0).distance;
   const softDistance = soften(distance, reach, softness);
-  let low = 0;
-  let high = 180;
-  for (let i = 0; i < STEPS; i++) {
-    const middle = (low + high) / 2;
-    if (turn(bendPositive ? middle : -middle).distance > softDistance) low = middle;
-    else high = middle;
-  }
-  const { angle, tip } = turn(bendPositive ? low : -low);
+  const side = bendPositive ? 1 : -1;
+  const distanceAt = (angle: number): number => turn(angle * side).distance;
+  // Below an upper bone that is stretched sideways, a limb reaches farthest while it's bent.
+  const farthest = softDistance > reach ? lastAngle(0, (angle) => distanceAt(angle + 0.01) > distanceAt(angle)) : 0;
+  const { angle, tip } = turn(lastAngle(farthest, (angle) => distanceAt(angle) > softDistance) * side);
   upperPlace[2] += shortAngle(angleOf(x, y) - angleOf(tip.x, tip.y) - upperPlace[2]) * mix;
   lowerPlace[2] += shortAngle(angle - lowerPlace[2]) * mix;
   if (stretch && isEven && !softness && reach && distance > reach) upperPlace[3] *= 1 + (distance / reach - 1) * mix;
+}
+
+/** Returns up to which angle, from one on, something holds. */
+function lastAngle(from: number, holds: (angle: number) => boolean): number {
+  let low = from;
+  let high = 180;
+  for (let i = 0; i < STEPS; i++) {
+    const middle = (low + high) / 2;
+    if (holds(middle)) low = middle;
+    else high = middle;
+  }
+  return low;
 }
 
 const unturned = ([, , , ...stretching]: readonly number[]): Matrix => matrixOf([0, 0, 0, ...stretching]);
