@@ -1,43 +1,12 @@
-import { readFileSync } from "node:fs";
-import type { Container, Sprite } from "pixi.js";
-import { Texture } from "@/engine/assets";
-import { Skeleton } from "@/engine/components/Skeleton";
-import { Node } from "@/engine/Node";
-import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { Stage } from "@/engine/Stage";
-import { resetAll } from "@/extension/basecore/state";
-import { silentRenderer } from "../tools/bench/silentCard";
-
-const renderer = await silentRenderer();
-const pixi = await import("pixi.js");
-const { Mirror } = await import("@/engine/render/Mirror");
-const { pictures } = await import("@/engine/render/pictures");
+import { partsOf, showFight } from "../tools/bench/figures";
 
 const [FIGURES, FRAMES] = [10, 36];
-const MODEL = "build/assets/model/1001/1001";
 
-resetAll();
-const [text, atlasText] = ["json", "atlas"].map((ending) => readFileSync(`${MODEL}.${ending}`, "utf8")) as [string, string];
-const page = new Texture("", 1024, 1024);
-pictures.put(page, () => new pixi.TextureSource({ width: 1024, height: 1024 }));
-const data = Object.assign(new SkeletonData(), { text, atlasText, textureNames: ["1001.png"], textures: [page] });
+const { renderer, root } = await showFight(FIGURES);
+const pixi = await import("pixi.js");
 
-const scene = new Node();
-for (let i = 0; i < FIGURES; i++) {
-  const node = new Node();
-  node.setPosition((i % 5) * 100, Math.floor(i / 5) * 100);
-  scene.addChild(node);
-  const skeleton = node.addComponent(Skeleton);
-  skeleton.skeletonData = data;
-  skeleton.setAnimation(0, "attack", true);
-}
-const { root } = new Mirror(renderer);
-Stage.Ins.run(scene);
-Stage.Ins.step(0);
-
-const spritesOf = (top: Container): Sprite[] =>
-  top.children.flatMap((one) => (one instanceof pixi.Sprite ? [one] : spritesOf(one as Container)));
-const sprites = spritesOf(root);
+const sprites = partsOf(root, pixi.Sprite);
 /** Copies of the sprites in as many containers, and their recorded positions. */
 const bare = new pixi.Container();
 const boxes = new Map([...new Set(sprites.map(({ parent }) => parent))].map((box) => [box, bare.addChild(new pixi.Container())]));

@@ -37,6 +37,8 @@ export async function silentRenderer(): Promise<WebGLRenderer> {
     WebGLRenderingContext: class {}, WebGL2RenderingContext: class {},
   });
   const pixi = await import("pixi.js");
+  // The game's renderer has it from the start.
+  await import("@/engine/render/twoColors");
   const canvas = { style: {}, addEventListener: nothing, removeEventListener: nothing, getContext: (): object => card };
   const card = silentCard(canvas);
   const adapter = { ...pixi.DOMAdapter.get(), createCanvas: () => canvas, getWebGLRenderingContext: () => class {} };

@@ -52,19 +52,15 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
   const patches: (Patch | undefined)[] = [];
   const ready = (): void => skeleton.redraw();
 
-  const drawPatch = (look: Look, shape: Shape | undefined, node: Node): Patch => {
-    const { slot, frame, red, green, blue, alpha } = look;
+  const drawPatch = (look: Look, shape: Shape | undefined, color: number, node: Node): Patch => {
+    const { slot, dark } = look;
     const { material } = skeleton;
-    const dark = look.dark && tint(node.color, ...look.dark);
     let patch = patches[slot];
     if (!patch?.fits(look, shape, material)) {
       patch?.destroy();
-      patch = patches[slot] = new Patch(material, dark);
+      patch = patches[slot] = new Patch(material, !!dark);
     }
-    patch.dark = dark;
-    patch.show(look, shape, pictures.texture(frame, ready), node, (other) => pictures.texture(other, ready));
-    patch.tint = tint(node.color, red, green, blue);
-    patch.alpha = alpha * skeleton.visibleShare(slot);
+    patch.show(look, shape, color, dark && tint(node.color, ...dark), node, ready);
     return patch;
   };
 
@@ -79,12 +75,15 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
         const { slot } = look;
         let display: Container;
         const shape = shapes?.[i];
+        const partColor = tint(color, look.red, look.green, look.blue);
+        const alpha = look.alpha * skeleton.visibleShare(slot);
         if (material || shape || look.dark) {
-          display = drawPatch(look, shape, node);
+          display = drawPatch(look, shape, partColor, node);
+          display.alpha = alpha;
           place(display, matrices, i * 6);
         } else {
           const limb = (limbs[slot] ??= new Limb());
-          limb.show(look, matrices, i * 6, tint(color, look.red, look.green, look.blue), look.alpha * skeleton.visibleShare(slot), ready);
+          limb.show(look, matrices, i * 6, partColor, alpha, ready);
           display = limb;
         }
         if (display === children[i]) continue;
