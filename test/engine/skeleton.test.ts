@@ -56,6 +56,7 @@ const json = {
     left: { bones: { arm: { rotate: [{}, { time: 0.5, angle: 100 }, { time: 1, angle: 170 }] } } },
     right: { bones: { arm: { rotate: [{}, { time: 0.5, angle: -100 }, { time: 1, angle: -170 }] } } },
     wave: { bones: { hand: { translate: [{ y: 10 }, { time: 1, y: 10 }] } } },
+    blink: { duration: 0.00001 },
   },
 };
 
@@ -121,6 +122,12 @@ it("tells of starts, events and rounds", () => {
   skeleton.clearTracks();
   Stage.Ins.step(0.1);
   expect(skeleton.findBone("hand")!.y).toBe(0);
+});
+
+it("completes a loop once per frame if that has next to no length", () => {
+  skeleton.setAnimation(0, "blink", true);
+  Stage.Ins.step(0.1);
+  expect(heard).toEqual(["start blink", "complete blink"]);
 });
 
 it("lets a listener start another animation, and a loop go on from an event", () => {

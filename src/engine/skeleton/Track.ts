@@ -3,6 +3,8 @@ import type { Animation, Rig, SkeletonEvent } from "./Rig";
 
 /** Cached poses per second of an animation. */
 const POSES_PER_SECOND = 60;
+/** What is shorter has no length. Otherwise a broken model with a tiny one would go round forever. */
+const LEAST_SECONDS = 0.001;
 /** Most bytes of meshes in a model's cached poses. */
 const MAX_MESH_BYTES = 2 ** 22;
 
@@ -62,7 +64,7 @@ export class TrackEntry {
       if (to < this.animationEnd) return;
       this.completed = !this.loop;
       // An animation without length completes once per frame.
-      const hasNoLength = this.animationEnd <= this.animationStart;
+      const hasNoLength = this.animationEnd - this.animationStart < LEAST_SECONDS;
       if (this.loop && !hasNoLength) {
         this.trackTime = this.animationStart;
         this.isAtStart = true;
