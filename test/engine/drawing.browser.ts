@@ -109,6 +109,18 @@ test("models in two colours are drawn together with all else, in one call", asyn
   expect(await page.locator("body").getAttribute("data-calls")).toBe("1");
 }, 60_000);
 
+test("a page counts as premultiplied only if all of its rows may be", async () => {
+  const page = await open();
+  await page.goto(`${server.url}/agent.js`);
+  // The upper rows' colour, then that of those below, both half transparent.
+  const isPremultiplied = (top: number, below: number): Promise<boolean> =>
+    page.evaluate(`import("/src/engine/render/premultiplied.ts").then(async ({ isPremultiplied }) => {
+      const pixels = new Uint8ClampedArray(64 * 64 * 4).map((_, i) => (i % 4 === 3 ? 128 : i < 64 * 20 * 4 ? ${top} : ${below}));
+      return isPremultiplied(await createImageBitmap(new ImageData(pixels, 64)));
+    })`);
+  expect([await isPremultiplied(20, 100), await isPremultiplied(20, 200), await isPremultiplied(200, 20)]).toEqual([true, false, false]);
+}, 60_000);
+
 test("a scene at rest shows, though the network failed at first, the window changes and the graphics card was away", async () => {
   const page = await open();
   const body = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><path fill="#ff8000" d="M0 0h40v40H0z"/></svg>';

@@ -1,5 +1,7 @@
-/** Rows that are looked at together, of so many: a part of a large picture says enough. */
-const [ROWS, OF_ROWS] = [16, 64];
+/** Rows that are looked at together. */
+const ROWS = 16;
+/** In higher pictures only every fourth of those is looked at, as this takes long. */
+const HIGH = 1024;
 
 /** Whether a picture's colours are already multiplied by its opacity. Then none is brighter than that. */
 export function isPremultiplied(picture: ImageBitmap): boolean {
@@ -7,7 +9,7 @@ export function isPremultiplied(picture: ImageBitmap): boolean {
   const canvas = Object.assign(document.createElement("canvas"), { width, height: ROWS });
   const context = canvas.getContext("2d", { willReadFrequently: true })!;
   let isSeeThrough = false;
-  for (let y = 0; y < height; y += OF_ROWS) {
+  for (let y = 0; y < height; y += height > HIGH ? ROWS * 4 : ROWS) {
     context.clearRect(0, 0, width, ROWS);
     context.drawImage(picture, 0, -y);
     const { data } = context.getImageData(0, 0, width, ROWS);
