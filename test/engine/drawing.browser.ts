@@ -167,6 +167,18 @@ test("another picture may stand at a web address the next time", async () => {
   expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
 }, 60_000);
 
+test("a site that never answers holds up nobody for long", async () => {
+  const page = await open();
+  await page.route("**/photo.jpg", () => {});
+  await page.clock.install();
+  await page.goto(`${server.url}/agent.js`);
+  await page.evaluate(`import("/src/engine/render/PictureSource.ts").then(({ PictureSource }) => {
+    PictureSource.measure("/photo.jpg").catch((error) => (document.title = error.message));
+  })`);
+  await page.clock.runFor(65_000);
+  expect(await page.title()).toBe("/photo.jpg: no answer");
+}, 60_000);
+
 test("a picture's edges are drawn once more around it", async () => {
   const [page] = layOut(new Map([["plate", { width: 10, height: 6, body: '<path fill="#ff8000" d="M0 0h10v6H0z"/>' }]]));
   const opacity = await (await open()).evaluate(async (drawing) => {

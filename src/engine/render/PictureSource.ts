@@ -16,6 +16,8 @@ const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
 const MAX_UNUSED_BYTES = 2 ** 27;
 /** A picture is unused if it wasn't drawn for so long before the last frame. */
 const UNUSED_MILLISECONDS = 1000;
+/** Longest wait for the size of a picture. Browsers wait for minutes, while other files stand in line behind it. */
+const MEASURE_SECONDS = 20;
 /** Matches addresses outside the game's own files. Another picture may stand there the next time. */
 const OUTSIDE = /^https?:/;
 
@@ -93,7 +95,9 @@ export class PictureSource extends TextureSource {
   }
 
   static async measure(url: string): Promise<Size> {
-    const { naturalWidth: width, naturalHeight: height } = await withRetries(() => decode(url));
+    const giveUp = (): Promise<never> =>
+      new Promise((_, fail) => void setTimeout(() => fail(new Error(`${url}: no answer`)), MEASURE_SECONDS * 1000));
+    const { naturalWidth: width, naturalHeight: height } = await withRetries(() => Promise.race([decode(url), giveUp()]));
     return { width, height };
   }
 
