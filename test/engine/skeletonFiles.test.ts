@@ -81,6 +81,8 @@ test("a model that can't be read is named with its version, and plays unseen", (
   LogMgr.sink = (_, values) => errors.push(values.join(" "));
   const other = Buffer.from(file("arm.skel"));
   other.write("4.1", other.indexOf("3.8"));
-  const data = Object.assign(new SkeletonData(), { _uuid: "model/dog/dog.skel", bytes: other });
-  expect([data.rig.isPlaceholder, errors]).toEqual([true, ["model model/dog/dog.skel Error: version 4.1.99 can't be read, only 3.8"]]);
+  // Newer files begin with eight other bytes. What follows the version may look like letters.
+  const newer = Buffer.from("0102030405060708 07 342e312e3939 43480000".replaceAll(" ", ""), "hex");
+  const areRead = [other, newer].map((bytes) => !Object.assign(new SkeletonData(), { _uuid: "dog.skel", bytes }).rig.isPlaceholder);
+  expect([areRead, errors]).toEqual([[false, false], Array(2).fill("model dog.skel Error: version 4.1.99 can't be read, only 3.8")]);
 });

@@ -18,7 +18,7 @@ function versionOf(file: Uint8Array): string {
   } catch {
     // Later versions begin in another way.
   }
-  return /\d+\.\d[\w.-]*/.exec(String.fromCharCode(...file.subarray(0, 50)))?.[0] ?? "unknown";
+  return /\d+(\.\d+)+/.exec(String.fromCharCode(...file.subarray(0, 50)))?.[0] ?? "unknown";
 }
 
 function readRecord(bytes: Bytes): SkeletonJson {
