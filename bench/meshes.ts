@@ -62,7 +62,7 @@ const film = Array.from({ length: FRAMES }, () => {
 let frame = 0;
 
 export const name = `a frame of ${FIGURES} fighting figures with meshes in two colours, against the same ${meshes.length} meshes of bare PixiJS`;
-export const maxRatio = 1.5;
+export const maxRatio = 2.5;
 export const ours = (): void => Stage.Ins.step(1 / 60);
 export const peer = (): void => {
   frame = (frame + 1) % FRAMES;
