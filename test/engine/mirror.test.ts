@@ -2,6 +2,8 @@ import type { Container } from "pixi.js";
 import { beforeEach, expect, test, vi } from "vitest";
 import { SpriteFrame, Texture } from "@/engine/assets";
 import { capture } from "@/engine/capture";
+import { Label } from "@/engine/components/Label";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { Sprite } from "@/engine/components/Sprite";
 import { Node } from "@/engine/Node";
@@ -166,4 +168,25 @@ test.each([false, true])("each capture shows the changes before it, and the next
   render.mockClear();
   step();
   expect(render).toHaveBeenCalledOnce();
+});
+
+test("texts beyond what a scroll view shows are painted in the frame in which they come into sight, or are captured", () => {
+  const scene = show({ children: { list: { size: [100, 300], children: { page: { size: [100, 3000] } } } } });
+  const [list, page] = [scene.find("list")!, scene.find("page")!];
+  const texts = [1400, 1000, 0, -1400].map((y) => {
+    const node = new Node();
+    node.y = y;
+    node.addComponent(Label);
+    page.addChild(node);
+    return node;
+  });
+  const arePainted = (): boolean[] => texts.map((node) => drawn(node).length > 0);
+  const view = list.addComponent(ScrollView);
+  step();
+  expect(arePainted()).toEqual([true, false, false, false]);
+  view.offsetY = 1400;
+  step();
+  expect(arePainted()).toEqual([true, false, true, false]);
+  capture(page);
+  expect(arePainted()).toEqual([true, true, true, true]);
 });

@@ -2,6 +2,7 @@ import { Container, Graphics, Matrix, type Renderer, Sprite, Texture as PixiText
 import type { Texture } from "../assets";
 import { useCapture } from "../capture";
 import { Drawable } from "../components/Drawable";
+import { TextDrawable } from "../components/Label";
 import { Mask } from "../components/Mask";
 import type { Rect } from "../geometry";
 import { Dirty, type Node } from "../Node";
@@ -12,6 +13,7 @@ import { Letters } from "./paint";
 import { type NodeBox, Parts } from "./parts";
 import { pictures } from "./pictures";
 import { clock } from "./shaders";
+import { isOutOfSight } from "./sight";
 
 /** Container of a node on the canvas. */
 class Box extends Container implements NodeBox {
@@ -52,6 +54,8 @@ export class Mirror {
   private readonly animatedNodes = new Set<Node>();
   /** Nodes with a `partOrder` whose parts have to be sorted again. */
   private readonly unsorted = new Set<Node>();
+  /** Nodes whose texts are painted once they are near what a scroll view shows. */
+  private readonly unpaintedNodes = new Set<Node>();
   private readonly letters: Letters;
   private shownScene: Node | null = null;
   /** Whether the next frame is drawn even without a change in it, as when the canvas was cleared. */
@@ -103,6 +107,8 @@ export class Mirror {
     this.applyChanges();
     this.isOutdated = true;
     this.catchUp(node);
+    // The picture may show more than a scroll view around it.
+    for (const unpainted of this.unpaintedNodes) if (unpainted.isUnder(node)) this.draw(unpainted, unpainted.view as Box, true);
     this.sortParts();
     const { width, height } = area;
     const source = pictures.put(into, () => new TextureSource({ width, height, resolution: this.renderer.resolution }));
@@ -134,6 +140,7 @@ export class Mirror {
       if (hasChanged && node.dirty === Dirty.Place) place(node);
       else if (this.update(node)) hasChanged = true;
     }
+    if (dirty.length) for (const node of this.unpaintedNodes) this.draw(node, node.view as Box);
     this.sortParts();
     return hasChanged;
   }
@@ -170,6 +177,7 @@ export class Mirror {
     const box = node.view as Box | undefined;
     if (box?.mirror !== this) return;
     this.animatedNodes.delete(node);
+    this.unpaintedNodes.delete(node);
     node.view = undefined;
     // Nodes that have moved elsewhere wouldn't be drawn there while they are in the layers.
     box.parts?.clear();
@@ -193,8 +201,13 @@ export class Mirror {
     if (dirty & Dirty.Children) this.order(node, box);
   }
 
-  private draw(node: Node, box: Box): void {
+  private draw(node: Node, box: Box, isNeeded = false): void {
     const drawable = node.components.find((component): component is Drawable => component instanceof Drawable && component.enabled);
+    if (!isNeeded && drawable instanceof TextDrawable && isOutOfSight(drawable)) {
+      this.unpaintedNodes.add(node);
+      return;
+    }
+    this.unpaintedNodes.delete(node);
     const { drawing, view } = box;
     if (drawing?.of !== drawable) {
       drawing?.leaf.destroy();
