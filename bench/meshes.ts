@@ -32,7 +32,8 @@ function stretchable(json: string): string {
 }
 
 function grid({ x, y, width, height }: Part, bone: number): { uvs: number[]; vertices: number[]; triangles: number[] } {
-  const corners = Array.from({ length: POINTS ** 2 }, (_, i) => [(i % POINTS) / (POINTS - 1), Math.floor(i / POINTS) / (POINTS - 1)] as const);
+  const share = (index: number): number => index / (POINTS - 1);
+  const corners = Array.from({ length: POINTS ** 2 }, (_, i) => [share(i % POINTS), share(Math.floor(i / POINTS))] as const);
   const vertices = corners.flatMap(([u, v]) => {
     const pull = [bone, x + (u - 0.5) * width, y + (0.5 - v) * height, 0.5];
     return [2, ...pull, ...pull];
@@ -61,7 +62,7 @@ const film = Array.from({ length: FRAMES }, () => {
 });
 let frame = 0;
 
-export const name = `a frame of ${FIGURES} fighting figures with meshes in two colours, against the same ${meshes.length} meshes of bare PixiJS`;
+export const name = `a frame of ${FIGURES} fighting figures of ${meshes.length} meshes, some in two colours, against bare PixiJS`;
 export const maxRatio = 2.5;
 export const ours = (): void => Stage.Ins.step(1 / 60);
 export const peer = (): void => {

@@ -104,8 +104,8 @@ test("the browser draws sprites, texts, masks and every material", async () => {
 
 test("models in two colours are drawn together with all else, in one call", async () => {
   const page = await open();
-  const seen = await look(page, await draw(page, "drawTogether", "123456", "fedcba", "010000", "0000ff", "00ff00"));
-  expect(seen).toEqual({ "123456": [18, 52, 86], fedcba: [254, 220, 186], "010000": [1, 0, 0], "0000ff": [0, 0, 255], "00ff00": [0, 255, 0] });
+  const colors = { "123456": [18, 52, 86], fedcba: [254, 220, 186], "010000": [1, 0, 0], "0000ff": [0, 0, 255], "00ff00": [0, 255, 0] };
+  expect(await look(page, await draw(page, "drawTogether", ...Object.keys(colors)))).toEqual(colors);
   expect(await page.locator("body").getAttribute("data-calls")).toBe("1");
 }, 60_000);
 

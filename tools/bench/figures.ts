@@ -10,8 +10,13 @@ import { silentRenderer } from "./silentCard";
 
 const MODEL = "build/assets/model/1001/1001";
 
+interface Shown {
+  renderer: WebGLRenderer;
+  root: Container;
+}
+
 /** Shows figures that fight, on a graphics card that draws nothing. `adapt` may change their model's JSON. */
-export async function showFight(figures: number, adapt = (json: string): string => json): Promise<{ renderer: WebGLRenderer; root: Container }> {
+export async function showFight(figures: number, adapt = (json: string): string => json): Promise<Shown> {
   const renderer = await silentRenderer();
   const { TextureSource } = await import("pixi.js");
   const { Mirror } = await import("@/engine/render/Mirror");

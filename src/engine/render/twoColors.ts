@@ -1,7 +1,7 @@
 // Lets PixiJS draw meshes of two colours in the same batches as all other pictures.
 import {
-  BatcherPipe, colorBitGl, compileHighShaderGlProgram, type DefaultBatchableMeshElement, DefaultBatcher, extensions, generateTextureBatchBitGl,
-  getBatchSamplersUniformGroup, type InstructionSet, roundPixelsBitGl, Shader,
+  BatcherPipe, colorBitGl, compileHighShaderGlProgram, type DefaultBatchableMeshElement as MeshElement, DefaultBatcher, extensions,
+  generateTextureBatchBitGl, getBatchSamplersUniformGroup, type InstructionSet, roundPixelsBitGl, Shader,
 } from "pixi.js";
 import { HostState } from "@/extension/basecore/state";
 
@@ -52,7 +52,7 @@ class TwoColorBatcher extends DefaultBatcher {
     super.begin();
   }
 
-  override packAttributes(element: DefaultBatchableMeshElement, floats: Float32Array, words: Uint32Array, index: number, textureId: number): void {
+  override packAttributes(element: MeshElement, floats: Float32Array, words: Uint32Array, index: number, textureId: number): void {
     super.packAttributes(element, floats, words, index, textureId);
     const dark = darkOf(element);
     if (dark === undefined) return;
