@@ -22,6 +22,9 @@ export interface TextFieldOptions {
 /** Opens a text field over the canvas. Returns a function that closes it. */
 export type OpenTextField = (options: TextFieldOptions) => () => void;
 
+/** What ends a touch: a lifted finger, or the system, such as by a swipe from the edge. */
+const TOUCH_ENDS = ["pointerup", "pointercancel"];
+
 /** Whether a key belongs to an input method's composition. Safari has ended that by then; only key code 229 tells. */
 export const isOfInputMethod = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
 
@@ -46,13 +49,17 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   const remove = overlay(field, place);
   let leaveKey: "Enter" | "Tab" | undefined;
   let isTouchedBeside = false;
+  const removeAfterTouch = (): void => {
+    for (const end of TOUCH_ENDS) window.removeEventListener(end, removeAfterTouch, true);
+    remove();
+  };
   const close = (): void => {
     window.removeEventListener("pointerdown", leaveOnTouch, true);
     field.onblur = field.oninput = null;
     if (!isTouchedBeside) return remove();
     // With the field, the keyboard closes and the page moves. The button under the finger must stay there until it's lifted.
     Object.assign(field.style, { opacity: "0", pointerEvents: "none" });
-    window.addEventListener("pointerup", remove, { capture: true, once: true });
+    for (const end of TOUCH_ENDS) window.addEventListener(end, removeAfterTouch, true);
   };
   const leave = (): void => {
     close();

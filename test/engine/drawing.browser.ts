@@ -211,7 +211,10 @@ test("the enter key that ends the choice of a Chinese character doesn't leave th
   expect(await page.locator("body").getAttribute("data-leave-key")).toBe("Enter");
 }, 60_000);
 
-test("a touch beside the field ends typing, but the keyboard stays until the finger is lifted", async () => {
+test.each([
+  ["the finger is lifted", "touchEnd"],
+  ["the system takes the touch", "touchCancel"],
+] as const)("a touch beside the field ends typing, but the keyboard stays until %s", async (_until, type) => {
   const page = await open();
   await page.goto(`${server.url}/agent.js`);
   await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
@@ -224,7 +227,7 @@ test("a touch beside the field ends typing, but the keyboard stays until the fin
   expect(await state()).toEqual([undefined, "input"]);
   await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: 300, y: 300 }] });
   expect(await state()).toEqual(["yes", "input"]);
-  await finger.send("Input.dispatchTouchEvent", { type: "touchEnd", touchPoints: [] });
+  await finger.send("Input.dispatchTouchEvent", { type, touchPoints: [] });
   expect(await state()).toEqual(["yes", "body"]);
 }, 60_000);
 
