@@ -450,6 +450,15 @@ test.each([
   expect(SDKMgr.Ins.getOrderExt).toEqual({ user: "miao" });
 });
 
+test("an account that the platform brings by itself doesn't pay with what belonged to the one before", async () => {
+  startOnPlatform("wang");
+  await enterGame(until);
+  SDKMgr.Ins.jscb("loginCB", { s_uid: "miao", verify_token: "t" });
+  await null;
+  await enterGame(until);
+  expect([AgentMgr.Ins.account, SDKMgr.Ins.getOrderExt]).toEqual(["miao", {}]);
+});
+
 test("who changes the platform's account on the way into the game enters with the next one", async () => {
   startOnPlatform("wang", "miao");
   await until(() => canStart());

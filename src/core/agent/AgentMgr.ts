@@ -159,7 +159,9 @@ export class AgentMgr extends Listener {
       return this.login(this.account);
     }
     // Platforms renew their tokens during the game, which goes on. It restarts with another account.
-    if (this.account !== previousAccount) agentPorts.restart();
+    if (this.account === previousAccount) return;
+    Object.assign(SDKMgr.Ins, { blockRechargeFromThirdSdk: false, getOrderExt: {} });
+    agentPorts.restart();
   }
 
   sdkLogoutCallback(_event: number, [{ code }]: EventArgs): void {

@@ -63,8 +63,8 @@ export class Main extends Component {
   /** Restarts the client in the same page, after the current frame. */
   static restart(): void {
     const accountState = AgentMgr.Ins.stateForRestart();
-    const { blockRechargeFromThirdSdk, getOrderExt } = SDKMgr.Ins;
     queueMicrotask(() => {
+      const { blockRechargeFromThirdSdk, getOrderExt } = SDKMgr.Ins;
       resetAll({ keepsHostState: true });
       Object.assign(AgentMgr.Ins, accountState);
       Object.assign(SDKMgr.Ins, { blockRechargeFromThirdSdk, getOrderExt });

@@ -46,9 +46,10 @@ export class H5Sdk extends BaseSDK {
 
   private onLogin(answer: SdkRecord): void {
     const { err, errMsg, cch_id, app_id, openid, token, sdkUserName, wqgid, access_token, ext } = answer;
+    this.answer("loginCB", { err, errMsg, cch_id, app_id, s_uid: openid, verify_token: token, sdkUserName, wqgid, access_token, ext });
+    // The answer may bring another account, which forgets those of the one before.
     SDKMgr.Ins.blockRechargeFromThirdSdk = !!answer.isBlockRecharge;
     SDKMgr.Ins.getOrderExt = answer.getOrderExt ?? {};
-    this.answer("loginCB", { err, errMsg, cch_id, app_id, s_uid: openid, verify_token: token, sdkUserName, wqgid, access_token, ext });
   }
 
   override loginOut(): void {
