@@ -11,6 +11,6 @@ export const noticeLength = (): number => ConfigMgr.getConstJson<number>("GuildN
 /** An adjective and a noun, apart in languages that part their words. */
 export function randomGuildName(): string {
   const { rows } = GuildRandomNameLO;
-  const isChinese = /\p{Script=Han}/u.test(i18n(rows[0]?.adjective ?? ""));
+  const isChinese = /\p{Script=Han}/u.test(i18n(rows.find((row) => row.adjective)?.adjective ?? ""));
   return fittingName(rows, nameLength(), isChinese ? "" : " ");
 }
