@@ -167,16 +167,22 @@ test("another picture may stand at a web address the next time", async () => {
   expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
 }, 60_000);
 
-test("a site that never answers holds up nobody for long", async () => {
+test("a photo that is gone from its site, or never comes, doesn't keep the game's own files waiting for long", async () => {
   const page = await open();
-  await page.route("**/photo.jpg", () => {});
+  const asked: string[] = [];
+  await page.route("**/*.jpg", (route) => {
+    asked.push(new URL(route.request().url()).pathname);
+    return asked.at(-1) === "/gone.jpg" ? route.fulfill({ status: 404 }) : undefined;
+  });
   await page.clock.install();
   await page.goto(`${server.url}/agent.js`);
   await page.evaluate(`import("/src/engine/render/PictureSource.ts").then(({ PictureSource }) => {
-    PictureSource.measure("/photo.jpg").catch((error) => (document.title = error.message));
+    globalThis.ended = [];
+    for (const url of ["/gone.jpg", "/slow.jpg"]) PictureSource.measure(url).catch(() => ended.push(url));
   })`);
-  await page.clock.runFor(65_000);
-  expect(await page.title()).toBe("/photo.jpg: no answer");
+  await expect.poll(() => page.evaluate("ended")).toEqual(["/gone.jpg"]);
+  await page.clock.runFor(20_000);
+  expect([await page.evaluate("ended"), asked]).toEqual([["/gone.jpg", "/slow.jpg"], ["/gone.jpg", "/slow.jpg"]]);
 }, 60_000);
 
 test("a picture's edges are drawn once more around it", async () => {

@@ -12,12 +12,12 @@ import { isPremultiplied } from "./premultiplied";
 
 /** Pauses between the tries to load a picture. */
 const RETRY_SECONDS = [1, 2, 4, 8, 16, 32];
+/** Longest wait for a picture on the web whose size isn't known. */
+const MEASURE_SECONDS = 20;
 /** Most bytes of unused pictures that are kept. */
 const MAX_UNUSED_BYTES = 2 ** 27;
 /** A picture is unused if it wasn't drawn for so long before the last frame. */
 const UNUSED_MILLISECONDS = 1000;
-/** Longest wait for the size of a picture. Browsers wait for minutes, while other files stand in line behind it. */
-const MEASURE_SECONDS = 20;
 /** Matches addresses outside the game's own files. Another picture may stand there the next time. */
 const OUTSIDE = /^https?:/;
 
@@ -94,10 +94,10 @@ export class PictureSource extends TextureSource {
     }, RETRY_SECONDS);
   }
 
+  /** Tries only once, and not for long: the game's own files wait meanwhile. */
   static async measure(url: string): Promise<Size> {
-    const giveUp = (): Promise<never> =>
-      new Promise((_, fail) => void setTimeout(() => fail(new Error(`${url}: no answer`)), MEASURE_SECONDS * 1000));
-    const { naturalWidth: width, naturalHeight: height } = await withRetries(() => Promise.race([decode(url), giveUp()]));
+    const silence = new Promise<never>((_, fail) => void setTimeout(fail, MEASURE_SECONDS * 1000, new Error(`${url}: no answer`)));
+    const { naturalWidth: width, naturalHeight: height } = await Promise.race([decode(url), silence]);
     return { width, height };
   }
 
