@@ -6,6 +6,7 @@ import { Label } from "@/engine/components/Label";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { Skeleton } from "@/engine/components/Skeleton";
 import { Sprite } from "@/engine/components/Sprite";
+import { Font } from "@/engine/Font";
 import { Node } from "@/engine/Node";
 import { SkeletonData } from "@/engine/skeleton/SkeletonData";
 import { Stage } from "@/engine/Stage";
@@ -189,4 +190,20 @@ test("texts beyond what a scroll view shows are painted in the frame in which th
   expect(arePainted()).toEqual([true, false, true, false]);
   capture(page);
   expect(arePainted()).toEqual([true, true, true, true]);
+});
+
+test("a text that shrinks to where a scroll view doesn't show it leaves nothing behind in sight", () => {
+  const scene = show({ children: { list: { size: [100, 300], children: { text: { x: -250 } } } } });
+  const [list, node] = [scene.find("list")!, scene.find("text")!];
+  list.clips = true;
+  const texture = new Texture("", 10, 10);
+  pictures.put(texture, () => new TextureSource({ width: 10, height: 10 }));
+  const glyph = { frame: new SpriteFrame(texture), x: 0, y: 0, advance: 10 };
+  const text = Object.assign(node.addComponent(Label), { font: new Font("", new Map([["1", glyph]]), 24), string: "1".repeat(60) });
+  const countLetters = (): number => (node.view as Container).children[0]!.children.length;
+  step();
+  expect(countLetters()).toBe(60);
+  text.string = "1";
+  step();
+  expect(countLetters()).toBe(1);
 });

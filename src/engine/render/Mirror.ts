@@ -203,7 +203,8 @@ export class Mirror {
 
   private draw(node: Node, box: Box, isNeeded = false): void {
     const drawable = node.components.find((component): component is Drawable => component instanceof Drawable && component.enabled);
-    if (!isNeeded && drawable instanceof TextDrawable && isOutOfSight(drawable)) {
+    // What the node has shown so far may reach into sight.
+    if (!isNeeded && !box.view && drawable instanceof TextDrawable && isOutOfSight(drawable)) {
       this.unpaintedNodes.add(node);
       return;
     }
