@@ -80,6 +80,23 @@ test("a picture that outlives a list drawn in parts is drawn where it stands nex
   expect(picture!.parentRenderLayer).toBeNull();
 });
 
+test("a text that comes near while its list is closed is drawn in front of its row's frame", () => {
+  const row = { at: [0, -1000], children: { icon: { Sprite: {} }, text: { Label: {} } } };
+  const scene = show({ children: { view: { size: [100, 300], Mask: {}, children: { list: { children: { row } } } } } });
+  const [view, list, text] = ["view", "list", "text"].map((name) => scene.find(name)!) as [Node, Node, Node];
+  list.partOrder = ["icon", "text"];
+  const layerOf = (node: Node) => (node.view as Container).children[0]?.parentRenderLayer;
+  const frame = showIcon(scene);
+  expect([!!layerOf(frame), drawn(text)]).toEqual([true, []]);
+  view.active = false;
+  step();
+  list.y = 1000;
+  step();
+  view.active = true;
+  step();
+  expect(list.view).toHaveProperty("parts.layers", [layerOf(frame), layerOf(text)]);
+});
+
 test("a picture that is cut from its atlas again finds its old texture", () => {
   const atlas = new Texture("", 10, 10);
   pictures.put(atlas, () => new TextureSource({ width: 10, height: 10 }));

@@ -164,6 +164,7 @@ export class Mirror {
     const box = node.view as Box | undefined;
     if (!node.active || !box) return;
     if (box.missed) this.applyMissed(node, box);
+    if (box.parts) this.unsorted.add(node);
     if (!isHidden(node)) node.children.forEach((child) => this.catchUp(child));
   }
 
@@ -249,7 +250,10 @@ export class Mirror {
     // Clearing a set takes long if it has ever been large.
     if (!this.unsorted.size) return;
     for (const node of this.unsorted) {
-      if (node.activeInHierarchy) (node.view as Box).parts?.sort(node);
+      const parts = (node.view as Box | undefined)?.parts;
+      // While it's inactive, its parts may move elsewhere. They are sorted as it catches up.
+      if (node.activeInHierarchy) parts?.sort(node);
+      else parts?.clear();
     }
     this.unsorted.clear();
   }
