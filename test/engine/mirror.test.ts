@@ -173,6 +173,18 @@ test.each<[string, (panel: Node, isShown: boolean) => void]>([
   expect([panelBox.visible, panelBox.scale.x, rowBox.visible, rowBox.alpha, iconBox.x]).toEqual([true, 2, true, 0.2, 5]);
 });
 
+test("a node that changes in a screen that has never been open shows that as it opens", () => {
+  const scene = show({ children: { panel: { active: false }, row: { children: { icon: {} } } } });
+  const [panel, row, icon] = ["panel", "row", "icon"].map((name) => scene.find(name)!) as [Node, Node, Node];
+  row.parent = panel;
+  step();
+  icon.x = 5;
+  step();
+  panel.active = true;
+  step();
+  expect((icon.view as Container).x).toBe(5);
+});
+
 test.each([false, true])("each capture shows the changes before it, and the next frame is drawn (covered: %s)", (culled) => {
   const scene = show({ children: { screen: { children: { page: { children: { icon: {} } } } } } });
   const [screen, page, icon] = ["screen", "page", "icon"].map((name) => scene.find(name)!) as [Node, Node, Node];

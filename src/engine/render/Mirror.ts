@@ -118,7 +118,11 @@ export class Mirror {
 
   private box(node: Node): Box {
     const existing = node.view as Box | undefined;
-    if (existing?.mirror === this) return existing;
+    if (existing?.mirror === this) {
+      // Its parent may be new here, and so have nothing to catch up on.
+      if (!existing.parent) this.catchUp(node);
+      return existing;
+    }
     const box = new Box(this, node);
     node.view = box;
     node.dirty = 0;
