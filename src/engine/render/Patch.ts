@@ -46,7 +46,7 @@ export class Patch extends Mesh<MeshGeometry, Shader> implements TwoColored {
     this.reshape(frame, shape);
     this.dark = dark;
     if (color !== this.shownColor) this.tint = this.shownColor = color;
-    if (frame !== this.shownFrame || this.texture === Texture.EMPTY) this.texture = pictures.texture(frame, ready);
+    if (this.look || frame !== this.shownFrame || this.texture === Texture.EMPTY) this.texture = pictures.texture(frame, ready);
     this.shownFrame = frame;
     this.look?.update(this.texture, frame, node, (other) => pictures.texture(other, ready), dark);
   }
