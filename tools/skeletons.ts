@@ -5,6 +5,9 @@ import { readBinary } from "@/engine/skeleton/binary/readBinary";
 import { readRig } from "@/engine/skeleton/readRig";
 import type { SkeletonJson } from "@/engine/skeleton/SkeletonJson";
 
+/** Of models there the game loads each page that follows an empty line, of others a single one. */
+const OUTSIDE_BUNDLES = /\/(model|ext_ui|shuzhi)\//;
+
 /** Returns a line for each of them. Skeletons are the files with an atlas beside them. */
 export function unreadableSkeletons(files: readonly string[]): string[] {
   return files.flatMap((file) => {
@@ -22,5 +25,8 @@ export function unreadableSkeletons(files: readonly string[]): string[] {
 function readSkeleton(file: string, atlas: string): void {
   const json = file.endsWith(".skel") ? readBinary(readFileSync(file)) : (JSON.parse(readFileSync(file, "utf8")) as SkeletonJson);
   const pages = atlas.match(/^.+\.(png|jpe?g|webp)(?=\s*$)/gm) ?? [];
+  const loadsAllPages = OUTSIDE_BUNDLES.test(file);
+  if (!loadsAllPages && pages.length > 1) throw new Error("only models in assets/model may have several pages");
+  if (loadsAllPages && !/^\s*\n/.test(atlas)) throw new Error("its atlas doesn't begin with an empty line");
   readRig(json, atlas, pages, pages.map((page) => new Texture(page, 1, 1)));
 }

@@ -90,22 +90,35 @@ test("what is made by hand replaces what is made here, and comes and goes with i
 test("packing names the hand-made models that would be invisible", () => {
   const folder = mkdtempSync(`${tmpdir()}/models-`);
   onTestFinished(() => rmSync(folder, { recursive: true }));
+  const arm = readFileSync("test/engine/skeletons/arm.skel");
   const bones = [{ name: "root" }];
   const mesh = { type: "mesh", uvs: [0, 0, 1, 0, 1, 1], vertices: [0, 0, 9, 0, 9, 9], triangles: [0, 1, 3], path: "body" };
   const models: Record<string, string | Buffer> = {
-    "arm.skel": readFileSync("test/engine/skeletons/arm.skel"),
+    "arm.skel": arm,
     "bent.json": JSON.stringify({ bones, slots: [{ name: "a", bone: "root" }], skins: [{ name: "red", attachments: { a: { mesh } } }] }),
-    "cut.skel": readFileSync("test/engine/skeletons/arm.skel").subarray(0, 300),
+    "cut.skel": arm.subarray(0, 300),
+    "large.skel": arm,
+    "model/large.skel": arm,
+    "model/trimmed.skel": arm,
     "newer.json": JSON.stringify({ skeleton: { spine: "4.1.24" }, bones }, undefined, 2),
+  };
+  const page = "\ndog.png\nsize: 9, 9\nbody\n  xy: 0, 0\n  size: 9, 9\n";
+  const atlases: Record<string, string> = {
+    "arm.skel": page.trim(),
+    "large.skel": page + page,
+    "model/large.skel": page + page,
+    "model/trimmed.skel": page.trim(),
   };
   for (const [file, model] of Object.entries(models)) {
     save(`${folder}/${file}`, model);
-    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, "\ndog.png\nsize: 9, 9\nbody\n  xy: 0, 0\n  size: 9, 9\n");
+    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, atlases[file] ?? page);
   }
   const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
   expect(lines).toEqual([
     "bent.json: a file of version 3.8 is broken: the mesh of a has triangles without corners",
     "cut.skel: a file of version 3.8.99 is broken: it ends too early",
+    "large.skel: only models in assets/model may have several pages",
+    "model/trimmed.skel: its atlas doesn't begin with an empty line",
     "newer.json: version 4.1.24 can't be read, only 3.8",
   ]);
 });
