@@ -71,7 +71,7 @@ test("a newcomer looks for a guild, is told what stands in the way, joins one an
   const before = ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length;
   world.skipTime(15);
   await onScreen("GuildMainView");
-  expect(UIMgr.Ins.isOpen("GuildApplicationView")).toBe(false);
+  await until(() => !UIMgr.Ins.isOpen("GuildApplicationView"));
   await until(() => ChatModule.Ins.GetMessageList(Channel.EChatChannelTypeGuild).length > before);
   // Its wars are yet to open.
   await answered();

@@ -114,7 +114,7 @@ test("the first battles wait until the rewards that lie over them have been seen
   expect(starts).toBe(1);
   CommonModule.Ins.switchMainState(Feature.Hero);
   await until(() => starts === 2);
-  expect(UIMgr.Ins.isOpenAndShowed("ModuleOpenView")).toBe(false);
+  await until(() => !UIMgr.Ins.isOpenAndShowed("ModuleOpenView"));
   CommonModule.Ins.switchMainState(Feature.Risk);
   section.mockRestore();
   await next();

@@ -1,4 +1,4 @@
-import { describe, expect, test } from "vitest";
+import { describe, expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Occasions } from "@/module/common/Occasions";
@@ -31,7 +31,11 @@ describe("on the first morning", () => {
     JumpMgr.Ins.jumpTo(Feature.EliminationArena);
     await waitAndTap("进入大会");
     expect(game.notices.at(-1)).toBe("分组中");
+    const onNews = vi.fn();
+    arena().addListener(Event.DataUpdate, onNews);
     await skipTime(0.1 * HOUR + 10);
+    // The screen begins with the player's own matches only if these are known.
+    await until(() => onNews.mock.calls.length);
     await waitAndTap("进入大会");
     await until(() => tryTap("战斗中"));
     expect(tryTap("回 放")).toBe(false);
