@@ -34,7 +34,7 @@ async function pack(): Promise<void> {
   const indexes = mergeBundles([...folders, "assets"], "build/assets");
   // Maps bundles to folders. The names are equal unless a release keeps several versions side by side.
   save(`build/assets/version.${numR}.json`, JSON.stringify(Object.fromEntries([...indexes.keys()].map((name) => [name, name]))));
-  for (const line of unreadableSkeletons(list("assets"))) console.warn(line);
+  for (const line of unreadableSkeletons("assets")) console.warn(line);
   if (!hasChanged) return;
 
   const { namedPictures } = await import("./tables/pictures");

@@ -98,6 +98,7 @@ test("packing names the hand-made models that would be invisible", () => {
     "bent.json": JSON.stringify({ bones, slots: [{ name: "a", bone: "root" }], skins: [{ name: "red", attachments: { a: { mesh } } }] }),
     "cut.skel": arm.subarray(0, 300),
     "large.skel": arm,
+    "heroBust/large.skel": arm,
     "model/large.skel": arm,
     "model/trimmed.skel": arm,
     "newer.json": JSON.stringify({ skeleton: { spine: "4.1.24" }, bones }, undefined, 2),
@@ -106,6 +107,7 @@ test("packing names the hand-made models that would be invisible", () => {
   const atlases: Record<string, string> = {
     "arm.skel": page.trim(),
     "large.skel": page + page,
+    "heroBust/large.skel": page + page,
     "model/large.skel": page + page,
     "model/trimmed.skel": page.trim(),
   };
@@ -113,7 +115,7 @@ test("packing names the hand-made models that would be invisible", () => {
     save(`${folder}/${file}`, model);
     save(`${folder}/${file.replace(/\w+$/, "atlas")}`, atlases[file] ?? page);
   }
-  const lines = unreadableSkeletons(list(folder)).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
+  const lines = unreadableSkeletons(folder).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
   expect(lines).toEqual([
     "bent.json: a file of version 3.8 is broken: the mesh of a has triangles without corners",
     "cut.skel: a file of version 3.8.99 is broken: it ends too early",

@@ -10,6 +10,7 @@ import { TimeMgr } from "../time/TimeMgr";
 import { AssetCache } from "./AssetCache";
 import { AssetUtils } from "./AssetUtils";
 import { ExtAssetMgr } from "./ExtAssetMgr";
+import { isExternalArt } from "./externalArt";
 import { readBytes, readPicture } from "./fileAssets";
 import { SpineAsset } from "./parsers/assets";
 import { type Loaded, LoadTask, ResourceLoader, ResourceLoadPriority } from "./ResourceLoader";
@@ -20,8 +21,6 @@ export enum ResourceEventType {
 }
 
 export type LoadCallback<T> = (error: Error | null, result: T | null) => void;
-
-const EXTERNAL_PREFIXES = ["ext_ui/", "voices/", "shuzhi/", "heroBust/", "fashion/", "model/", "model_bs/", "fairylandHero/", "userProto"];
 
 /**
  * Loads all assets by their paths. Callbacks run in a later frame; `stopLoad` cancels them by the id that a load returns. Whoever goes on
@@ -144,7 +143,7 @@ export class ResourceManager extends BaseProfiler {
 
   /** Whether a path leads to art outside the game's own bundles. */
   isExtRes(path: string): boolean {
-    return EXTERNAL_PREFIXES.some((prefix) => path.startsWith(prefix));
+    return isExternalArt(path);
   }
 
   // Loaded assets
