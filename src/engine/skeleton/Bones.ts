@@ -7,13 +7,18 @@ import type { Place } from "./Rig";
 export class Bones {
   /** Places that may differ from the pose's. */
   private readonly places = new Map<number, Place>();
+  private placed: Matrix[] | undefined;
 
   constructor(
     readonly pose: Pose,
     readonly skin: string,
-    /** Relative to the skeleton's origin. */
-    readonly matrices: Matrix[],
   ) {}
+
+  /** Relative to the skeleton's origin. Nodes attached to bones need only places, unless there are constraints. */
+  get matrices(): Matrix[] {
+    this.placed ??= this.pose.matrices();
+    return this.placed;
+  }
 
   /** A bone's place below its parent, which constraints may change. */
   placeOf(bone: number): Place {

@@ -51,15 +51,20 @@ export class Pose {
 
   /** Returns the bones as the constraints of a skin leave them. */
   bones(skin = "default"): Bones {
+    const result = new Bones(this, skin);
+    for (const apply of this.skin(skin).constraints) apply(result);
+    return result;
+  }
+
+  /** Returns the bones' matrices before constraints. */
+  matrices(): Matrix[] {
     const matrices: Matrix[] = [];
     const { bones } = this.rig;
     for (let i = 0; i < bones.length; i++) {
       const { parent, inherit } = bones[i]!;
       matrices.push(parent < 0 ? matrixOf(this.places, i * 7) : matrixBelow(matrices[parent]!, inherit, this.places, i * 7));
     }
-    const result = new Bones(this, skin, matrices);
-    for (const apply of this.skin(skin).constraints) apply(result);
-    return result;
+    return matrices;
   }
 
   /** Returns what a slot shows in a skin. */
