@@ -18,10 +18,7 @@ export class Patch extends Mesh<MeshGeometry, Shader> implements TwoColored {
   /** The frame whose rectangle is its current shape. */
   private rectangleOf: SpriteFrame | undefined;
 
-  constructor(
-    private readonly paint: Material | null,
-    private readonly hasDark: boolean,
-  ) {
+  constructor(private readonly paint: Material | null) {
     const look = paint ? Look.of(paint) : undefined;
     super({ geometry: new MeshGeometry({}), shader: look?.shader ?? null });
     this.look = look;
@@ -36,7 +33,7 @@ export class Patch extends Mesh<MeshGeometry, Shader> implements TwoColored {
 
   /** Whether it can show a part. PixiJS doesn't notice other triangles, if there are as many, nor another shader. */
   fits({ dark }: Part, shape: Shape | undefined, material: Material | null): boolean {
-    if (material !== this.paint || !!dark !== this.hasDark) return false;
+    if (material !== this.paint || !dark !== (this.dark === undefined)) return false;
     const { indices } = this.geometry;
     if (!shape || shape.indices === indices || shape.indices.length !== indices.length) return true;
     return shape.indices.every((index, i) => index === indices[i]);

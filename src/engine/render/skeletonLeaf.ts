@@ -58,7 +58,7 @@ export function skeletonLeaf(skeleton: Skeleton): Leaf {
     let patch = patches[slot];
     if (!patch?.fits(look, shape, material)) {
       patch?.destroy();
-      patch = patches[slot] = new Patch(material, !!dark);
+      patch = patches[slot] = new Patch(material);
     }
     patch.show(look, shape, color, dark && tint(node.color, ...dark), node, ready);
     return patch;
