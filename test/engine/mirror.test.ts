@@ -173,6 +173,17 @@ test.each<[string, (panel: Node, isShown: boolean) => void]>([
   expect([panelBox.visible, panelBox.scale.x, rowBox.visible, rowBox.alpha, iconBox.x]).toEqual([true, 2, true, 0.2, 5]);
 });
 
+test("a part that closes as its window grows stands at its new place when it opens again", () => {
+  const scene = show({ children: { window: { size: [100, 100], children: { part: { size: [10, 10], pin: { top: 0 }, Sprite: {} } } } } });
+  const [window, part] = ["window", "part"].map((name) => scene.find(name)!) as [Node, Node];
+  part.active = false;
+  window.height = 200;
+  step();
+  part.active = true;
+  step();
+  expect([part.y, (part.view as Container).y]).toEqual([95, -95]);
+});
+
 test("a node that changes in a screen that has never been open shows that as it opens", () => {
   const scene = show({ children: { panel: { active: false }, row: { children: { icon: {} } } } });
   const [panel, row, icon] = ["panel", "row", "icon"].map((name) => scene.find(name)!) as [Node, Node, Node];

@@ -134,9 +134,12 @@ export class Mirror {
   private applyChanges(): boolean {
     const { dirty } = Stage.Ins;
     // First removes all nodes that have moved: one may now be below its former child.
-    for (const { view, parent } of dirty) {
-      const box = view as Box | undefined;
+    for (const node of dirty) {
+      const { parent } = node;
+      const box = node.view as Box | undefined;
       if (parent && box?.parent !== parent.view) box?.removeFromParent();
+      // Drawing asks for sizes, which may be outdated in a closed screen. Computing them can move nodes, too.
+      if (node.dirty & ~CAN_WAIT && box && node.isValid) node.updateSize();
     }
     let hasChanged = false;
     for (const node of dirty) {
