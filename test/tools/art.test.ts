@@ -95,33 +95,44 @@ test("packing names the hand-made models that would be invisible", () => {
   const mesh = { type: "mesh", uvs: [0, 0, 1, 0, 1, 1], vertices: [0, 0, 9, 0, 9, 9], triangles: [0, 1, 3], path: "body" };
   const models: Record<string, string | Buffer> = {
     "arm.skel": arm,
+    "bare.skel": arm,
     "bent.json": JSON.stringify({ bones, slots: [{ name: "a", bone: "root" }], skins: [{ name: "red", attachments: { a: { mesh } } }] }),
     "cut.skel": arm.subarray(0, 300),
     "large.skel": arm,
     "heroBust/large.skel": arm,
     "model/large.skel": arm,
+    "model/renamed.skel": arm,
     "model/trimmed.skel": arm,
     "newer.json": JSON.stringify({ skeleton: { spine: "4.1.24" }, bones }, undefined, 2),
+    "renamed.skel": arm,
   };
-  const page = "\ndog.png\nsize: 9, 9\nbody\n  xy: 0, 0\n  size: 9, 9\n";
+  const page = (name: string, picture = "arm"): string => `\n${name}.png\nsize: 9, 9\n${picture}\n  xy: 0, 0\n  size: 9, 9\n`;
+  const pages = page("large") + page("large2");
   const atlases: Record<string, string> = {
-    "arm.skel": page.trim(),
-    "large.skel": page + page,
-    "heroBust/large.skel": page + page,
-    "model/large.skel": page + page,
-    "model/trimmed.skel": page.trim(),
+    "arm.skel": page("arm").trim(),
+    "bare.skel": page("bare", "leg"),
+    "bent.json": page("bent", "body"),
+    "large.skel": pages,
+    "heroBust/large.skel": pages,
+    "model/large.skel": pages,
+    "model/trimmed.skel": page("trimmed").trim(),
   };
   for (const [file, model] of Object.entries(models)) {
     save(`${folder}/${file}`, model);
-    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, atlases[file] ?? page);
+    save(`${folder}/${file.replace(/\w+$/, "atlas")}`, atlases[file] ?? page("dog"));
   }
+  const pictures = ["heroBust/large.png", "heroBust/large2.png", "model/large.png", "model/large2.png", "model/dog.webp"];
+  for (const picture of pictures) save(`${folder}/${picture}`, "");
   const lines = unreadableSkeletons(folder).map((line) => line.slice(folder.length + 1).replace(" won't be shown", ""));
   expect(lines).toEqual([
+    "bare.skel whole: its atlas lacks arm",
     "bent.json: a file of version 3.8 is broken: the mesh of a has triangles without corners",
     "cut.skel: a file of version 3.8.99 is broken: it ends too early",
     "large.skel: only models in assets/model may have several pages",
+    "model/renamed.skel: its atlas names another page, dog.png",
     "model/trimmed.skel: its atlas doesn't begin with an empty line",
     "newer.json: version 4.1.24 can't be read, only 3.8",
+    "renamed.skel: its atlas names another page, dog.png",
   ]);
 });
 
