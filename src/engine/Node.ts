@@ -430,11 +430,9 @@ export class Node {
 
   /** Whether a world point lies on the node's area. */
   hit(point: Point): boolean {
-    const { worldMatrix } = this;
-    const [a, b, c, d] = worldMatrix;
+    const toLocal = invert(this.worldMatrix);
     // A node scaled to 0 would be hit everywhere.
-    if (a * d === b * c) return false;
-    return inRect(apply(invert(worldMatrix), point), this.rect);
+    return toLocal.some(Boolean) && inRect(apply(toLocal, point), this.rect);
   }
 
   // Changes

@@ -244,6 +244,19 @@ test.each<[string, unknown, unknown]>([
     [aim({ rotation: 90 }, 0, 50), aim({ scaleX: -1 }, -50, 50), aim({}, 0, 50, { compress: true })].map((all) => all.slice(0, 4)),
     [[0, 1, -1, 0], [-0.707, 0.707, 0.707, 0.707], [0, 0.5, -1, 0]],
   ],
+  [
+    "a bone that may stretch, below a folded one",
+    matrix({
+      bones: [
+        { name: "goal", x: 50, y: 20 },
+        { name: "folded", rotation: 80, scaleX: 0 },
+        { name: "p", parent: "folded", rotation: 80 },
+        { name: "bone", parent: "p", length: 100 },
+      ],
+      ik: [{ name: "aim", bones: ["bone"], target: "goal", stretch: true }],
+    }),
+    [-0.97, 0.171, -0.171, 0.03, 0, 0],
+  ],
   ["halfway across 180 degrees", Math.abs(following({ rotateMix: 0.5 }, { rotation: -170 }, 170)[2]!), 180],
   ["the order of constraints", [ordered(0, 1), ordered(1, 0)], [[0, 50, 90], [0, 50, 0]]],
   [

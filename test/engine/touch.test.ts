@@ -31,11 +31,12 @@ test("a node scaled to nothing, or cut off by one around it, is not touched", ()
     children: {
       under: box,
       none: { ...box, scale: 0 },
+      folded: { angle: 5, scaleX: 0, children: { turned: { ...box, angle: 20 } } },
       window: { size: [50, 50], at: [-200, 0], clips: true, children: { cut: { size: [600, 50] } } },
     },
   });
   const heard: string[] = [];
-  hear(heard, ...["under", "none", "cut"].map((name) => scene.find(name)!));
+  hear(heard, ...["under", "none", "turned", "cut"].map((name) => scene.find(name)!));
   tap({ x: 5, y: 5 });
   tap({ x: -200, y: 0 });
   expect(heard).toEqual(["under touch-start", "under touch-end", "cut touch-start", "cut touch-end"]);
