@@ -3,9 +3,11 @@ import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { VipLO, VipUpgradeLO } from "@/config/player";
+import { AgentConfig } from "@/core/agent/AgentConfig";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
@@ -135,6 +137,20 @@ test("a payment names the price that the goods show, in whatever money they are 
   await onScreen("QQIOSRechargePanel");
   const { lb_desc } = UIMgr.Ins.getView<QQIOSRechargePanel>("QQIOSRechargePanel")!.ui;
   expect([asked[0]!.order.priceText, lb_desc.string]).toEqual(["4.99 USD", "您当前准备花费4.99 USD进行购买"]);
+});
+
+test.each([
+  ["https://pay.example/order", 1, 0],
+  ["http://pay.example/order", 0, 1],
+])("a region's own payment page leaves the payment to the platform if it isn't safe: %s", async (page, pages, orders) => {
+  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  const { get } = http;
+  const text = JSON.stringify({ code: 0, content: { cut_payment_status: 1, payment_url: page } });
+  vi.spyOn(http, "get").mockImplementation(async (address) => (address.includes("cutPaymentApi") ? { status: 200, text } : get(address)));
+  AgentConfig.Ins.gameConfig.RUW2 = "RU";
+  RechargeMgr.Ins.purchaseReal(RechargeModule.Ins.getGoodInfo(7)!, 0, "", "", {});
+  await until(() => open.mock.calls.length || asked.length);
+  expect([open.mock.calls.length, asked.length]).toEqual([pages, orders]);
 });
 
 test("goods are sold as usual if their list names fields without a value", async () => {

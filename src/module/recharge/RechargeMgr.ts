@@ -6,7 +6,7 @@ import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { openPage } from "@/core/utils/openPage";
+import { isSafePage, openPage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
@@ -184,7 +184,7 @@ export class RechargeMgr extends BaseLog {
       const { code, content } = readJson(text) ?? {};
       const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
       const address = content?.is_inner_pay ? innerPage(page) : page;
-      if (!address) return this.buy();
+      if (!isSafePage(address)) return this.buy();
       openPage(address, "sdk");
       RechargeModule.Ins.purchaseInfo = undefined;
     });
