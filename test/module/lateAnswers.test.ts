@@ -11,6 +11,7 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { openScreen } from "@/module/common/openScreen";
 import { isDue } from "@/module/common/HandBookItemState";
 import { FishTankChangeFishView } from "@/module/fish_tank/FishTankChangeFishView";
+import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { heroEntries, toyEntries } from "@/module/handBook/entries";
 import { faceOf } from "@/module/handBook/faces";
 import { HandBookItemComp } from "@/module/handBook/HandBookItemComp";
@@ -21,6 +22,8 @@ import type { HeroUpPotentialitySubView } from "@/module/hero/subViews/HeroUpPot
 import { hasEntries } from "@/module/heroArtifact/followedToys";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HorseModule } from "@/module/horse/HorseModule";
+import { RechargeMgr } from "@/module/recharge/RechargeMgr";
+import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { ToyTarget } from "@/module/toyTransform/Targets";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
@@ -38,6 +41,7 @@ import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { onScreen, until } from "../support/client";
 import { answered, outcome, startGame, trigger, triggerOn } from "../support/game";
+import { openScreen as openDemo } from "../support/screens";
 
 const lists = (): { length: number }[] => [toys(), RuneModule.Ins.runeList, HeroModule.Ins.heroList, HorseModule.Ins.getHorseList];
 const game = startGame("demo", () => lists().every(({ length }) => length));
@@ -212,4 +216,21 @@ test("a star of the handbook counts once for the entry that was tapped, though a
   tabBar.setIndex(HandBook_Type.Toy);
   await answered();
   expect([flyingPoints.string, toyEntries().filter(isDue).length, game.notices]).toEqual([`+${starPoint}`, left, []]);
+});
+
+test.each<[string, () => void]>([
+  ["VipPrivilegeView", () => trigger(shown("VipPrivilegeView", "btn_buy")[0])],
+  ["FriendPetMainPanel", () => triggerOn("FriendPetMainPanel", "releaseBtn")],
+  // The player has a card for these.
+  ["RechargeView", () => RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(1)!)],
+])("who asks again for what can be had once isn't asked about it any more once it has come: %s", async (screen, press) => {
+  await until(() => RechargeModule.Ins.goodList.length && FriendPetModule.Ins.petInfos.length);
+  await openDemo(screen, until);
+  press();
+  await onScreen("CommonTipsDialog");
+  game.server.world.faults.delay = 100;
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  press();
+  expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
 });

@@ -287,6 +287,8 @@ export class FriendPetMainPanel extends bind(BasePanel, {
 
   private release(): void {
     const { playerId, name = "" } = this.pet?.baseInfo ?? {};
-    askFirst(i18n`确定要放走${escapeRichText(name)}吗？`, () => FriendPetProxy.Ins.ReleasePetRequest({ playerId }));
+    const isDue = (): boolean => [...FriendPetModule.Ins.petInfos].some(({ baseInfo }) => baseInfo?.playerId === playerId);
+    const commonTips = i18n`确定要放走${escapeRichText(name)}吗？`;
+    askFirst({ commonTips, isDue }, () => FriendPetProxy.Ins.ReleasePetRequest({ playerId }));
   }
 }

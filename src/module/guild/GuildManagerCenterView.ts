@@ -133,9 +133,10 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
   private runOperation(deed: Deed): void {
     const { member } = this;
     this.closeMenu();
-    const { playerId, name = "" } = member?.baseInfo ?? {};
-    if (deed === Deed.Transfer) openScreen("GuildTransferringView", member);
-    else if (deed === Deed.TickOut) askFirst(i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, () => operate(deed, playerId));
-    else operate(deed, playerId);
+    const { playerId = 0, name = "" } = member?.baseInfo ?? {};
+    if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
+    if (deed !== Deed.TickOut) return void operate(deed, playerId);
+    const isDue = (): boolean => !!this._module.getMemberByPlayerId(playerId);
+    askFirst({ commonTips: i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, isDue }, () => operate(deed, playerId));
   }
 }

@@ -106,7 +106,8 @@ export class HeroTransformSkillPanel extends bind(BasePanel, {
   }
 
   private reset(): void {
-    askFirst({ costTips: i18n("重新选择全部天赋"), cost: this.resetCosts }, () =>
+    const isDue = (): boolean => this.ui.resetting.active;
+    askFirst({ costTips: i18n("重新选择全部天赋"), cost: this.resetCosts, isDue }, () =>
       TransformHeroProxy.Ins.ResetTransformHeroBuffRequest({ uuid: this.heroUuid }),
     );
   }

@@ -133,7 +133,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
       return;
     }
     const name = escapeRichText(this.ui.lb_name.string);
-    askFirst(i18n`确定要删除好友${name}吗？`, () => FriendProxy.Ins.DelFriendRequest({ friendId }));
+    const isDue = (): boolean => !!FriendModule.Ins.getFriend(friendId);
+    askFirst({ commonTips: i18n`确定要删除好友${name}吗？`, isDue }, () => FriendProxy.Ins.DelFriendRequest({ friendId }));
   }
 
   private chat(): void {

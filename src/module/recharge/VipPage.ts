@@ -83,6 +83,6 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
       PlayerInfoProxy.Ins.GetVipLevelGiftRequest({ vipLevel: level });
     };
     if (isVipGiftFree(config)) take();
-    else askFirst({ cost: config.costs.triples, costTips: i18n("兑换？") }, take);
+    else askFirst({ cost: config.costs.triples, costTips: i18n("兑换？"), isDue: () => !isVipGiftClaimed(level) }, take);
   }
 }

@@ -14,6 +14,8 @@ interface HeldItem {
   num: number;
 }
 
+const holds = ({ code, num }: HeldItem): boolean => BagModule.Ins.getItemNumByID(code) >= num;
+
 /** Price in recharge gold or in vouchers. */
 const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id))?.costs || 1;
 
@@ -34,7 +36,8 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
   const { vouchersCode } = RechargeModule.Ins;
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
-    return askFirst({ cost: [[Entity.EEntityTypeItem, item.code, item.num]], costTips: i18n("进行兑换?") }, () => use(item));
+    const cost = [[Entity.EEntityTypeItem, item.code, item.num]];
+    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => holds(item) }, () => use(item));
   }
   const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
   const knowsVouchers = !!heldVouchers || RechargeModule.Ins.getRechargeInfo().hadVoucher;
@@ -49,6 +52,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
       confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
     },
+    isDue: () => !isEnough || holds({ code: vouchersCode, num: price }),
     // Only the button that says so pays with money.
     closeDoneCallBack: true,
     clickCB({ type }) {
