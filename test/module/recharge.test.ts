@@ -28,6 +28,7 @@ import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { type GameServer, startServer } from "../../server";
 import { createOrder, deliver, newGoods, offerForSale } from "../../server/payment/orders";
 import { payments } from "../../server/payment/payments";
@@ -241,6 +242,15 @@ test("a card pays for its goods, then gold for whatever it suffices, and neither
     expect(await offer(id)).toBeUndefined();
     RechargeModule.Ins.purchaseInfo = undefined;
   }
+});
+
+test("gold that comes in while the player is asked doesn't end the question", async () => {
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
+  await onScreen("CommonTipsDialog");
+  TestProxy.Ins.addItemRequest({ code: GOLD, num: 10 });
+  await closeReward();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  await until(() => held(GOLD) === 60);
 });
 
 test("where vouchers are sold, only the named button goes on to pay with money", async () => {

@@ -34,7 +34,10 @@ export class TeamHelpComp extends bind(Listening(BaseComponent<TeamHall>), {
     for (const button of [oepnTeamHallBtn, teamInfoBtn]) {
       this.onPress(button, () => openScreen(TeamHallMainView, { ...this.data, captainArgs: true }));
     }
-    this.onPress(quitTeamBtn, () => askFirst(i18n("是否离开当前队伍"), () => void teams.quitTeamRequest(this.data)));
+    this.onPress(quitTeamBtn, () => {
+      const isDue = (): boolean => this.getSelfState() !== TeamPlayerState.unTeam;
+      askFirst({ commonTips: i18n("是否离开当前队伍"), isDue }, () => void teams.quitTeamRequest(this.data));
+    });
     this.listen(teams, [Event.CreateTeam, Event.UdpateTeamInfo], (_event, [type]) => {
       if (type === this.data?.teamType) this._updateAllView();
     });

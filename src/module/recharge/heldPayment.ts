@@ -14,8 +14,6 @@ interface HeldItem {
   num: number;
 }
 
-const holds = ({ code, num }: HeldItem): boolean => BagModule.Ins.getItemNumByID(code) >= num;
-
 /** Price in recharge gold or in vouchers. */
 const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id))?.costs || 1;
 
@@ -37,13 +35,15 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
     const cost = [[Entity.EEntityTypeItem, item.code, item.num]];
-    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => holds(item) }, () => use(item));
+    const isSpent = BagModule.Ins.spentSinceNow(item.code);
+    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => !isSpent() }, () => use(item));
   }
   const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
   const knowsVouchers = !!heldVouchers || RechargeModule.Ins.getRechargeInfo().hadVoucher;
   if (!takesVouchers() || isMoneyOnly(goods) || !knowsVouchers) return buy();
   const price = priceOf(goods);
   const isEnough = heldVouchers >= price;
+  const isSpent = BagModule.Ins.spentSinceNow(vouchersCode);
   ask({
     cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? price : heldVouchers]],
     ...(!isEnough && { customTips: i18n("当前持有") }),
@@ -52,7 +52,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
       confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
     },
-    isDue: () => !isEnough || holds({ code: vouchersCode, num: price }),
+    isDue: () => !isSpent(),
     // Only the button that says so pays with money.
     closeDoneCallBack: true,
     clickCB({ type }) {
