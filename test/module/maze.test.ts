@@ -9,6 +9,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { GMCustomCommand } from "@/module/gm/command";
+import { GameHeroItemComp } from "@/module/MineClearance/GameHeroItemComp";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
 import {
@@ -173,6 +174,18 @@ test("on the way the same heroes change places, dragged by a finger", async () =
   const formation = new Dictionary<number, string>();
   formation.add(1, first!);
   expect(await outcome(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }))).toBe(Refused);
+});
+
+test("what a mine costs a hero is seen above him", async () => {
+  const [mine] = await setOut(Kind.Mine);
+  UIMgr.Ins.open("MineClearanceView", UILayerType.View);
+  await onScreen("MineClearanceView");
+  const { posNodes } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui.heroes;
+  const { damageNode } = posNodes[0]!.getComponent(GameHeroItemComp)!.ui;
+  expect(damageNode.node.active).toBe(false);
+  await knock(mine!);
+  await until(() => damageNode.node.active);
+  expect(damageNode.string).toMatch(/^-\d/);
 });
 
 test("the choice of heroes waits for them, asks three times at each opening, and then gives up", async () => {

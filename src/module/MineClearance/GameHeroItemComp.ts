@@ -29,12 +29,15 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
   fallen: Node,
   damageNode: GameLabel,
 }) {
+  private shownHero: HeroInfo | undefined;
+
   override onEnable(): void {
     this.ui.damageNode.node.active = false;
   }
 
   override setData(data: { hero?: HeroInfo }): void {
-    const oldInfo = this.data?.hero;
+    const oldInfo = this.shownHero;
+    this.shownHero = data.hero;
     super.setData(data);
     const { mainNode, empty, grayEffect, heroSpine, ProgressBar: bar, fakeLevel, fallen } = this.ui;
     const { hero, isAlive, bloodvolume = 0 } = data.hero ?? {};

@@ -4,6 +4,7 @@ import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView249Game } from "@/module/activity/snow/ActView249Game";
+import { SnowManComp } from "@/module/activity/snow/SnowManComp";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { activityData } from "../../../server/activity/activities";
@@ -38,6 +39,7 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   // Only the data that follow the answer tell of the new level.
   omitInfo();
   await until(() => (tap(land(2)!), data().placeLevel === 2));
+  await until(() => land(2)!.getComponent(SnowManComp)!.ui.gp_spine.node.active);
   await until(isCelebrated);
   await closeReward();
   expect(isCelebrated()).toBe(false);

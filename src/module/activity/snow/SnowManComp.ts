@@ -40,8 +40,11 @@ export class SnowManPileComp extends bind(BaseComponent<{ snow: number; isAlone:
 export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
   figure: Node, img_float: Node, gp_spine: RoleSpine, lb_level: GameLabel, pile: SnowManPileComp, tips: Node,
 }) {
+  private shownLand: Land | undefined;
+
   override setData(land: Land): void {
-    const previous = this.data as Land | undefined;
+    const previous = this.shownLand;
+    this.shownLand = land;
     super.setData(land);
     this.refresh();
     if (previous?.id !== land.id) return;
