@@ -54,7 +54,9 @@ export class CanyonBattleRewardAnimationWidget extends BattleBaseWidget {
     this.defeatedIds.clear();
   }
 
+  /** A skipped battle has no other end. */
   override onExit(): void {
+    this.onBattleEnd();
     this.clear();
   }
 

@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import "@/screens";
 import type { BuffResLO } from "@/config/battle";
+import { PropertyColorLO } from "@/config/item";
+import { CanyonLO } from "@/config/pve";
 import { NodeObjectFactory, NodeObjectType } from "@/core/pool/NodeObjectFactory";
 import { Bundle } from "@/engine/Bundle";
 import type { Node } from "@/engine/Node";
@@ -21,12 +23,15 @@ import { BattleExpressionDyingType as Way } from "@/module/battle/expression/Bat
 import { BattleData } from "@/module/battle/vos/BattleData";
 import { BattleEntityData } from "@/module/battle/vos/BattleEntityData";
 import { BattleTeamData } from "@/module/battle/vos/BattleTeamData";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { RewardList } from "@/module/common/entites/RewardList";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { files } from "@/platform/files";
 import { EBattleType_Battle_Enum, EBuffType_Battle_Enum as Buff } from "@/proxy/proto/BattleProto";
 import { BattleEntityType as Type } from "@/rules/battle/BattleClientDef";
 import { readAsset, until } from "../../support/client";
 import { step, tap } from "../../support/scene";
+import { fillTable } from "../../support/tables";
 
 let scene: Node;
 let hud: BattleHUD;
@@ -228,6 +233,24 @@ test("who loses a round gets no coins for those who fell", () => {
   HangUpModule.Ins.addListener(HangUpModuleEventType.CollectCoin, told);
   step(2);
   expect([scene.find("rewards")!.children.length > 0, told.mock.calls.length]).toEqual([true, 0]);
+});
+
+test("enemies of the canyon drop their rewards though the battle before was skipped", async () => {
+  fillTable(PropertyColorLO, [{ type: 1, code: 1 }]);
+  fillTable(CanyonLO, [{ id: 1, rewards: new RewardList([1, 1, 5]) }]);
+  CanyonModule.Ins.stageInfo = { stageId: 1 };
+  scene = (await Bundle.asset("canyon/prefabs/view/battle_view", Prefab)).instantiate();
+  Stage.Ins.run(scene);
+  step();
+  hud = scene.getComponentInChildren(BattleHUD)!;
+  for (const uuid of ["2", "3"]) {
+    hud.updateData(Object.assign(new BattleData(), { uuid, battleType: EBattleType_Battle_Enum.EBattleTypeCanyon }));
+    const enemy = entity(2101, { camp: 2 });
+    show(enemy, entity(2102, { camp: 2 }));
+    hud.updateEntity(Object.assign(enemy, { isDead: true, life: 0 }));
+    expect(scene.find("flights")!.children).toHaveLength(1);
+    hud.endBattle();
+  }
 });
 
 test("the second bar of a boss follows the first, however often the boss is hit", () => {
