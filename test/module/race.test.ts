@@ -19,11 +19,12 @@ import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { closeReward, startGame, waitAndTap, waitAndTrigger } from "../support/game";
 
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
@@ -61,8 +62,13 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await onScreen(TournamentView);
   expect(BattleMgr.Ins.liveRoot.children.length).toBe(0);
   expect(TeamFormationModule.Ins.getUuid2PosMap(Feature.HangUpCompetition)).toEqual(HeroModule.Ins.getUuid2BattlePosMap());
-  await waitAndTap("hearten_btn", "btn_up");
-  await until(() => own().level === 1);
+  // Coins that come in meanwhile don't change what the button has said.
+  await waitAndTap("hearten_btn");
+  TestProxy.Ins.addItemRequest({ code: 34401001, num: 1000 });
+  await closeReward();
+  await waitAndTap("btn_up");
+  await until(() => own().level);
+  expect(own().level).toBe(1);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
   // The last level isn't celebrated.
   own().level = HangUpCompetitionInspireLO.store.length - 1;

@@ -49,6 +49,8 @@ function offerOf(levels: readonly HangUpCompetitionInspireLO[]): Offer {
 export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up: ColorCostBtnComponent }) {
   override skinName = "Tournament/prefabs/views/InspireView";
   private oldLevel = 0;
+  /** What the button says. Coins that have come in since don't change it. */
+  private offer!: Offer;
 
   override addEvents(): void {
     this.onPress(this.ui.btn_up, this.buy);
@@ -58,6 +60,7 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   override updateView(): void {
     const { gp_rewards, btn_up } = this.ui;
     this.oldLevel = currentLevel();
+    this.offer = this.nextOffer();
     const { count, price } = this.offer;
     if (!count) return this.close();
     btn_up.cost = [price];
@@ -66,7 +69,7 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   }
 
   /** The next level, or several if the player can afford them. */
-  private get offer(): Offer {
+  private nextOffer(): Offer {
     const nextLevels = HangUpCompetitionInspireLO.rows.filter(({ level }) => level > this.oldLevel);
     const several = offerOf(nextLevels.slice(0, LEVELS_AT_ONCE));
     const canBuySeveral = several.count === LEVELS_AT_ONCE && EntityDataLoader.Ins.checkEnough([several.price]);
