@@ -84,6 +84,8 @@ export class ActEntranceView extends bind(BaseView, {
   override skinName = "activity/prefabs/ActEntranceView";
   override isOpaque = true;
   private curEntrance = 0 as Entrance;
+  /** The activity for which the window has opened. */
+  private openedCode = 0;
   /** Name of a festival's decorations; empty in other windows. */
   private festival = "";
   /** The activity whose page is shown. */
@@ -126,6 +128,7 @@ export class ActEntranceView extends bind(BaseView, {
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {
     const { lb_title, garland_left, garland_right } = this.ui;
     this.curEntrance = entrance;
+    this.openedCode = activityCode;
     // Its decorations are named after its icon.
     this.festival = entranceSettings(BTN_ID.DynamicActivity + entrance).icon;
     garland_left.source = garland_right.source = this.festival && `ext_ui/activity/garland/${this.festival}`;
@@ -145,13 +148,19 @@ export class ActEntranceView extends bind(BaseView, {
 
   // The row
 
+  /** The running activities of the entrance. One that has none stands there only with those that share its place. */
+  private get running(): ActivityImgLO[] {
+    const looks = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
+    return this.curEntrance > 0 ? looks : looks.filter(({ id }) => shareOnePlace(id, this.openedCode));
+  }
+
   private isListed(code: number): boolean {
-    return ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance).some(({ id }) => id === code);
+    return this.running.some(({ id }) => id === code);
   }
 
   /** The row's icons. Activities that share a place appear as the first running one; new ones are added at the end. */
   private get items(): ActivityImgLO[] {
-    const running = ActivityModule.Ins.getActivityImgByEntrance(this.curEntrance);
+    const { running } = this;
     const isFirstOfPlace = ({ id }: ActivityImgLO): boolean =>
       groupOf(id).find((tab) => running.some((look) => look.id === tab.code))!.code === id;
     const positionOf = ({ id }: ActivityImgLO): number => {

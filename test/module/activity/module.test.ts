@@ -5,10 +5,13 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { HangUpModule, HangUpModuleEventType } from "@/module/hangup/HangUpModule";
 import { ActEntranceView } from "@/module/activity/ActEntranceView";
+import { ActivityConfig } from "@/module/activity/ActivityConfig";
+import { groupOf } from "@/module/activity/ActivityEntranceTabBarConfig";
 import { ActivityHead } from "@/module/activity/ActivityHead";
 import { ActivityModule, ActivityModuleEventType as Event } from "@/module/activity/ActivityModule";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
@@ -82,6 +85,26 @@ test("a panel goes with its activity; one that begins brings its data", async ()
   await until(() => !UIMgr.Ins.isOpen("ActView28"));
   module().updateInfo({ ...info, config: JSON.stringify(config) });
   await until(() => module().getData(SHOP));
+});
+
+/** Opens an entrance's window on an activity that the tables put there, with those that share its place. */
+async function openIn(entrance: number, activityCode: number): Promise<ActEntranceView> {
+  const { getActivityImg } = ActivityConfig.Ins;
+  const codes = groupOf(activityCode).map(({ code }) => code);
+  vi.spyOn(ActivityConfig.Ins, "getActivityImg").mockImplementation((code) => {
+    const look = getActivityImg.call(ActivityConfig.Ins, code);
+    return codes.includes(code) ? Object.create(look!, { entrance: { value: entrance } }) : look;
+  });
+  UIMgr.Ins.open(ActEntranceView, UILayerType.View, { entrance: module().getActEntranceByCode(activityCode), activityCode });
+  await onScreen(ActEntranceView);
+  return UIMgr.Ins.getView(ActEntranceView)!;
+}
+
+test("an activity to which the tables give no entrance has a window of its own, with its tabs", async () => {
+  const view = await openIn(0, Act.TimeLimitGift);
+  view.tabBarTapFunc(1);
+  module().dispatchEvent(Event.UPDATE_ENTR_VIEW);
+  expect([view.curActCode, view.ui._list_topItems.dataProvider]).toMatchObject([8006, [{ id: Act.TimeLimitGift }]]);
 });
 
 test("the server hands over no more than there is, whatever it's asked", async () => {
