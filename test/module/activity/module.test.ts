@@ -16,7 +16,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { hasRedDot, startGame } from "../../support/game";
+import { hasRedDot, settled, startGame } from "../../support/game";
 
 const module = (): ActivityModule => ActivityModule.Ins;
 const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id }) => id === Act.DailySignIn);
@@ -105,6 +105,13 @@ test("an activity to which the tables give no entrance has a window of its own, 
   view.tabBarTapFunc(1);
   module().dispatchEvent(Event.UPDATE_ENTR_VIEW);
   expect([view.curActCode, view.ui._list_topItems.dataProvider]).toMatchObject([8006, [{ id: Act.TimeLimitGift }]]);
+});
+
+test("a pop-up that the tables put into an entrance's window fills its page", async () => {
+  const { ui: { _gp_content: { node } } } = await openIn(1, Act.SevenDayPrivileges);
+  await until(() => node.children.length);
+  await settled();
+  expect(node.children[0]!.height).toBe(node.height);
 });
 
 test("the server hands over no more than there is, whatever it's asked", async () => {

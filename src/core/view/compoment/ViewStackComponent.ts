@@ -1,3 +1,4 @@
+import { Layout } from "@/engine/components/Layout";
 import { Sprite } from "@/engine/components/Sprite";
 import { Widget } from "@/engine/components/Widget";
 import { EarlyTaps } from "@/engine/EarlyTaps";
@@ -17,6 +18,9 @@ type PageClass<V extends BaseView = BaseView> = new () => V;
 function fitPage(root: Node): void {
   const widget = root.getComponent(Widget) ?? root.addComponent(Widget);
   Object.assign(widget, { left: 0, right: 0, top: 0, bottom: 0, horizontalCenter: null, verticalCenter: null });
+  // A panel that grows with its content would change the size back, again and again.
+  const layout = root.getComponent(Layout);
+  if (layout) layout.fitWidth = layout.fitHeight = false;
   const frame = root.getComponent(Sprite);
   if (frame) frame.enabled = false;
   const closeButton = root.find("btn_close");
