@@ -186,6 +186,16 @@ test("who replaces a dog of a numbered team has its place and level; one of the 
   expect(places()).toEqual([[newcomer, pos, lender], [first, ...rest], ...others]);
 });
 
+test("a dog who stands for itself is trained from its team, also where the server leaves that out", async () => {
+  const team = BattleFormationModule.Ins.getTeam(1)!;
+  const dog = [...team.heroList!].find(({ uuid, originalUuid }) => uuid === originalUuid)!;
+  dog.originalUuid = undefined;
+  BattleFormationModule.Ins.updateAll([team]);
+  UIMgr.Ins.open("BattleFormationTeamHeroTrainView", UILayerType.View, { teamId: 1, heroUuid: dog.uuid });
+  await waitAndTap("去培养");
+  await onScreen("HeroQuickTrainView");
+});
+
 test("a team has a name of its own, and gear that its dogs wear nowhere else", async () => {
   const [uuid, other] = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1)) as [string, string];
   const team = () => BattleFormationModule.Ins.getTeam(1)!;

@@ -50,9 +50,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
     this.listen(BattleFormationModule.Ins, BattleFormationModuleEventType.BattleFormationInfoUpdate, this.draw);
     this.onPress(lender, this.chooseLender);
     this.onPress(btn_change, this.chooseReplacement);
-    this.onPress(btn_train, () =>
-      openScreen(HeroQuickTrainView, { hero: HeroModule.Ins.getHero(this.hero?.originalUuid) }),
-    );
+    this.onPress(btn_train, () => openScreen(HeroQuickTrainView, { hero: HeroModule.Ins.getHero(this.lenderUuid) }));
   }
 
   override updateView(data: TeamHero): void {
@@ -66,6 +64,11 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
 
   private get hero(): Hero | undefined {
     return BattleFormationModule.Ins.getTeamHero(this.data.teamId, this.data.heroUuid);
+  }
+
+  /** Whose level the hero has. That may be its own. */
+  private get lenderUuid(): string | undefined {
+    return BattleFormationModule.Ins.entryOf(this.data.teamId, this.data.heroUuid)?.originalHeroUuid;
   }
 
   private draw(): void {
@@ -90,7 +93,7 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
   private chooseLender(): void {
     const { teamId, heroUuid } = this.data;
     const choose = (originalHeroUuid: string): void => changeTeamHero(this.data, { originalHeroUuid });
-    const borrowsLevel = this.hero?.originalUuid !== heroUuid;
+    const borrowsLevel = this.lenderUuid !== heroUuid;
     const chooseNobody = borrowsLevel ? () => choose(heroUuid) : undefined;
     openScreen(BattleFormationMapChangePanel, { teamId, rightUuid: heroUuid, choose, chooseNobody });
   }
@@ -101,6 +104,6 @@ export class BattleFormationTeamHeroTrainView extends bind(BasePanel, {
       this.data = { teamId, heroUuid };
       replaceTeamHero(data, heroUuid);
     };
-    openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.hero?.originalUuid, choose });
+    openScreen(BattleFormationMapChangePanel, { teamId, leftUuid: this.lenderUuid, choose });
   }
 }
