@@ -7,7 +7,7 @@ import { RoleSpine } from "@/extension/game/RoleSpine";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
-import { BagModule } from "@/module/bag/BagModule";
+import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/HorsePages";
@@ -160,6 +160,9 @@ test("the bar fills up before a new level begins", async () => {
   trigger(ui.btn_take);
   expect(asked).not.toHaveBeenCalled();
   step(1);
+  // Loot that changes nothing here holds up no tap.
+  BagModule.Ins.dispatchEvent(BagModuleEventType.Update);
+  step();
   trigger(ui.btn_take);
   expect(asked).toHaveBeenCalled();
 });

@@ -38,6 +38,10 @@ export class commonProgressBar extends BaseComponent {
     this.show(0);
   }
 
+  get curValue(): number {
+    return this._curValue;
+  }
+
   set curValue(value: number) {
     this._curValue = value;
     this.show();
