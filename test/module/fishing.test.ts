@@ -12,6 +12,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome, SentRequest } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { FishTankFishItem } from "@/module/fish_tank/components/FishTankFishItem";
 import { FishTankUpInfoItem } from "@/module/fish_tank/components/FishTankUpInfoItem";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import type { FishTankUpgradeResultView } from "@/module/fish_tank/FishTankUpgradeResultView";
@@ -313,6 +314,15 @@ test("a grown tank tells what its next level has, and the last one that it is th
     expect(fullLevel_img.active).toBe(!nextLevel);
     UIMgr.Ins.close("FishTankUpgradeResultView", true);
   }
+});
+
+test("another player's tank offers no place for a fish", async () => {
+  UIMgr.Ins.open("FishTankMainView", UILayerType.View, { heroUuid: "", showFishInfos: { level: 1, fishInfo: new Dictionary() } });
+  await onScreen("FishTankMainView");
+  const slots = () => UIMgr.Ins.getView("FishTankMainView")!.root.getComponentsInChildren(FishTankFishItem);
+  await until(() => slots().length);
+  // Only locked ones say something.
+  expect(slots().map(({ ui }) => !!ui.unlock_tip_lb.string)).toEqual(slots().map(({ ui }) => ui.lock_img.active));
 });
 
 test("automatic fishing sells what is plainer than the player wants, or of another kind", () => {

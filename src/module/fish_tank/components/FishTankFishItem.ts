@@ -46,7 +46,9 @@ export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
     unlock_tip_gp.active = !fish;
     lock_img.active = isLocked;
     if (isNull || unlockLevel === Infinity) unlock_tip_lb.string = i18n("尚未开放");
-    else unlock_tip_lb.string = isLocked ? i18n`鱼缸${unlockLevel}级开放` : i18n("可以放入一条鱼");
+    else if (isLocked) unlock_tip_lb.string = i18n`鱼缸${unlockLevel}级开放`;
+    // Only the owner can fill a free place.
+    else unlock_tip_lb.string = justShowFish ? "" : i18n("可以放入一条鱼");
     change_btn.node.active = !justShowFish && !isLocked;
     change_btn.string = fish ? i18n("更换") : i18n("放入");
     change_btn.color = fish ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW;
