@@ -189,9 +189,12 @@ test("in the pause nobody is matched; the next season begins lower, and pays ane
   expect([isPaid(), game.server.world.skipTime(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
 });
 
-test("a player empties the chest, watches a past battle again, and likes somebody of another server, once", async () => {
+test("a player empties the full chest, watches a past battle again, and likes somebody of another server, once", async () => {
+  await game.passTime(DAY);
   await since(1);
   await openScreen("QualifyingMainView", until);
+  const full = UIMgr.Ins.getView("QualifyingMainView")!.getElm("img_full")!;
+  await until(() => full.activeInHierarchy && full.scaleX > 1);
   const coins = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeArena);
   const before = coins();
   await waitAndTap("btn_chest", "领 取", "点击空白区域关闭", "btn_close");

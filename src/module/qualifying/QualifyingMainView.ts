@@ -118,7 +118,7 @@ export class QualifyingMainView extends bind(BaseView, {
       const { stage, leftEndTime, leftNextOpenTime = 0 } = QualifyingUtils.getQualifyingOpenInfo();
       return { isOpen: stage === QualifyingStage.Open, remainingSeconds: leftEndTime ?? leftNextOpenTime };
     });
-    this.ui.dailyGp.node.active = false;
+    this.ui.dailyGp.node.active = this.ui.img_full.active = false;
     this.ui.battleEffect.repeat("idle");
     this.ui.trainer.source = SummonerUtils.getSummonerSkinPath();
     this.ui.trainer.playAction(ROLE_ACTION.DJ);
