@@ -1,6 +1,7 @@
 import { GuildAvatarLO, GuildIconLO } from "@/config/guild";
 import { flagPieceUntil, WAR_PRIZE } from "@/rules/guild";
-import { DAY } from "@/rules/serverZone";
+import { DAY, HOUR } from "@/rules/serverZone";
+import { whenOver } from "../calendar";
 import type { Guild } from "../guild/Guild";
 import { pushGuild } from "../guild/guildNews";
 import { allGuilds, membersOf } from "../guild/guilds";
@@ -17,9 +18,16 @@ function removeExpired(guild: Guild, now: number): void {
   if (!signs.some((sign) => sign.avatar === guild.avatar && isHeld(sign))) guild.avatar = signs[0]!.avatar;
 }
 
+whenOver("GuildFlags", (time) => Math.floor(time / HOUR), (world) => {
+  for (const guild of allGuilds(world)) {
+    if (!guild.won?.some(({ expiredDt = 0 }) => expiredDt <= world.now)) continue;
+    removeExpired(guild, world.now);
+    pushGuild(membersOf(guild, world), world);
+  }
+});
+
 /** Winners borrow flag pieces for a day: the first of each zone a cloth, the first of all a sign. */
 export function lendFlags(world: World, winners: { cloth: readonly Guild[]; sign: readonly Guild[] }): void {
-  for (const guild of allGuilds(world)) if (guild.won?.length) removeExpired(guild, world.now);
   const lend = (guilds: readonly Guild[], pieces: readonly (GuildIconLO | GuildAvatarLO)[], { isAvatar }: { isAvatar: boolean }): void => {
     const { id } = pieces.find(({ condition }) => condition === WAR_PRIZE)!;
     for (const guild of guilds) {
