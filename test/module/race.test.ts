@@ -24,7 +24,7 @@ import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { closeReward, outcome, startGame, waitAndTap, waitAndTrigger } from "../support/game";
 
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
@@ -41,6 +41,14 @@ test("a reward that waits has a dot from the login on", async () => {
   own().record = 7;
   race().askData();
   await until(isRewardDue);
+});
+
+test("whoever gets a place after all takes part, though none was left before", async () => {
+  await pass(10.5);
+  race().saveTournamentSaveData(true);
+  await outcome(race().EnrolRequest()!);
+  await pass(72);
+  expect(race().isRacing).toBe(true);
 });
 
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {

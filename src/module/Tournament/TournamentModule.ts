@@ -216,6 +216,8 @@ export class TournamentModule extends RaceBoosts {
 
   EnrolRResponse(info: CompetitionInfo | undefined, success: boolean): void {
     if (info) this.info = info;
+    // There may have been no place left before.
+    if (success && this.isMatchingFail) this.saveTournamentSaveData(false);
     this.dispatchEvent(TournamentModuleEventType.UpdateSignUpBtn, success);
     this.up_TournamentSignUpRed();
     this.searchAlarm.stop();
