@@ -190,10 +190,12 @@ export class QualifyingMainView extends bind(BaseView, {
 
   /** A flash hides the change. */
   private _playBattleBgChangeAnim(): void {
-    const { bgEffect, battleEffect, img_bg } = this.ui;
+    const { bgEffect, battleEffect, hangUpGp, img_bg } = this.ui;
     battleEffect.node.active = false;
+    hangUpGp.opacity = 0;
     this.undo(showOnce(bgEffect, "ui_paiweisaiwtth", () => {
       battleEffect.node.active = true;
+      hangUpGp.opacity = 255;
     }));
     const { node } = img_bg;
     stopTweens(node);
