@@ -9,6 +9,7 @@ import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
 import type { ToyMakerView } from "@/module/toyMaker/ToyMakerView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { ToyMakerProxy } from "@/proxy/proxy/ToyMakerProxy";
@@ -18,7 +19,7 @@ import { openScreen } from "../support/screens";
 
 const [GOLD_COIN, BEAR] = [33000002, 60000101];
 
-startGame("demo", () => HeroArtifactModule.Ins.artifactList.length && ToyMakerModule.Ins.getSpecialInfo);
+const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length && ToyMakerModule.Ins.getSpecialInfo);
 
 const count = (): number => HeroArtifactModule.Ins.artifactList.reduce((sum, { num = 0 }) => sum + num, 0);
 
@@ -82,6 +83,14 @@ test("so many grabs on both machines bring a reward, once", async () => {
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => diamonds() > before);
   expect([diamonds() - before, Ins.nextGrade?.id]).toEqual([30, 2]);
+});
+
+test("grabs whose answer was lost count towards the fine toy, too", async () => {
+  await openScreen("ToyMakerView", until);
+  const { lb_sure } = UIMgr.Ins.getView<ToyMakerView>("ToyMakerView")!.ui;
+  game.server.world.faults.cut = { after: 0, times: 1, of: MakeR_ToyMaker_S2C };
+  ToyMakerProxy.Ins.MakeRequest({ code: 2, num: 3 });
+  await until(() => lb_sure.string.includes("再高级抓取7次"));
 });
 
 test("who has seen a new toy goes on", async () => {

@@ -78,7 +78,11 @@ export class ToyMakerView extends bind(BaseView, {
     this.undo(registerGame(() => blocker.active));
     this.onPress(btn_grade, this.openGrade);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, this.onRound);
-    this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, this.updateGrade);
+    // Also after a reconnect, when no round tells of grabs whose answer was lost.
+    this.listen(ToyMakerModule.Ins, ToyMakerEventType.Update, () => {
+      this.updateCost();
+      this.updateGrade();
+    });
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_common.node, { x: 100, y: 34 }));
   }
 
@@ -141,7 +145,6 @@ export class ToyMakerView extends bind(BaseView, {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     this.undo(() => reward.handleClientReward());
     this.ui.blocker.active = true;
-    this.updateCost();
     const { claw, ball } = this.ui;
     ball.source = `toyMaker/new_ui/qiu_0${BALLS[bingo] ?? 1}`;
     Object.assign(ball.node, { active: false, x: 115, y: -265, scaleX: 0.3, scaleY: 0.3 });
