@@ -10,7 +10,7 @@ import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HorseModule } from "@/module/horse/HorseModule";
-import { HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/HorsePages";
+import { HorseRefineSubView, HorseUpLevelSubView, type HorseUpStarSubView } from "@/module/horse/HorsePages";
 import { HorseSkillItemComp } from "@/module/horse/HorseSkillItemComp";
 import { horseSkills } from "@/module/horse/horseSkills";
 import { HorseUpStarSuccessView } from "@/module/horse/HorseUpStarSuccessView";
@@ -165,6 +165,20 @@ test("the bar fills up before a new level begins", async () => {
   step();
   trigger(ui.btn_take);
   expect(asked).toHaveBeenCalled();
+});
+
+test("who turns to another page while the bar fills up finds the new level on coming back", async () => {
+  UIMgr.Ins.open(HorseView, UILayerType.View, { horseCode: ROCKET });
+  await onScreen(HorseView);
+  const { subViewContent } = UIMgr.Ins.getView(HorseView)!.ui;
+  const page = subViewContent.open(HorseUpLevelSubView, ROCKET);
+  await until(() => page.isInit);
+  const level = page.ui.lb_level.string;
+  trigger(page.ui.btn_take);
+  await until(() => page.ui.progress.progressLb!.string === "100/100");
+  subViewContent.open(HorseRefineSubView, ROCKET);
+  subViewContent.open(HorseUpLevelSubView, ROCKET);
+  expect([page.ui.lb_level.string === level, page.ui.progress.progressLb!.string]).toEqual([false, "0/100"]);
 });
 
 test("no more upgrades are offered than the list still has, however long the level's bar is", async () => {

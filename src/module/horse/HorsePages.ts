@@ -102,7 +102,11 @@ abstract class HorsePage extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.onPress(this.ui.btn_take, this.take);
     this.onPress(this.ui.addBtn, this.exchange);
-    this.undo(() => this.stopFilling());
+    this.undo(() => {
+      this.stopFilling();
+      // A new level may not be shown yet.
+      this.drawn = undefined;
+    });
   }
 
   override updateView(code: number): void {
