@@ -35,7 +35,7 @@ export const POST_BY: Partial<Record<Deed, Post>> = {
 /** `condition` of flag pieces that are won for a time in the guild war. */
 export const WAR_PRIZE = "war";
 
-/** A flag piece that a guild holds for a time. */
+/** A flag piece that a guild holds for a time, or for ever with an `expiredDt` of 0. */
 export interface WonPiece {
   readonly id?: number;
   /** A sign, not a background. Their ids overlap. */
@@ -49,7 +49,8 @@ export function flagPieceUntil(
 ): number | undefined {
   if (Number(piece.condition) <= level) return 0;
   const isSign = "avatar" in piece;
-  return [...won].find(({ id, isAvatar = false, expiredDt = 0 }) => id === piece.id && isAvatar === isSign && expiredDt > now)?.expiredDt;
+  const ends = [...won].flatMap(({ id, isAvatar = false, expiredDt = 0 }) => (id === piece.id && isAvatar === isSign ? [expiredDt] : []));
+  return ends.find((end) => !end || end > now);
 }
 
 /** Whether the required skills are learned: all of `condition`, and one of `condition2`. */
