@@ -205,9 +205,11 @@ test("a dish that the player waits for stays on its panel while others change, u
   expect(_btn_giveup.node.active).toBe(true);
   await waitAndTap("_btn_giveup", "取 消");
   expect(levels()).toEqual([2]);
+  await waitAndTap("_btn_giveup");
+  await onScreen("CommonTipsDialog");
   takeDish(world.findPlayer(RIVAL), owner, world);
   FriendProxy.Ins.GetFriendPetCanInfoRequest();
-  await until(() => !UIMgr.Ins.isOpen("FriendCanInfoPanel"));
+  await until(() => ["FriendCanInfoPanel", "CommonTipsDialog"].every((view) => !UIMgr.Ins.isOpen(view)));
 });
 
 test("an advertisement's answer that comes too late leaves the dishes alone", () => {

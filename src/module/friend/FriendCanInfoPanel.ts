@@ -28,6 +28,9 @@ import { dishPicture } from "./DishSlot";
 import { changedDish, type DishOffer } from "./FriendCanFormationView";
 import { FriendEventType, FriendModule } from "./FriendModule";
 
+/** Returns the player's dish of a level; there is at most one. */
+const heldDish = (level: number | undefined) => FriendModule.Ins.selfCans.find(({ canInfo }) => canInfo.level === level)?.canInfo;
+
 /** Details of a dish: its possible content, its holder, and the player's options. */
 @RefClass
 export class FriendCanInfoPanel extends bind(BasePanel, {
@@ -106,7 +109,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
 
   onBtnGiveupTap(): void {
     const { level } = this.offer.canInfo;
-    askFirst(i18n("确定要放弃这份料理吗？"), () => {
+    askFirst({ commonTips: i18n("确定要放弃这份料理吗？"), isDue: () => !!heldDish(level) }, () => {
       FriendProxy.Ins.GiveUpCanRequest({ level });
       this.close();
     });
@@ -123,7 +126,8 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
       this.close();
     };
     // Opening a finished dish is free.
-    if (cost.length) askFirst({ cost, costTips: i18n("立即享用该料理") }, open);
+    const isDue = (): boolean => (heldDish(level)?.openDt ?? 0) > TimerManager.Ins.getServerTime();
+    if (cost.length) askFirst({ cost, costTips: i18n("立即享用该料理"), isDue }, open);
     else open();
   }
 }
