@@ -125,6 +125,18 @@ test("who leaves as all cards begin to turn, and is back before the answer, has 
   expect(tickets - held()).toBe(1);
 });
 
+test("all cards of a board turn over before another one shows or anything else is asked", async () => {
+  const tickets = held();
+  await open(CARDS);
+  await waitAndTap("一键翻牌");
+  const deliver = holdAnswers();
+  await until(() => tryTap("确 定"));
+  for (const other of ["花牌二", "一键翻牌"]) await until(() => tryTap(other));
+  deliver();
+  await closeReward();
+  expect([tickets - held(), UIMgr.Ins.isOpen("CommonTipsDialog")]).toEqual([9, false]);
+});
+
 test("who has won is told by the name that the player knows them by", () => {
   const names = (data(EGGS).rewardRecode as Win[]).map(({ name }) => name);
   expect(names.filter((name) => name === game.demo.name || /\p{Script=Han}/u.test(name))).toEqual(names);

@@ -61,6 +61,8 @@ export interface ActivityPage<R extends AnyRule> {
 
   // Only one request at a time. With `onReward`, the reward is held until the page shows it.
 
+  /** Whether a request is under way, or its reward is held. */
+  readonly isBusy: boolean;
   /** Sends an operation. Returns undefined while another request is under way. */
   operate(args: object, onReward?: (reward: HeldReward) => void): SentRequest | undefined;
   /** Claims the reward of a row, or all that are due. `extraArgs` are sent along. */
@@ -130,6 +132,10 @@ export function activityPage<B extends AnyClass<BaseView>>(
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get rows(): any[] {
       return ActivityModule.Ins.contextOf(this.code)?.rows ?? [];
+    }
+
+    get isBusy(): boolean {
+      return this.#requests.isBusy;
     }
 
     draw(): void {}
@@ -212,14 +218,14 @@ export function activityPage<B extends AnyClass<BaseView>>(
     // Requests
 
     operate(args: object, onReward?: (reward: HeldReward) => void): SentRequest | undefined {
-      return this.#requests.isBusy ? undefined : this.#requests.send(args, onReward);
+      return this.isBusy ? undefined : this.#requests.send(args, onReward);
     }
 
     claim(row?: Row, onReward?: (reward: HeldReward) => void, extraArgs?: object): void {
       const args = { ...extraArgs, ...(row?.args ?? { code: row?.id ?? 0 }) };
       const code = row?.activity ?? this.code;
       if (row?.isAd) ActivityModule.Ins.claimByAd({ code, jsonArgs: JSON.stringify(args) });
-      else if (!this.#requests.isBusy) this.#requests.send(args, onReward, { code, isClaim: !row?.isOperation });
+      else if (!this.isBusy) this.#requests.send(args, onReward, { code, isClaim: !row?.isOperation });
     }
 
     whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {
@@ -241,7 +247,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
 
     askExchange(row: Row): void {
       const { rewards = [], shown = rewards, costs = [], remaining = 1 } = row;
-      if (this.#requests.isBusy || !canPay(costs)) return;
+      if (this.isBusy || !canPay(costs)) return;
       if (shown.length > 1) return this.askFirst({ cost: costs, costTips: i18n("兑换？") }, () => this.buy(row));
       openScreen(Actview88UseView, {
         activityCode: this.code, rewards: shown, ext: costs, max: remaining, key: 0, showResourseBar: true,

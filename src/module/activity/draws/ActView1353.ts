@@ -39,6 +39,8 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
     const { cardLayer, tabs, btn_refresh, flipCardBtn } = this.ui;
     this.board = BOARDS[0]!;
     tabs.onItemSelectCallback = (index) => {
+      // The board stays until its cards have turned.
+      if (this.isBusy) return tabs.setIndex(BOARDS.indexOf(this.board), false);
       this.board = BOARDS[index]!;
       this.draw();
     };
@@ -94,6 +96,7 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   }
 
   private flipAll(): void {
+    if (this.isBusy) return;
     const isAllTurned = this.turned.length === CARDS;
     const question = isAllTurned
       ? i18n("您已经全部翻开本轮所有牌，是否进行下一轮翻牌？")
