@@ -58,7 +58,7 @@ export function taskRows(state: TaskState): Row[] {
   const roundSize = tasks.length / rounds;
   const currentRound = Math.min(doneRounds(state), rounds - 1);
   /** The round's progress is counted from the last target of the previous one. */
-  const start = tasks[currentRound * roundSize - 1]?.target ?? 0;
+  const previousTarget = tasks[currentRound * roundSize - 1]?.target ?? 0;
   return tasks.map(({ code, target, rewards, title, jumpId }, i) => {
     const record = findByCode(data.tasks, code);
     const { key = 0, targeted = false } = record ?? {};
@@ -66,7 +66,9 @@ export function taskRows(state: TaskState): Row[] {
     const isDone = key >= target || (targeted && DAILY_TASKS.includes(activity));
     const isReached = !!record && isDone && round <= currentRound;
     const status = claimStatus(isReached, isReached && targeted);
-    const progress = status === Status.RECEIVED ? {} : { key: Math.min(key, target) - start, max: target - start };
+    // Tasks that count something else may ask for less than that.
+    const start = target > previousTarget ? previousTarget : 0;
+    const progress = status === Status.RECEIVED ? {} : { key: Math.max(Math.min(key, target) - start, 0), max: target - start };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== currentRound };
   });
 }

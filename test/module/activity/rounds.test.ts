@@ -40,6 +40,10 @@ test("a list shows the round that the player is in, and how far it is from where
   ]);
   const all = Object.fromEntries([1, 2, 3, 4, 5, 6].map((id) => [id, taken]));
   expect(rounds(all)).toEqual([4, 5, 6].map((id) => [id, RECEIVED, undefined, undefined]));
+  const mixed = [...six.slice(0, 3), task(4, 7, When.ChatTimes), task(5, 50, When.FriendNum), six[5]];
+  expect(listed(ActView10, Act.FlashCapsuleHigh, [2, mixed], { 1: taken, 2: taken, 3: taken, 4: [2], 5: [9], 6: [45] })).toEqual([
+    [4, UNAVAILABLE, 2, 7], [5, UNAVAILABLE, 0, 20], [6, UNAVAILABLE, 15, 30],
+  ]);
   const few = listed(ActView10, Act.FlashCapsuleHigh, [1, six, 2], { 6: [99], 1: [5] });
   expect(few.map(([id]) => id)).toEqual([6, 1, 2]);
 });
