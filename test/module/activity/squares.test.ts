@@ -10,7 +10,7 @@ import type { ProductionData } from "@/rules/activity/production";
 import { DAY } from "@/rules/serverZone";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, startGame, trigger, waitAndTap } from "../../support/game";
+import { closeReward, diamonds, holdAnswers, startGame, trigger, triggerOn, waitAndTap } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const { CutDownTrees: TREE, LanternPray: KITCHEN, NewRole1016: PACKS } = Act;
@@ -45,8 +45,15 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
 
   await waitAndTap("btn_19");
   const before = diamonds();
-  await waitAndTap("激 活", "确 定");
-  await until(() => data().cdCodeL!.length === 2);
+  await waitAndTap("激 活");
+  await onScreen("CommonTipsDialog");
+  const answer = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  // Who taps again before the answer isn't asked any more once it has come.
+  await until(() => tryTap("激 活"));
+  await onScreen("CommonTipsDialog");
+  answer();
+  await until(() => data().cdCodeL!.length === 2 && !UIMgr.Ins.isOpen("CommonTipsDialog"));
   expect(before - diamonds()).toBe(60);
   UIMgr.Ins.close("ActView19", true);
   await wait(6);

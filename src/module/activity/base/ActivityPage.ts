@@ -259,7 +259,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     askFirst(...[question, act, layer]: Parameters<typeof askFirst>): void {
       const { code } = this;
       const options = typeof question === "string" ? { commonTips: question } : question;
-      askFirst({ ...options, isDue: () => ActivityModule.Ins.isOpen(code) }, act, layer);
+      askFirst({ ...options, isDue: () => ActivityModule.Ins.isOpen(code) && options.isDue?.() !== false }, act, layer);
     }
 
     tap(row: Row | undefined): void {

@@ -58,7 +58,11 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.onPress(btn_start, () => canPay(this.config.t_const.costs) && this.ask(Operation.Start));
     this.onPress(btn_demo, () => this.ask(Operation.Demo));
     this.onPress(btn_again, () => (this.data.isFinish ? PopMgr.Ins.show(i18n("鉴定已结束")) : this.ask(Operation.Again)));
-    this.onPress(btn_sure, () => this.askFirst(i18n("确定以当前竞拍价格进行成交该古董吗？"), () => this.sell()));
+    this.onPress(btn_sure, () => {
+      const { curRound } = this.data;
+      const isDue = (): boolean => this.data.curRound === curRound;
+      this.askFirst({ commonTips: i18n("确定以当前竞拍价格进行成交该古董吗？"), isDue }, () => this.sell());
+    });
     this.linkActivity(btn_shop, Act.FantasticExchangeShop);
     this.undo(() => stopTweens(verdict.node));
     // Settles an auction that had finished when the player left.

@@ -81,7 +81,8 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
   }
 
   private activate(row: ProductionRow): void {
-    this.askFirst({ cost: row.costs, costTips: i18n("激活？") }, () => {
+    const isDue = (): boolean => this.rows.some(({ id, status }) => id === row.id && status === Status.CANBUY);
+    this.askFirst({ cost: row.costs, costTips: i18n("激活？"), isDue }, () => {
       this.operate(row.args!, (reward) => {
         reward.show();
         PopMgr.Ins.show(i18n("购买成功，已激活!"));
