@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { HangUpLO } from "@/config/hangup";
 import { HeroLO } from "@/config/hero";
 import { SummonerEmojiLO } from "@/config/summoner";
@@ -26,6 +27,8 @@ import { HangupSectionPassView } from "@/module/hangup/result/HangupSectionPassV
 import { HangupTorchEmojiListView } from "@/module/hangup/torch/HangupTorchEmojiListView";
 import type { HangupTorchItemData } from "@/module/hangup/torch/HangupTorchItem";
 import { HangupTorchView } from "@/module/hangup/torch/HangupTorchView";
+import { HeroDataLoader } from "@/module/hero/HeroEntity";
+import { HeroModule } from "@/module/hero/HeroModule";
 import { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
@@ -37,6 +40,7 @@ import { onScreen, until } from "../support/client";
 import { answered, outcome, startGame, trigger, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 
+const SKIN = 1105;
 const game = startGame("demo", () => HangUpModule.Ins.hangupInfo);
 
 type ViewClass<T> = { new (): T; demo?: unknown };
@@ -171,7 +175,10 @@ test("the stage's result counts 2, 1, 0 and goes; a passed chapter leads on once
   (await open(HangupSectionPassView, { sectionID: 10, cb })).close();
   pass(12);
   expect(cb).toHaveBeenCalledTimes(1);
-  await open(HangupSectionPassView, { sectionID: 10, cb });
+  const [hero] = HeroModule.Ins.getOnPosHerosInfo();
+  Object.assign(hero!, { dermaCode: SKIN, fightCap: 1e9 });
+  const passed = await open(HangupSectionPassView, { sectionID: 10, cb });
+  expect(passed.root.getComponentsInChildren(HeroDynamicModel).map(({ model }) => model)).toContain(HeroDataLoader.of(hero!).model);
   HangUpModule.Ins.challengeInfo = undefined;
   UIMgr.Ins.close(HangupSectionPassView, true);
   expect(cb).toHaveBeenCalledTimes(1);

@@ -9,6 +9,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { GMCustomCommand } from "@/module/gm/command";
+import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { GameHeroItemComp } from "@/module/MineClearance/GameHeroItemComp";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
@@ -167,6 +168,12 @@ test("on the way the same heroes change places, dragged by a finger", async () =
   const team = (): string[] =>
     Array.from(maze().getBattleHeroList().values(), ({ hero }) => hero!).sort((a, b) => a.pos! - b.pos!).map(({ uuid }) => uuid!);
   const [first, second, ...others] = team();
+  // Heroes explore in their skins.
+  const heroes = [...maze().getBattleHeroList().values()];
+  heroes[0]!.hero!.dermaCode = 1105;
+  maze().updateHeroList(heroes);
+  const models = posNodes.map((node) => node.getComponent(GameHeroItemComp)!.ui.heroSpine.model);
+  expect(models).toContain(HeroDataLoader.of(heroes[0]!.hero!).model);
   const [from, to] = posNodes.map((node) => at(node)) as [Point, Point];
   drag(from, to.x - from.x, to.y - from.y);
   await until(() => team()[0] === second);

@@ -14,6 +14,7 @@ import type { AbyssMazeHeroInfo_AbyssMazeHero_S2C as HeroInfo } from "@/proxy/pr
 import { EBattleSide_Battle_Enum as Side } from "@/proxy/proto/BattleProto";
 import { heroEntity } from "@/rules/battle/entities";
 import { ownRows } from "@/rules/rows";
+import { HeroDataLoader } from "../hero/HeroEntity";
 
 const COLORS = { wound: 0xff8d86, cure: 0x9df27a };
 
@@ -45,7 +46,7 @@ export class GameHeroItemComp extends bind(BaseComponent<{ hero?: HeroInfo }>, {
     empty.active = !hero;
     if (!hero) return;
     heroSpine.qualityLevel = MODEL_QUALITY.LOW;
-    if (heroSpine.code !== hero.code) heroSpine.code = hero.code ?? 0;
+    heroSpine.model = HeroDataLoader.of(hero).model;
     grayEffect.enabled = fallen.active = !isAlive;
     fakeLevel.string = i18n`Lv.${hero.level ?? 1}`;
     bar.progress = bloodvolume / (heroEntity(hero, Side.EBattleSideAttack, ownRows).lifeMax || 1);

@@ -7,9 +7,9 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
+import { HeroDataLoader } from "../hero/HeroEntity";
 import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
@@ -22,7 +22,9 @@ type CardPlayer = Pick<
 export class TeamHeroItem extends bind(ListItemRenderComponent<Hero_GameDef_S2C>, { item: BaseItem }) {
   override setData(hero: Hero_GameDef_S2C): void {
     super.setData(hero);
-    this.ui.item.setData({ type: Entity.EEntityTypeHero, code: hero.code ?? 0 });
+    const loader = HeroDataLoader.of(hero);
+    loader.showLevel = -1;
+    this.ui.item.loader = loader;
   }
 }
 

@@ -10,6 +10,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { idleTables } from "@/rules/idleTables";
+import { HeroDataLoader } from "../../hero/HeroEntity";
 import { HeroModule } from "../../hero/HeroModule";
 import { HangUpModule } from "../HangUpModule";
 import { Closing } from "../../common/Closing";
@@ -50,7 +51,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
     img_sp.source = chapter?.img ? ResPathUtils.getShuzhiPath(chapter.img) : "";
     const team = [...HeroModule.Ins.getOnPosHerosInfo()].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
     const models = dogs.getComponentsInChildren(HeroDynamicModel).reverse();
-    models.forEach((model, i) => (model.code = team[i]?.code ?? 0));
+    models.forEach((model, i) => (model.model = team[i] && HeroDataLoader.of(team[i]).model));
     // A team of two is moved to the middle.
     dogs.x = team.length === 2 ? -90 : 0;
     this.every(SECONDS.nextJump, () => models.forEach((model) => model.cheer()));
