@@ -204,11 +204,16 @@ test("a chapter's picture waits until the boss's rewards have been seen", async 
 
 test("a chapter's picture waits until the player has read which features have opened", async () => {
   const news = await open(ModuleOpenView);
+  const winner = HeroModule.Ins.getOnPosHerosInfo().at(-1)!;
+  vi.spyOn(HangUpModule.Ins as unknown as { team: unknown }, "team", "get").mockReturnValue([winner]);
   HangUpModule.Ins["showPassedChapter"](10);
   pass(1);
   expect(UIMgr.Ins.isOpen(HangupSectionPassView)).toBe(false);
   news.close();
   await onScreen(HangupSectionPassView);
+  // It shows those who have fought.
+  const dogs = UIMgr.Ins.getView(HangupSectionPassView)!.root.getComponentsInChildren(HeroDynamicModel);
+  expect(dogs.flatMap(({ model }) => model || [])).toEqual([HeroDataLoader.of(winner).model]);
 });
 
 test("friends open the link that a player has shared: each helps once, and no more than there are places", async () => {

@@ -200,7 +200,8 @@ export abstract class IdleLoop extends IdleTorch {
     const show = (): void => {
       // Also called if the view fails to open or is closed early.
       UIMgr.Ins.whenClosed(view, cb);
-      openScreen(view, { sectionID, battleType, cb });
+      const team = [...this.team].flatMap(({ uuid }) => HeroModule.Ins.getHero(uuid) ?? []);
+      openScreen(view, { sectionID, battleType, team, cb });
     };
     this.whenWatched(view, show, PopUp.Sequel);
   }

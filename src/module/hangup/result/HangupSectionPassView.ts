@@ -9,6 +9,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { idleTables } from "@/rules/idleTables";
 import { HeroDataLoader } from "../../hero/HeroEntity";
 import { HeroModule } from "../../hero/HeroModule";
@@ -19,6 +20,8 @@ interface Passed {
   sectionID: number;
   /** By default the type of the idle stages. */
   battleType?: BattleType;
+  /** The heroes who have won; by default the main team. */
+  team?: readonly Hero[];
   cb?: () => void;
 }
 
@@ -41,7 +44,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
   private readonly closing = new Closing(this, () => this.ui.lb_cd);
   private cb: (() => void) | undefined;
 
-  override initRunData({ sectionID, battleType, cb }: Passed): void {
+  override initRunData({ sectionID, battleType, team: winners = HeroModule.Ins.getOnPosHerosInfo(), cb }: Passed): void {
     const { Chapter, Section } = idleTables(battleType);
     const { img_sp, dogs, lb_stamp, lb_tip, lb_title } = this.ui;
     const chapter = Chapter.get(Section.get(sectionID)?.chapterID ?? 0);
@@ -49,7 +52,7 @@ export class HangupSectionPassView extends bind(BasePanel, {
     lb_tip.string = chapter?.desc ?? "";
     lb_title.string = chapter?.name ?? "";
     img_sp.source = chapter?.img ? ResPathUtils.getShuzhiPath(chapter.img) : "";
-    const team = [...HeroModule.Ins.getOnPosHerosInfo()].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
+    const team = [...winners].sort((a, b) => (b.fightCap ?? 0) - (a.fightCap ?? 0));
     const models = dogs.getComponentsInChildren(HeroDynamicModel).reverse();
     models.forEach((model, i) => (model.model = team[i] && HeroDataLoader.of(team[i]).model));
     // A team of two is moved to the middle.
