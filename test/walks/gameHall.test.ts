@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { MiniGameLineLO } from "@/config/minigame";
+import { MiniGameLineLO, MiniGameSaveGoatMapLO } from "@/config/minigame";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -24,6 +24,7 @@ import { GameResults } from "@/module/min_game/gameResults";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { Piece } from "@/rules/saveGoat/board";
 import { onScreen, until } from "../support/client";
 import { diamonds, startGame, waitAndTap } from "../support/game";
 import { finger, step } from "../support/scene";
@@ -304,4 +305,18 @@ test("a drawn line saves the goat, a useless one loses it, and a hint shows a go
   await until(() => passed(Game.ProtectSheep) === 1);
   await waitAndTap("下一关");
   await onScreen("MiniGameSaveGoatView");
+
+  // A tap on a drop of ink draws nothing, so it doesn't take the drop.
+  UIMgr.Ins.close("MiniGameSaveGoatView", true);
+  openScreen("MiniGameSaveGoatView", MiniGameSaveGoatMapLO.rows.find(({ mapData }) => mapData?.join("").includes(Piece.Ink))!.id);
+  const board = (await start())["board"];
+  const { touchNode } = board.ui;
+  const drop = board["drops"][0]!;
+  const { x, y } = drop.node;
+  const one = finger();
+  one.down(touchNode.toWorld({ x, y }));
+  one.move(touchNode.toWorld({ x: x + 5, y }));
+  expect(drop["isCollected"]).toBe(true);
+  one.up(touchNode.toWorld({ x: x + 5, y }));
+  expect(drop["isCollected"]).toBe(false);
 });

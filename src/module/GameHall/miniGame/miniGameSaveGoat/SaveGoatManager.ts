@@ -222,6 +222,7 @@ export class SaveGoatManager extends bind(GameField, {
     this.ui.stop.active = false;
     if (lengthOf(line.points) < SHORTEST_LINE) {
       this.line = undefined;
+      for (const drop of this.drops) drop.setCollected(false);
       return this.drawLine();
     }
     world.releaseLine(line.points);
