@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { allStateValues } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { until } from "./client";
 import { blockLogin, settled, startGame } from "./game";
@@ -15,6 +16,15 @@ const LEVEL_UP = "PlayerLevelUpPanel";
 function listeners(): Map<object, number> {
   const all = allStateValues().filter((one): one is Listener => one instanceof Listener);
   return new Map(all.map((one) => [one, [...(one["subscriptions"]?.getValues() ?? [])].reduce((sum, list) => sum + list.length, 0)]));
+}
+
+/** Returns the names of the dogs and players on a screen that play no action. */
+function standingStill(screen: string): string[] {
+  // It may have closed by itself.
+  const view = UIMgr.Ins.getView(screen) ?? UIMgr.Ins.getView("ActEntranceView");
+  const isStill = ({ isLoaded, node, source, animation }: GameSpine): boolean =>
+    isLoaded && node.activeInHierarchy && source.startsWith("model/") && !animation;
+  return view?.root.getComponentsInChildren(GameSpine).filter(isStill).map(({ node }) => node.name) ?? [];
 }
 
 /** Tests a share of all screens, in traditional Chinese. Several test files with a share each run in parallel. */
@@ -44,6 +54,7 @@ export function testScreens(share: number, of: number): void {
         }
         await settled();
         for (const text of simplifiedTexts()) simplified.set(text, name);
+        for (const model of standingStill(name)) faults.push(`${name}: ${model} stands still`);
       } catch (error) {
         faults.push(`${name}: ${(error as Error).message}`);
       }
