@@ -2,18 +2,20 @@ import { readdirSync } from "node:fs";
 import { expect, test } from "vitest";
 import "@/mapEditor";
 import type { BaseView } from "@/core/view/BaseView";
-import { Bundle } from "@/engine/Bundle";
+import { Bundle, splitPath } from "@/engine/Bundle";
 import { Component } from "@/engine/Component";
 import type { Node } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bindElements } from "@/extension/view/ResBase";
 import { files } from "@/platform/files";
 import { readAsset } from "./support/client";
 import { screens } from "./support/screens";
 
-const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => /(prefabs|mapEditor)\/.*\.json$/.test(path));
+const paths = readdirSync("assets", { recursive: true, encoding: "utf8" }).filter((path) => path.endsWith(".json"));
 
 function listenForFaults(): string[] {
   files.use({ read: readAsset, url: (address) => address });
@@ -22,9 +24,11 @@ function listenForFaults(): string[] {
   return faults;
 }
 
-test("every component finds in its prefab the children that it binds, those of list items too", async () => {
+test("every component finds in its prefab the children that it binds, and its picture or model; those of list items too", async () => {
   const faults = listenForFaults();
   const checked = new Set<Prefab>();
+  /** Pictures and models, and a prefab with each. */
+  const shown = new Map<string, string>();
   const check = (prefab: Prefab, where: string): void => {
     if (checked.has(prefab)) return;
     checked.add(prefab);
@@ -32,11 +36,17 @@ test("every component finds in its prefab the children that it binds, those of l
     for (const one of node.getComponentsInChildren(Component) as (Component & { ui?: unknown })[]) {
       const before = faults.length;
       void one.ui;
+      if ((one instanceof GameSprite || one instanceof GameSpine) && one.source) shown.set(one.source, where);
       faults.push(...faults.splice(before).map((fault) => `${where}: ${fault}`));
       for (const value of Object.values(one)) if (value instanceof Prefab) check(value, where);
     }
   };
   for (const path of paths) check(await Bundle.asset(path.replace(".json", ""), Prefab), path);
+  for (const [source, where] of shown) {
+    const { bundleName, pathInBundle } = splitPath(source);
+    const bundle = await Bundle.load(bundleName);
+    if (!bundle.hasPicture(pathInBundle) && !bundle.has(pathInBundle)) faults.push(`${where}: ${source} is missing`);
+  }
   expect(faults).toEqual([]);
   expect(checked.size).toBeGreaterThan(paths.length);
 });

@@ -12,6 +12,8 @@ const back = path("M41 23L28 35l13 12", "none", stroke(ink, 15)) + path("M41 23L
 const hook = "M26 27c0-13 20-13 20 0c0 8-10 8-10 15M36 52v.1";
 const question = path(hook, "none", stroke(ink, 15)) + path(hook, "none", stroke("#fff", 8));
 const plus = path("M24 15v18M15 24h18", "none", stroke(ink, 12)) + path("M24 15v18M15 24h18", "none", stroke("#fff", 6));
+const circling = "M31 18A9.5 9.5 0 1 0 33 27M32 12v7h-7";
+const again = path(circling, "none", stroke(ink, 8.5)) + path(circling, "none", stroke("#fff", 4));
 const arrow = (d: string) => picture(48, 48, path(d, tones.yellow[1], stroke(ink, 4)));
 const bar = (top: string, bottom: string) =>
   picture(96, 28, rect(0, 0, 96, 28, 14, bottom) + rect(0, 0, 96, 22, 11, top) + rect(7, 4, 82, 5, 2.5, "#fff", 'opacity=".45"'), [14, 0, 14, 0]);
@@ -58,6 +60,7 @@ export default {
     check_box: picture(48, 48, rect(3, 3, 42, 42, 13, ink) + rect(6, 6, 36, 36, 10, gradient("#fffaf0", cream))),
     check_mark: picture(48, 48, path("M12 24l9 10L37 13", "none", stroke(ink, 14)) + path("M12 24l9 10L37 13", "none", stroke("#6ad94f", 8))),
     common_btn_jia: roundButton("green", plus, 48),
+    refresh: roundButton("blue", again, 48),
     common_btn_install_exe: layers(220, 110, [button("orange", 220, 80), 0, 28], drawEmoji("wrapped-gift", 78, 0, 64)),
   },
 
