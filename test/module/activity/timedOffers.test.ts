@@ -4,6 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { TimedOffer } from "@/module/activity/timed/TimedOffer";
 import { ActView334 } from "@/module/activity/timed/timedOffers";
+import { RechargeMgr } from "@/module/recharge/RechargeMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { CODES_PER_TYPE, GiftType, type PassGiftData, taskGift } from "@/rules/activity/timedOffers";
 import { DAY } from "@/rules/serverZone";
@@ -11,7 +12,7 @@ import { goodsOf } from "../../../data/activity/running";
 import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { startGame, waitAndTap } from "../../support/game";
+import { startGame, trigger, waitAndTap } from "../../support/game";
 
 const GIFT = Act.PassGift;
 const [GOODS, TICKET] = [1033401, 30000102];
@@ -68,6 +69,27 @@ test("an offer that ends while it's looked at closes the panel", async () => {
   await game.passTime(600);
   await until(() => !UIMgr.Ins.isOpen("ActView334"));
   expect(drawOffer.mock.calls.length).toBeLessThan(9);
+});
+
+test("a tap just after an offer's end doesn't buy the next one", async () => {
+  const now = TimerManager.Ins.getServerTime();
+  const [first, second] = [codeOf(GiftType.PassGift, 40), codeOf(GiftType.AbyssLabyrinthGift, 10)];
+  ActivityModule.Ins.setData(GIFT, {
+    targeted: [],
+    timeLimit: {
+      [first]: { giftType: GiftType.PassGift, endDt: now + 60 },
+      [second]: { giftType: GiftType.AbyssLabyrinthGift, endDt: now + 600 },
+    },
+  });
+  const purchase = vi.spyOn(RechargeMgr.Ins, "purchase").mockReturnValue();
+  ActivityModule.Ins.openViewByCode(GIFT, { giftCode: first });
+  await onScreen("ActView334");
+  await game.passTime(61);
+  trigger(view().ui.buyBtn);
+  expect(purchase).not.toHaveBeenCalled();
+  await until(() => view().ui.lb_tip.string === "恭喜通过深渊迷宫第10层");
+  trigger(view().ui.buyBtn);
+  expect(purchase).toHaveBeenCalledOnce();
 });
 
 test("a task's gift that is paid for when its week is over is delivered", () => {

@@ -45,8 +45,9 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     this.onPress(leftBtn, () => this.turn(-1));
     this.onPress(rightBtn, () => this.turn(1));
     this.onPress(buyBtn, () => {
-      const { shownOffer } = this;
-      if (shownOffer) this.buy(shownOffer);
+      // The offer may have ended just now: the tap isn't meant for the next one.
+      const offer = this.offers.find(({ id }) => id === this.giftCode);
+      if (offer) this.buy(offer);
     });
   }
 
