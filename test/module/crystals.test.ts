@@ -9,6 +9,7 @@ import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { BagModule } from "@/module/bag/BagModule";
 import { CrystalTowerEventType, CrystalTowerModule } from "@/module/crystal_tower/CrystalTowerModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import type { CrystalTurntableMainView } from "@/module/crystal_tower/CrystalTurntableMainView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { changeHoldings } from "../../server/Player";
@@ -45,6 +46,28 @@ test("ten crystals are opened at once, and their points fly to the bar", async (
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => !ui.drift_parent.children.length);
   expect(ui.block_panel.active).toBe(false);
+});
+
+test("the pop-up opens as many crystals as it says, though more have come in, or those that are left", async () => {
+  const change = (cost: number, gain = 0): void => {
+    const { clientCost, clientReward } = settle(game.demo, cost ? [[3, GREEN, cost]] : [], gain ? [[3, GREEN, gain]] : []);
+    EntityDataParser.Ins.handleClientRewardAndCost(clientReward as never, clientCost as never, false);
+  };
+  const { ui } = await turntable();
+  change(held() - 13);
+  trigger(ui.btn_ope);
+  await onScreen("CommonRewardView");
+  const { open_crystal_btn } = UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui;
+  await until(() => open_crystal_btn.string === "再开3次");
+  change(0, 5);
+  trigger(open_crystal_btn);
+  await until(() => held() < 8);
+  expect(held()).toBe(5);
+  await until(() => open_crystal_btn.string === "再开5次");
+  // As after an answer that was lost.
+  change(2);
+  trigger(open_crystal_btn);
+  await until(() => !held());
 });
 
 test("crystals may bring nothing but points", async () => {

@@ -73,6 +73,8 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
       while (num > 0 && !EntityDataLoader.Ins.checkEnough(this.costOf(num))) num--;
       return num;
     };
+    /** What the second button says. Items that have come in since don't change it. */
+    let offered = 0;
     const priceOf = (num: number) => {
       const [cost] = showsPrices ? this.costOf(num) : [];
       return cost && EntityDataLoader.Ins.getDataLoader(toReward(cost));
@@ -83,13 +85,15 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
         this.ui.toggle_skip.data = this.data.skip;
       },
       getTip1: () => captionOf(ONE),
-      getTip2: () => (maxTries() > 1 ? captionOf(maxTries()) : undefined),
+      getTip2: () => {
+        offered = maxTries();
+        return offered > 1 ? captionOf(offered) : undefined;
+      },
       getCost1: () => priceOf(ONE),
       getCost2: () => priceOf(TEN),
       confirmHandle: (count) => {
-        const num = Math.min(count, Math.max(maxTries(), 1));
         UIMgr.Ins.close("CommonRewardView", true);
-        this.go(num);
+        this.go(count > ONE ? offered : ONE);
       },
     };
   }

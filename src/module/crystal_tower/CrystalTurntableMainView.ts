@@ -225,8 +225,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.breakOpen();
   }
 
-  private breakOpen({ code, hasNum } = this.box): void {
-    const num = Math.min(hasNum, MAX_AT_ONCE);
+  private breakOpen({ code, hasNum } = this.box, most = MAX_AT_ONCE): void {
+    const num = Math.min(hasNum, most);
     const rewardCallback = (rewards: RewardList): void => this.onOpened(rewards, code, num);
     BagProxy.Ins.UsePropBySortRequest({ code, num }, [{ isUseCrystal: true, rewardCallback, useCount: num, useItemCode: code }]);
   }
@@ -267,7 +267,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
         getTip1: () => i18n("确定"),
         getTip2: () => nextText,
         // It gets 1 for the first button, and 10 for the second even if fewer are left.
-        confirmHandle: (count) => (count > 1 ? this.breakOpen(box) : UIMgr.Ins.close("CommonRewardView")),
+        confirmHandle: (count) => (count > 1 ? this.breakOpen(box, nextCount) : UIMgr.Ins.close("CommonRewardView")),
       },
     });
   }

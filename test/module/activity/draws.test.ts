@@ -6,6 +6,7 @@ import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { Win } from "@/rules/activity/eggs";
 import { stockOf } from "@/rules/activity/luckyWheel";
@@ -32,13 +33,24 @@ async function open(code: Act): Promise<void> {
   await until(() => ActivityModule.Ins.isViewHasOpen(code) && page().getElm("img_ground"));
 }
 
+/** Brings something without a pop-up, as idle battles do. */
+function bring(item: number, num: number): void {
+  EntityDataParser.Ins.applyReward(settle(game.demo, [], [[3, item, num]]).clientReward as never);
+}
+
 test("who hunts on from the pop-up does so until the tickets are gone; then the way to more of them shows", async () => {
   await open(HUNT);
   tap(page().getElm("toggle_skip")!);
   await waitAndTap("寻宝十次");
   await onScreen("CommonRewardView");
   expect([held(), rewards()]).toEqual([3, 10]);
+  // Tickets that come in meanwhile don't change what the button has said.
+  await until(() => UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui.open_crystal_btn.string === "寻宝3次");
+  bring(TICKET, 5);
   await waitAndTap("寻宝3次");
+  await until(() => held() < 8);
+  expect(held()).toBe(5);
+  await waitAndTap("寻宝5次");
   await until(() => !held());
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView"));
   await waitAndTap("寻宝1次");
@@ -175,6 +187,20 @@ test("cakes bring their points to the bar as the stars arrive, and these pay a s
   await until(() => !panel.getElm("block_panel")!.active && !panel.getElm("gp_tips")!.active);
   triggerOn("ActView18", "btnNode");
   await until(() => data(CAKES).targeted.length === 1);
+});
+
+test("the pop-up eats as many cakes as it says, though more have come in", async () => {
+  const CAKE = 50001801;
+  const { clientCost } = settle(game.demo, [[3, CAKE, held(CAKE) - 13]]);
+  EntityDataParser.Ins.handleClientRewardAndCost(undefined, clientCost as never, false);
+  ActivityModule.Ins.openViewByCode(CAKES);
+  await waitAndTap("吃10个");
+  await onScreen("CommonRewardView");
+  await until(() => UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui.open_crystal_btn.string === "再开3次");
+  bring(CAKE, 5);
+  await waitAndTap("再开3次");
+  await until(() => held(CAKE) < 8);
+  expect(held(CAKE)).toBe(5);
 });
 
 test.each([

@@ -115,8 +115,8 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     shake.delay(0.4).repeat().start();
   }
 
-  private eat(item: number): void {
-    const num = Math.min(boxOf(item).heldNum, TEN);
+  private eat(item: number, most = TEN): void {
+    const num = Math.min(boxOf(item).heldNum, most);
     if (!canPay([[Entity.EEntityTypeItem, item, 1]])) return;
     this.operate({ eat: item, num }, (reward) => this.whenDataArrives(reward, ({ grade }) => {
       const { node } = this.ui.plate;
@@ -129,15 +129,19 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   private showReward(reward: HeldReward, item: number, num: number, grade: number): void {
     const previousGrade = this.shownGrade;
     const gradePerStar = Math.floor((grade - previousGrade) / num);
-    const nextNum = (): number => Math.min(boxOf(item).heldNum, TEN);
+    let nextNum = 0;
     reward.show({
       onClosed: () => this.flight.fly((stars) => this._updateProgress(stars < num ? previousGrade + stars * gradePerStar : grade)),
       mulConfig: {
         getTip1: () => i18n("确 定"),
-        getTip2: () => (nextNum() ? i18n`再开${nextNum()}次` : undefined),
+        getTip2: () => {
+          nextNum = Math.min(boxOf(item).heldNum, TEN);
+          return nextNum ? i18n`再开${nextNum}次` : undefined;
+        },
         confirmHandle: (count) => {
           UIMgr.Ins.close("CommonRewardView", true);
-          if (count > 1) this.eat(item);
+          // The reward may have brought more boxes than the button knew of.
+          if (count > 1) this.eat(item, nextNum);
         },
       },
     });
