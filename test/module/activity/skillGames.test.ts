@@ -355,6 +355,19 @@ test("the snake is safe for its first seconds, but never from the edge", async (
   expect([field.isPlaying, field["head"].x]).toEqual([false, expect.closeTo(256, -1)]);
 });
 
+test.each([1, -1])("a snake follows the finger, however often that goes round (%i)", async (side) => {
+  const field = await play(Act.GluttonousSnake, SnakeMain);
+  Object.assign(field, { obstacles: [], turrets: [] });
+  let angle = 0;
+  let worst = 1;
+  run(field, () => {
+    worst = Math.min(worst, Math.cos(((field["angle"] - angle) * Math.PI) / 180));
+    angle += side;
+    field.steer({ x: 100 * Math.cos((angle * Math.PI) / 180), y: 100 * Math.sin((angle * Math.PI) / 180) });
+  }, 10);
+  expect([Math.abs(angle), worst]).toEqual([1200, expect.closeTo(1)]);
+});
+
 test("who drops storeys over the middle builds high; three lost ones end the run", async () => {
   const field = await play(Act.Activity1071, ActViewTowerEvn);
   const aim = (): void => {

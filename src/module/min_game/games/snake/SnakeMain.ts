@@ -155,7 +155,7 @@ export class SnakeMain extends bind(GameField, {
     if (dir) {
       const wantedAngle = (atan2(dir.y, dir.x) * 180) / PI;
       const turn = ((wantedAngle - this.angle + 540) % 360) - 180;
-      this.angle += Mathf.clamp(turn, -turning * seconds, turning * seconds);
+      this.angle = (this.angle + Mathf.clamp(turn, -turning * seconds, turning * seconds)) % 360;
       const radians = (this.angle * PI) / 180;
       this.trail.unshift({ ...head });
       this.trail.length = Math.min(this.trail.length, (this.score + 3) * SEGMENT_STEPS);
