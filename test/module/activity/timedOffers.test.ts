@@ -92,6 +92,18 @@ test("a tap just after an offer's end doesn't buy the next one", async () => {
   expect(purchase).toHaveBeenCalledOnce();
 });
 
+test("a tab shows its own gift, though the one before it has just ended", async () => {
+  const now = TimerManager.Ins.getServerTime();
+  const stages = [40, 50, 60].map((stage) => codeOf(GiftType.PassGift, stage));
+  const timeLimit = Object.fromEntries(stages.map((code, i) => [code, { giftType: GiftType.PassGift, endDt: now + 60 + 600 * i }]));
+  ActivityModule.Ins.setData(GIFT, { targeted: [], timeLimit });
+  ActivityModule.Ins.openViewByCode(GIFT, { giftCode: stages[0] });
+  await onScreen("ActView334");
+  await game.passTime(61);
+  trigger(view().ui.tabbar.node.children[1]);
+  expect(view().ui.lb_tip.string).toBe("恭喜通过冒险第50关");
+});
+
 test("a task's gift that is paid for when its week is over is delivered", () => {
   const { demo, server: { world } } = game;
   activityData(taskGift, Act.CommonTaskGift, demo, world)!.giftL = [{ code: 1, st: world.now, dua: 99 }];

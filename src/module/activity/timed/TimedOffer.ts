@@ -40,8 +40,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
 
   override addEvents(): void {
     super.addEvents();
-    const { tabbar, leftBtn, rightBtn, buyBtn } = this.ui;
-    tabbar.onItemSelectCallback = (index) => this.showGift(this.offers[index]!.id);
+    const { leftBtn, rightBtn, buyBtn } = this.ui;
     this.onPress(leftBtn, () => this.turn(-1));
     this.onPress(rightBtn, () => this.turn(1));
     this.onPress(buyBtn, () => {
@@ -72,7 +71,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     const { gp_tabs, tabbar } = this.ui;
     gp_tabs.active = offers.length > 1;
     tabbar.currentIndex = offers.findIndex(({ id }) => id === shownOffer.id);
-    tabbar.data = offers.map((row, index) => ({ index, text: this.tabOf(row) }));
+    tabbar.data = offers.map((row, index) => ({ index, text: this.tabOf(row), onClick: () => this.showGift(row.id) }));
     this.drawOffer(shownOffer);
   }
 
