@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -233,6 +234,39 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   expect(demo.holdings).not.toEqual(before);
   await expectSameHoldings(demo);
 });
+
+test.each([["trouble_btn", 0], ["trouble_btn", 11], ["touch_to_clean", 11]])(
+  "who taps %s once more isn't asked again after it's done, though the answer takes %i seconds",
+  async (button, seconds) => {
+    const owner = await neighbour(2);
+    homeOf(owner, game.server.world).damage = [[1, RIVAL]];
+    await goTo(owner);
+    await waitAndTap(button);
+    await onScreen("CommonTipsDialog");
+    const deliver = holdAnswers();
+    triggerOn("CommonTipsDialog", "btn_confirm");
+    triggerOn("FriendHomelandMainView", button);
+    for (let i = 0; i < seconds; i++) Stage.Ins.step(1);
+    expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
+    deliver();
+    await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+  },
+);
+
+test.each<[string, [number, number][]]>([["cleans the own home", [[1, RIVAL]]], ["would clean it after others", []]])(
+  "who %s while at a neighbour's sees no damage there any more, though the answer comes late",
+  async (_what, damage) => {
+    const { demo: { playerId }, server: { world } } = game;
+    await goTo(await neighbour(2));
+    homeOf(game.demo, world).damage = damage;
+    home().updateDisturbInfo(playerId, { beDisturbFlag: JSON.stringify([[1, RIVAL]]) }, FriendEventType.DisturbInfoUpdate);
+    const deliver = holdAnswers();
+    FriendProxy.Ins.ClearHomeRequest({ playerId }, [playerId]);
+    for (let i = 0; i < 11; i++) Stage.Ins.step(1);
+    deliver();
+    await until(() => !home().getMyDisturbInfo()!.beDisturbFlagDic.length);
+  },
+);
 
 test("others are helped ten times a day, and the own home can be cleaned all the same", async () => {
   const { demo, notices, server: { world } } = game;

@@ -160,6 +160,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     const name = escapeRichText(FriendModule.Ins.homeOwner?.name ?? "");
     const question = {
       source: "ToCleanTips", cb: true, cost: energyCost("FriendDisturbUsePower"), costTips: i18n`，对${name}家园进行捣乱吗？`,
+      isDue: () => !this.protectedSeconds,
     };
     askFirst(question, () => FriendProxy.Ins.DisturbRequest({ playerId }, [{ playerId }]));
   }

@@ -28,6 +28,15 @@ const commandNumber = (name: string): number => commandsOf(FriendProto).find((co
 /** Returns the owner of the homeland that a reply is about; 0 for late replies, which lack the request. */
 const ownerOf = ([request]: EventArgs): number => (request as FriendProto.Disturb_Friend_C2S | undefined)?.playerId ?? 0;
 
+/**
+ * Requests a homeland's damage. Late replies don't tell whose has changed: it's the one on the screen or the player's own, which can be
+ * cleaned anywhere.
+ */
+function askForDamage(owner: number): void {
+  const owners = owner ? [owner] : [FriendModule.Ins.shownHome || ownId(), ownId()];
+  for (const playerId of new Set(owners)) FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
+}
+
 export class FriendProxy extends proxy("Friend", FriendProto, {
   // People. Empty lists aren't transmitted, so they may be undefined.
   GetFriendListRResponse: ({ friendList }) => FriendModule.Ins.updateFriends(friendList),
@@ -137,7 +146,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     const owner = ownerOf(args);
     const home = FriendModule.Ins;
     if (err) {
-      if (owner && [NOTHING_LEFT, TOO_SOON].includes(err)) this.GetDisturbInfoRequest({ playerId: owner }, [{ playerId: owner }]);
+      if ([NOTHING_LEFT, TOO_SOON].includes(err)) askForDamage(owner);
       if (err !== NOTHING_LEFT) this._s.showError(this._m, commandNumber("DisturbR"), err);
       return;
     }
@@ -146,6 +155,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     if (newDamage && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (newDamage) home.updateDisturbInfo(owner, reply, Event.DisturbRResponse, newDamage);
     else if (owner) home.updateDisturbInfo(owner, reply, Event.DisturbInfoUpdate);
+    else askForDamage(owner);
     home.updatePowerInfo(powerInfo);
   },
 
@@ -157,6 +167,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     if (err && err !== NOTHING_LEFT) return this._s.showError(this._m, commandNumber("ClearHomeR"), err);
     if (err) {
       if (owner) home.updateDisturbInfo(owner, info, Event.DisturbInfoUpdate);
+      else askForDamage(owner);
       return PopMgr.Ins.show(i18n("该家园已被他人全部去清理了"));
     }
     const previousDamage = [...(previous?.beDisturbFlagDic ?? [])].map(([type]) => type);
@@ -164,6 +175,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     const cleanedDamage = previousDamage.filter((type) => !remainingDamage.includes(type));
     if (cleanedDamage.length && home.shownHome === owner) home.handleCacheDisturbOrClientReward(false, clientReward);
     if (owner) home.updateDisturbInfo(owner, info, Event.ClearHomeRResponse, cleanedDamage);
+    else askForDamage(owner);
     home.spendPower(ConfigMgr.getConstValue("FriendClearHomeUsePower"));
   },
 }, { receiveErr: ["DisturbR", "ClearHomeR"] }) {}
