@@ -6,12 +6,16 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView412TransformPreview } from "@/module/activity/conversion/ConversionPreview";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
+import { ChampionPassInfoView } from "@/module/champion/ChampionPassInfoView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { openScreen } from "@/module/common/openScreen";
 import { isDue } from "@/module/common/HandBookItemState";
 import { FishTankChangeFishView } from "@/module/fish_tank/FishTankChangeFishView";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
+import { MiniGameRankView } from "@/module/GameHall/MiniGameRankView";
 import { heroEntries, toyEntries } from "@/module/handBook/entries";
 import { faceOf } from "@/module/handBook/faces";
 import { HandBookItemComp } from "@/module/handBook/HandBookItemComp";
@@ -27,14 +31,17 @@ import { RechargeModule } from "@/module/recharge/RechargeMoudle";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { ToyTarget } from "@/module/toyTransform/Targets";
 import type { ToyTransformResetView } from "@/module/toyTransform/ToyTransformResetView";
+import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, HeroArtifact_GameDef_S2C as Toy, Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { DecomposeProxy } from "@/proxy/proxy/DecomposeProxy";
 import { FishTankProxy } from "@/proxy/proxy/FishTankProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
@@ -151,6 +158,24 @@ test.each<Late>([
     choose: () => UIMgr.Ins.getView<ToyTransformResetView>("ToyTransformResetView")!["show"](new ToyTarget(other()), []),
     ask: () => HeroArtifactProxy.Ins.HeroArtifactRollbackRequest({ uuid: toys().find(({ level }) => level)!.uuid }),
     see: (screen) => (field(screen, "picked") as ToyTarget | undefined)?.uuid,
+  },
+  {
+    screen: "ActView412TransformPreview", data: ActView412TransformPreview.demo,
+    ask: () => {
+      const [luuid, ruuid] = [1005, 1007].map((type) => HeroModule.Ins.getHeroBySubType(type)!.uuid);
+      return ActivityModule.Ins.doCommonOperation({ code: Act.ConvertHero, jsonArgs: JSON.stringify({ id: 1, luuid, ruuid }) });
+    },
+    see: (screen) => field(screen, "pair"),
+  },
+  {
+    screen: "MiniGameRankView", data: () => MiniGameRankView.demo,
+    ask: () => MiniGameProxy.Ins.GetRankListRequest({ gameType: MiniGameRankView.demo.type, level: 2 }),
+    see: (screen) => UIMgr.Ins.getView<MiniGameRankView>(screen)!.ui.list.dataProvider,
+  },
+  {
+    screen: "ChampionPassInfoView", data: ChampionPassInfoView.demo,
+    ask: () => ChampionProxy.Ins.GetPassStageInfoRequest({ id: 2 }),
+    see: (screen) => UIMgr.Ins.getView<ChampionPassInfoView>(screen)!.ui.passList.dataProvider,
   },
 ])("$screen takes no answer as its own that is about something else", async ({ screen, data, choose, ask, see = () => undefined }) => {
   openScreen(screen, data?.());

@@ -7,6 +7,8 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
 import type { CommonRankItem_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type { GetRankList_MiniGame_C2S } from "@/proxy/proto/MiniGameProto";
+import { isReplyAbout } from "@/proxy/proxy";
 import { MiniGameProxy } from "@/proxy/proxy/MiniGameProxy";
 import { DAY } from "@/rules/serverZone";
 import { PlayerRow } from "../player/PlayerRow";
@@ -36,15 +38,19 @@ export class MiniGameRankItem extends bind(PlayerRow, {
 export class MiniGameRankView extends bind(BasePanel, { lb_title: GameLabel, list: ScrollerListComponent, own: MiniGameRankItem }) {
   static override readonly demo = { type: Game.MineGameLine, level: 1 };
   override skinName = "GameHall/prefabs/miniGameRankView";
+  private level = { gameType: 0, level: 0 };
 
   override addEvents(): void {
-    this.listen(GameHallModule.Ins, GameHallModuleEventType.RankUpdate, this.draw);
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RankUpdate, () => {
+      if (isReplyAbout<GetRankList_MiniGame_C2S>(this.level)) this.draw();
+    });
   }
 
   override updateView({ type, level }: { type: number; level: number }): void {
     this.ui.lb_title.string = i18n`第${level}关`;
     this.ui.own.node.active = false;
-    MiniGameProxy.Ins.GetRankListRequest({ gameType: type, level });
+    this.level = { gameType: type, level };
+    MiniGameProxy.Ins.GetRankListRequest(this.level);
   }
 
   private draw(): void {

@@ -9,7 +9,8 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
-import type { PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import type { GetPassStageInfo_Champion_C2S, PassInfo_Champion_S2C as PassInfo } from "@/proxy/proto/ChampionProto";
+import { isReplyAbout } from "@/proxy/proxy";
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { BattleVo } from "../battle/vos/BattleVo";
 import { openScreen } from "../common/openScreen";
@@ -53,9 +54,11 @@ export class ChampionPassInfoView extends bind(BasePanel, {
 }) {
   static override readonly demo = (): object => ({ floor: ChampionLO.get(1) });
   override skinName = "champion/prefabs/championPassInfoView";
+  private floorId = 0;
 
   override addEvents(): void {
     this.listen(ChampionModule.Ins, ChampionModuleEventType.GetPassStageInfoRResponse, (_event, [passes]) => {
+      if (!isReplyAbout<GetPassStageInfo_Champion_C2S>({ id: this.floorId })) return;
       this.ui.passList.dataProvider = passes.map((pass, i): Place => ({ rank: i + 1, pass }));
     });
   }
@@ -64,6 +67,7 @@ export class ChampionPassInfoView extends bind(BasePanel, {
     this.ui.lb_title.string = name;
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(passReward);
     this.ui.passList.dataProvider = [];
+    this.floorId = id;
     ChampionProxy.Ins.GetPassStageInfoRequest({ id });
   }
 }

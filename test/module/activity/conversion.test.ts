@@ -2,10 +2,12 @@ import { expect, test } from "vitest";
 import { HeroLO } from "@/config/hero";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { ActView419Transfrom } from "@/module/activity/conversion/ConversionPreview";
 import { EHeroEventType } from "@/module/hero/EHeroEventType";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroUtils } from "@/module/hero/HeroUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, logInAgain, startGame, waitAndTap, waitAndTrigger } from "../../support/game";
 import { tryTap } from "../../support/walk";
@@ -62,6 +64,20 @@ test("two heroes trade their species, keep all that has grown, and trade back", 
   UIMgr.Ins.close("ActView419HeroList", true);
   await until(() => tryTap("rightAdd"));
 });
+
+test.each<[string, Partial<Hero>]>([["the left hero", {}], ["a hero without an id", { uuid: undefined }]])(
+  "a conversion can be previewed with a server that tells of %s only",
+  async (_what, changes) => {
+    ActivityModule.Ins.openViewByCode(Act.ConvertHero);
+    await waitAndTap("leftAdd", nameOf(DOBERMAN), "rightAdd", nameOf(PRINCESS));
+    game.server.world.faults.delay = 1e9;
+    await waitAndTap("btn_main");
+    await onScreen("ActView419Transfrom");
+    HeroModule.Ins.dispatchEvent(EHeroEventType.HeroPreview, [{ ...hero(DOBERMAN), ...changes }]);
+    expect(UIMgr.Ins.getView<ActView419Transfrom>("ActView419Transfrom")!.ui.gp_newHero.opacity).toBe(255);
+    game.server.world.faults.delay = 0;
+  },
+);
 
 test("a server that tells of the heroes before it answers has converted them, too", async () => {
   ActivityModule.Ins.openViewByCode(Act.ConvertHero);

@@ -54,7 +54,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
   }
 
   override addEvents(): void {
-    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [heroes]) => this.show(...(heroes ?? [])));
+    this.listen(HeroModule.Ins, EHeroEventType.HeroPreview, (_event, [heroes]) => this.show([...(heroes ?? [])]));
     this.onPress(this.ui.btn_preview, this.confirm);
   }
 
@@ -70,8 +70,12 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     if (open.c2s) ActivityModule.Ins.doCommonOperation(open.c2s);
   }
 
-  private show(newHero?: Hero, sentOldHero?: Hero): void {
-    if (!newHero) return;
+  private show(heroes: readonly Hero[]): void {
+    const [newHero, sentOldHero] = heroes;
+    const { jsonArgs: request = "" } = this.open.c2s ?? {};
+    // A preview that was requested for other heroes may come late.
+    const isForOthers = heroes.every(({ uuid = "" }) => HeroModule.Ins.getHero(uuid) && !request.includes(uuid));
+    if (!newHero || isForOthers) return;
     const oldHero = this.previousHero(sentOldHero);
     this.pair = { oldHero, newHero };
     this.draw(oldHero, newHero);
