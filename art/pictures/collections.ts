@@ -57,6 +57,7 @@ export default {
   "heroDerma/new_ui/auto/": {
     pifu_img_kpjin1: frame("gold"), pifu_img_kphong1: frame("red"), pifu_img_kpcheng1: frame("orange"), pifu_img_kpzi1: frame("purple"),
     pifu_img_chdi2: strip("gold"), pifu_img_chdi1: strip("red"), pifu_img_chdi3: strip("orange"), pifu_img_chdi4: strip("purple"),
+    pifu_img_chdi5: strip("green"), pifu_img_chdi6: strip("blue"),
   },
   "hero/new_ui/heroVoid/xkyx_img_tl1": chain([0, 1, 3, 4]),
   "horse/new_ui/zj_img_bg": backdrop("#6fb4f0", "#3a4a9c"),

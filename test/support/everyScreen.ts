@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { missingPictures } from "@/engine/components/Sprite";
 import { allStateValues } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { GameSpine } from "@/extension/game/GameSpine";
@@ -61,6 +62,7 @@ export function testScreens(share: number, of: number): void {
       for (const open of [name, ...UIMgr.Ins.shownNames]) if (!always.has(open)) UIMgr.Ins.close(open, true);
     }
     expect(faults).toEqual([]);
+    expect([...missingPictures.value]).toEqual([]);
     expect([...simplified]).toEqual([]);
   });
 }
