@@ -9,7 +9,6 @@ export default {
     UI_Switch: sound(["wood", "e5", 0, 0.05], ["wood", "b5", 0.06, 0.06, 0.8]),
     Open_View: sound(["air", [1400, 4200], 0, 0.14, 0.12], ...sequence("bell", "c5 g5", 0.06, 0.16, 0.6)),
     Close_View: sound(["air", [4000, 1200], 0, 0.12, 0.1], ...sequence("bell", "g5 c5", 0.06, 0.14, 0.5)),
-    UI_Error: sound(["horn", "e4", 0, 0.1, 0.5], ["horn", "c4", 0.13, 0.16, 0.5]),
     UI_Reward_Get: sound(...sequence("bell", "c5 e5 g5 c6 e6", 0.07, 0.35)),
     UI_Reward_Preview: sound(...sequence("bell", "g5 c6", 0.08, 0.25)),
     UI_Leve_Up: sound(...sequence("bell", "c5 e5 g5 c6", 0.1, 0.3), ["horn", "c5", 0.42, 0.5, 0.25], ["horn", "e5", 0.42, 0.5, 0.25], ["horn", "g5", 0.42, 0.5, 0.25]),

@@ -60,13 +60,4 @@ export default {
     pattern: "0 . 1 2 0 . 1 2",
     drums: "o x x x o x x x",
   }),
-  "resources/audio/bgm/battle": song({
-    tempo: 132,
-    chords: [Am, Am, F, G, Am, Em, F, G],
-    lead: "horn",
-    tune: `a4 . a4 c5 e5 - d5 c5 | a4 - e4 . a4 - . . | f4 . a4 c5 f5 - e5 c5 | d5 - b4 . g4 - . .
-      | a4 . c5 e5 a5 - g5 e5 | g5 - e5 . b4 - . . | a5 - g5 f5 e5 d5 c5 - | b4 - d5 . g5 - . .`,
-    pattern: "0 0 2 0 1 0 2 1",
-    drums: "o x o x o x x x",
-  }),
 };
