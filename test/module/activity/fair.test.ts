@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { splitRewards } from "@/module/activity/flowers/ActView356";
@@ -10,12 +11,13 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { favours, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { startGame, waitAndTap } from "../../support/game";
+import { closeReward, settled, startGame, waitAndTap } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const [SEED, BOUQUET, CHOCOLATE, TEDDY, ENERGY] = [50035601, 50035501, 50035502, 50035503, 50002501];
@@ -115,13 +117,16 @@ test("energy takes the player on in the race, and a vote counts once", async () 
   expect(await ask(QUIZ, { group: String(today + 1), team: 1 })).toBe(Outcome.Refused);
 });
 
-test("a present stays chosen while the page only looks at its rows again", async () => {
+test("a present stays chosen as more of it come in, which the page counts", async () => {
   const { hero: goddess, gifts } = ActivityModule.Ins.configOf(FAVOURS, favours)![0]!;
-  const { gift: [type, item], intimacy: liked } = gifts[0]!;
-  settle(game.demo, [], [[type, item, 5]]);
+  const { gift: [, item], intimacy: liked } = gifts[0]!;
   ActivityModule.Ins.openViewByCode(FAVOURS);
   await waitAndTap(`+${liked}`);
-  ActivityModule.Ins.refresh();
+  TestProxy.Ins.addItemRequest({ code: item, num: 1000 });
+  await closeReward();
+  await settled();
+  const labels = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(GameLabel);
+  expect(labels.map(({ string }) => string)).toContain(String(held(item)));
   await waitAndTap("赠 送");
   await until(() => intimacyOf(data(FAVOURS), goddess) === liked);
   // Who gains nothing more by it is asked first.

@@ -13,7 +13,6 @@ import { bind, type Bound } from "@/extension/view/ResBase";
 import type { AnyRule, Row, RowOf } from "@/rules/activity";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import type { ActivityDataItem } from "../ActivityDataComponent";
-import { ActivityModule } from "../ActivityModule";
 import type { PageButton } from "../PageButtonItem";
 import type { ActivityPage } from "./ActivityPage";
 
@@ -125,9 +124,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       for (const { loader, icon, label } of parts) {
         icon.node.active = label.node.active = !!loader;
         icon.source = loader?.icon ?? "";
-        // Reading it this way also redraws the page when the number changes.
-        const num = loader && ActivityModule.Ins.contextOf(this.code)?.held(loader.type, loader.code);
-        label.string = String(num ?? "");
+        label.string = loader ? String(this.heldNum(loader.type, loader.code)) : "";
       }
     }
   }

@@ -48,6 +48,9 @@ export interface ActivityPage<R extends AnyRule> {
   /** The page has just opened, or has other data than at its last drawing. */
   readonly hasNewData: boolean;
 
+  /** Returns how much the player has of something. From then on the page is redrawn when that changes. */
+  heldNum(type: number, code: number): number;
+
   /** Text for touches on the page while a reward waits for its animation. */
   readonly busyText: string;
 
@@ -132,6 +135,10 @@ export function activityPage<B extends AnyClass<BaseView>>(
     // eslint-disable-next-line @typescript-eslint/no-explicit-any
     get rows(): any[] {
       return ActivityModule.Ins.contextOf(this.code)?.rows ?? [];
+    }
+
+    heldNum(type: number, code: number): number {
+      return ActivityModule.Ins.contextOf(this.code)?.held(type, code) ?? 0;
     }
 
     get isBusy(): boolean {

@@ -162,7 +162,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
       return { index: i, code: codes[i]!, isChosen: i === index, isReady, choose: () => this.turnTo(i) };
     });
     presents.dataProvider = t_const.giftList.map(([item], i): Present => ({
-      item, num: BagModule.Ins.getItemNumByID(item), isChosen: i === this.present,
+      item, num: this.heldNum(Entity.EEntityTypeItem, item), isChosen: i === this.present,
       choose: () => {
         this.present = i;
         this.draw();

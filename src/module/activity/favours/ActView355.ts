@@ -20,7 +20,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { favours, type Goddess, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
+import { canPay } from "../../common/entites/EntityDataLoader";
 import { HeroModule } from "../../hero/HeroModule";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -59,6 +59,7 @@ interface Friend {
 
 interface Present {
   reward: Triple;
+  heldNum: number;
   /** The intimacy that it adds. */
   initmacy: number;
   isChosen: boolean;
@@ -89,7 +90,7 @@ export class ActView355GiftItem extends bind(ListItemRenderComponent<Present>, {
     const [type, code] = present.reward;
     vo.data = { type, code, num: 0 };
     chosen.active = present.isChosen;
-    lb_held.string = String(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.hasNum ?? 0);
+    lb_held.string = String(present.heldNum);
     lb_liked.string = `+${present.initmacy}`;
   }
 }
@@ -157,7 +158,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
 
   private showGifts(): void {
     this.ui.gifts.dataProvider = this.goddess.gifts.map(({ gift, intimacy }, i): Present => (
-      { reward: gift, initmacy: intimacy, isChosen: i === this.giftIndex }
+      { reward: gift, heldNum: this.heldNum(gift[0], gift[1]), initmacy: intimacy, isChosen: i === this.giftIndex }
     ));
   }
 
