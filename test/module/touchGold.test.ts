@@ -7,6 +7,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { TouchGoldView } from "@/module/touchGold/touchGoldView";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { onScreen, until } from "../support/client";
 import { answered, holdAnswers, startGame, trigger } from "../support/game";
 
@@ -46,14 +47,17 @@ test("a second button waits for the first one's answer: its price has risen by t
   expect([held(DIAMOND), touchGoldModule.Ins.remainingFreeUses]).toEqual([start, 0]);
 });
 
-test("what a touch gives rises as the team passes a stage behind the screen", async () => {
+test("what a touch gives rises with a stage passed behind the screen, and with a new VIP level", async () => {
   UIMgr.Ins.open(TouchGoldView, UILayerType.View);
   await onScreen(TouchGoldView);
   const { lb_gold } = (UIMgr.Ins.getView(TouchGoldView) as TouchGoldView).ui;
   const before = lb_gold.string;
   const { challengeInfo } = HangUpModule.Ins;
   HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo!, record: challengeInfo!.record! + 10 });
-  expect(lb_gold.string).not.toBe(before);
+  const farther = lb_gold.string;
+  expect(farther).not.toBe(before);
+  TestProxy.Ins.SetVipLevelRequest({ level: 9 });
+  await until(() => lb_gold.string !== farther);
 });
 
 test("an ad of the gold hand pays with its screen closed, another one doesn't", async () => {

@@ -23,6 +23,7 @@ import { GOLD_HAND, goldOfUse, priceOfUses } from "@/rules/goldHand";
 import { buyUnlessPending } from "../common/once";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { PlayerModule } from "../player/PlayerModule";
+import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { touchGoldEventType } from "./touchGoldEventType";
 import { touchGoldModule } from "./touchModule";
 
@@ -72,8 +73,9 @@ export class TouchGoldView extends bind(BasePanel, {
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
-    // Each passed stage raises the gold.
+    // Each passed stage raises the gold, and so does a payment for the diamonds that were missing.
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this._updateTouchGoldView);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this._updateTouchGoldView);
     this.onPress(btn_touch, () => this.touch(1));
     this.onPress(btn_many, () => this.touch(MANY));
   }
