@@ -3,6 +3,7 @@ import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
+import { askFirst } from "@/module/common/CommonTipsDialog";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
@@ -21,6 +22,7 @@ import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
 import { answered, diamonds, holdAnswers, outcome, reconnected, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const MONDAY = 1;
@@ -208,6 +210,20 @@ test.each<[string, button: string, opened: string, data: () => unknown, layer?: 
     letThrough();
     await answered();
     expect(UIMgr.Ins.isOpen(opened)).toBe(!leaves);
+  }
+});
+
+test("a question that is asked again before its answer has come goes with that, while another one stays", async () => {
+  for (const next of ["sell?", "buy?"]) {
+    const letThrough = holdAnswers();
+    askFirst("sell?", () => ChampionProxy.Ins.ChampionRequest());
+    await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+    await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+    askFirst(next, () => {});
+    await onScreen("CommonTipsDialog");
+    letThrough();
+    step(1);
+    expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(next === "buy?");
   }
 });
 

@@ -247,8 +247,7 @@ export class ToyTransformView extends bind(BaseView, {
     if (!chosenCopies.size) return PopMgr.Ins.show(i18n("请选择突破道具"));
     if (!target.isTrained(chosenCopies)) return target.upSection(chosenCopies);
     const commonTips = i18n("确定消耗已进行过培养的神器作为本次突破消耗吗？【已消耗的神器升级培养材料会100%返还】");
-    const isDue = (): boolean => this.chosenCopies === chosenCopies;
-    askFirst({ commonTips, cb: true, source: "MagicalTransformUpSectionTips", isDue }, () => target.upSection(chosenCopies));
+    askFirst({ commonTips, cb: true, source: "MagicalTransformUpSectionTips" }, () => target.upSection(chosenCopies));
   }
 
   private onLevel(_event: number, [_reply, [uuid]]: EventArgs): void {
