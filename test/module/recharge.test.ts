@@ -244,13 +244,22 @@ test("a card pays for its goods, then gold for whatever it suffices, and neither
   }
 });
 
-test("gold that comes in while the player is asked doesn't end the question", async () => {
+test("gold and other goods that come in while the player is asked don't end the question", async () => {
   RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
   await onScreen("CommonTipsDialog");
   TestProxy.Ins.addItemRequest({ code: GOLD, num: 10 });
   await closeReward();
+  deliver(server.world, createOrder(server.world, server.world.demo, 1));
+  await until(() => RechargeModule.Ins.getGoodInfo(1)!.buy_num);
   triggerOn("CommonTipsDialog", "btn_confirm");
   await until(() => held(GOLD) === 60);
+});
+
+test("goods that are paid for with money meanwhile aren't paid for with gold, too", async () => {
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
+  await onScreen("CommonTipsDialog");
+  deliver(server.world, createOrder(server.world, server.world.demo, 2));
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
 });
 
 test("where vouchers are sold, only the named button goes on to pay with money", async () => {

@@ -69,7 +69,7 @@ export class RechargeMgr extends BaseLog {
     const use = (item: { code: number; num: number }): void => {
       BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [onUsed]);
     };
-    payWithHeld(goods, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
+    payWithHeld(goods, modulePayExt, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
   }
 
   purchaseReal(

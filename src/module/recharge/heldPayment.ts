@@ -5,9 +5,10 @@ import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
+import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { ask, askFirst, CommonTipsAnswer } from "../common/CommonTipsDialog";
-import { isMoneyOnly, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
+import { isMoneyOnly, type ModulePayExt, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
 interface HeldItem {
   code: number;
@@ -29,14 +30,33 @@ function payingItem(goods: RechargeGoods): HeldItem | undefined {
   return gold && { code: gold.code, num: price };
 }
 
+/** Returns a check whether a gift has been bought since, or has ended. Those of one price may share their goods, so its row tells. */
+function giftChangedSinceNow(goods: number, { activityType, code }: ModulePayExt): () => boolean {
+  const gift = (): string => {
+    const rows = ActivityModule.Ins.contextOf(Number(activityType))?.rows.filter((row) => row.goods === goods) ?? [];
+    return JSON.stringify(rows.find(({ id }) => id === code) ?? rows);
+  };
+  const before = gift();
+  return () => gift() !== before;
+}
+
+/** Returns a check whether goods have been paid for with money since. */
+function paidSinceNow({ id }: RechargeGoods): () => boolean {
+  const timesBought = (): number => RechargeModule.Ins.getGoodInfo(id)?.buy_num ?? 0;
+  const previousTimes = timesBought();
+  const { totalMoney } = RechargeModule.Ins.getRechargeInfo();
+  return () => timesBought() > previousTimes && RechargeModule.Ins.getRechargeInfo().totalMoney > totalMoney;
+}
+
 /** Offers to pay with held items; `buy` pays with money. */
-export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void, buy: () => void): void {
+export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item: HeldItem) => void, buy: () => void): void {
   const { vouchersCode } = RechargeModule.Ins;
+  const isSettled = ext.activityType ? giftChangedSinceNow(Number(goods.id), ext) : paidSinceNow(goods);
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
     const cost = [[Entity.EEntityTypeItem, item.code, item.num]];
     const isSpent = BagModule.Ins.spentSinceNow(item.code);
-    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => !isSpent() }, () => use(item));
+    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => !isSpent() && !isSettled() }, () => use(item));
   }
   const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
   const knowsVouchers = !!heldVouchers || RechargeModule.Ins.getRechargeInfo().hadVoucher;
@@ -52,7 +72,7 @@ export function payWithHeld(goods: RechargeGoods, use: (item: HeldItem) => void,
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
       confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
     },
-    isDue: () => !isSpent(),
+    isDue: () => !isSpent() && !isSettled(),
     // Only the button that says so pays with money.
     closeDoneCallBack: true,
     clickCB({ type }) {

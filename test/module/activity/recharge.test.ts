@@ -48,6 +48,15 @@ test("the first recharge brings a dog whom the first recruits don't", () => {
   expect(Object.values(FIRST_FRIENDS).map(species)).not.toContain(species(friend));
 });
 
+test("a gift that money has paid for meanwhile isn't to be paid for with gold, too", async () => {
+  const { demo, server: { world } } = game;
+  ActivityModule.Ins.openViewByCode(FIRST);
+  await waitAndTap("6元");
+  await onScreen("CommonTipsDialog");
+  deliver(world, createOrder(world, demo, FIRST_GOODS));
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+});
+
 test("the first recharge pays for three days, and opens the career gift; a second order brings all at once", async () => {
   const { demo, server: { world } } = game;
   expect(() => createOrder(world, demo, CAREER_GOODS)).toThrow("refused");
