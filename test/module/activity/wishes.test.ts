@@ -67,6 +67,20 @@ test("a bubble that is opened again before it has burst counts that it was bough
   expect(remaining()).toBe(before - 1);
 });
 
+test.each([["ItemBuyView"], ["CommonTipsDialog"]])("a wish ends the question whether to buy what it replaces: %s", async (question) => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  await waitAndTap("玩具");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  triggerOn("ActEntranceView", "bubble");
+  if (question === "CommonTipsDialog") await waitAndTrigger("ItemBuyView", "btn_buy");
+  await onScreen(question);
+  letThrough();
+  await until(() => !UIMgr.Ins.isOpen(question));
+});
+
 test("what asks for a purchase or a wish closes with the event, which is told once", async () => {
   const info = ActivityModule.Ins.getInfo(CODE)!;
   const asks = (): boolean => ["ItemBuyView", "CommonTipsDialog"].some((name) => UIMgr.Ins.isOpenAndShowed(name));
