@@ -23,11 +23,14 @@ test("one of the day's deals brings the others along, by letter if need be; what
   const { demo, server: { world } } = game;
   const [all, single] = [1036601, 1036602].map((goods) => createOrder(world, demo, goods));
   expect([101, 102, 103, 104].map(statusOf)).toEqual(Array(4).fill(Status.CANBUY));
+  ActivityModule.Ins.openViewByCode(SPECIALS);
+  await waitAndTap("12元");
+  await onScreen("CommonTipsDialog");
   deliver(world, all!);
-  await until(() => statusOf(101) === Status.RECEIVED);
+  // Nobody is asked any more whether to pay for what has become free.
+  await until(() => statusOf(101) === Status.RECEIVED && !UIMgr.Ins.isOpen("CommonTipsDialog"));
   await closeReward();
   expect([102, 103, 104].map(statusOf)).toEqual(Array(3).fill(Status.AVAILABLE));
-  ActivityModule.Ins.openViewByCode(SPECIALS);
   await waitAndTap("领 取");
   await closeReward();
   await until(() => statusOf(102) === Status.RECEIVED);

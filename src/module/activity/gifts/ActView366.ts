@@ -57,8 +57,9 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
     if (row.status === Status.RECEIVED && isBundle) return PopMgr.Ins.show(i18n("已购买"));
     if (row.status !== Status.CANBUY || !bundle || isBundle) return this.tap(row);
     const nameOf = ({ title = "" }: Row): string => i18n(this.getLang(title));
-    const question = i18n`您当前正在购买“${nameOf(row)}”, 购买“${nameOf(bundle)}”，可立即获得每日特惠的所有礼包，是否继续？`;
-    this.askFirst(question, () => this.buy(row));
+    const commonTips = i18n`您当前正在购买“${nameOf(row)}”, 购买“${nameOf(bundle)}”，可立即获得每日特惠的所有礼包，是否继续？`;
+    const isDue = (): boolean => this.rows.some(({ id, status }) => id === row.id && status === Status.CANBUY);
+    this.askFirst({ commonTips, isDue }, () => this.buy(row));
   }
 }
 
