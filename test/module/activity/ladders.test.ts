@@ -3,6 +3,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ActEntranceItem } from "@/module/activity/ActEntranceView";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { eventIn } from "@/module/activity/small/ActView34";
+import { CommonRewardView } from "@/module/common/CommonRewardView";
+import { openScreen } from "@/module/common/openScreen";
 import { RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
@@ -22,6 +24,16 @@ test("the long ladder pays all days at once, and then closes its window; all tak
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") && !UIMgr.Ins.isOpen("ActEntranceView"));
   await until(() => data(Act.HundredDaysLogin).rewardDays === 1);
   expect(hasRedDot(Act.HundredDaysLogin)).toBe(false);
+
+  UIMgr.Ins.close("CommonRewardView", true);
+  settings.setData(Act.HundredDaysLogin, { days: 2, rewardDays: 1 });
+  settings.openViewByCode(Act.HundredDaysLogin);
+  await waitAndTap("领 取");
+  // A refused claim doesn't let another reward close the window.
+  openScreen("CommonRewardView", CommonRewardView.demo());
+  await onScreen("CommonRewardView");
+  expect(UIMgr.Ins.isOpen("ActEntranceView")).toBe(true);
+
   settings.setData(Act.HundredDaysLogin, { days: 100, rewardDays: 100 });
   expect(settings.isOpen(Act.HundredDaysLogin)).toBe(true);
   settings.setRuntimeData(Act.HundredDaysLogin, undefined);

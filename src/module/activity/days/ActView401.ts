@@ -9,6 +9,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -85,7 +86,9 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     if (!this.rows.some(isClaimable)) return PopMgr.Ins.show(i18n("没有可领取奖励"));
     this.hasClaimed = true;
     ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);
-    this.operate({});
+    this.operate({})?.whenEnded((outcome) => {
+      if (outcome !== Outcome.Reply) this.hasClaimed = false;
+    });
   }
 }
 
