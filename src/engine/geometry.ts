@@ -57,8 +57,9 @@ export function multiply(n: Matrix, m: Matrix, out: number[] = []): Matrix {
 
 export function invert(m: Matrix): Matrix {
   const determinant = m[0] * m[3] - m[1] * m[2];
-  // What is flat and turned has a rounding error instead of 0.
-  if (Math.abs(determinant) < 1e-12) return [0, 0, 0, 0, 0, 0];
+  // What is flat and turned has a rounding error instead of 0, which grows with its size.
+  const size = m[0] ** 2 + m[1] ** 2 + m[2] ** 2 + m[3] ** 2;
+  if (Math.abs(determinant) <= size * 1e-12) return [0, 0, 0, 0, 0, 0];
   const a = m[3] / determinant;
   const b = -m[1] / determinant;
   const c = -m[2] / determinant;

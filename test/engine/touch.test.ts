@@ -32,14 +32,16 @@ test("a node scaled to nothing, or cut off by one around it, is not touched", ()
       under: box,
       none: { ...box, scale: 0 },
       folded: { angle: 5, scaleX: 0, children: { turned: { ...box, angle: 20 } } },
+      tiny: { size: [1e9, 1e9], scale: 1e-7, at: [200, 0] },
       window: { size: [50, 50], at: [-200, 0], clips: true, children: { cut: { size: [600, 50] } } },
     },
   });
   const heard: string[] = [];
-  hear(heard, ...["under", "none", "turned", "cut"].map((name) => scene.find(name)!));
+  hear(heard, ...["under", "none", "turned", "tiny", "cut"].map((name) => scene.find(name)!));
   tap({ x: 5, y: 5 });
   tap({ x: -200, y: 0 });
-  expect(heard).toEqual(["under touch-start", "under touch-end", "cut touch-start", "cut touch-end"]);
+  tap({ x: 200, y: 0 });
+  expect(heard).toEqual(["under", "cut", "tiny"].flatMap((name) => [`${name} touch-start`, `${name} touch-end`]));
 });
 
 test("a node around two nodes that a touch goes through hears of it once", () => {
