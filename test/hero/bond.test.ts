@@ -9,7 +9,7 @@ import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { formations, lineUp, modeTeams } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { expectSameHoldings, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
+import { expectSameHoldings, holdAnswers, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const [VOID, GENERAL, HUSKY] = [1011, 1009, 1002];
@@ -50,10 +50,18 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(lineUp(demo, Feature.EndlessTower).map(({ uuid }) => uuid)).toEqual([partner]);
 
   UIMgr.Ins.close("HeroVoidBindSuccessPanel", true);
-  triggerOn("HeroVoidBindPanel", "btn_main");
-  await waitAndTrigger("HeroVoidUnbindPanel", "btn_ok");
-  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  const askToUnbind = async (): Promise<void> => {
+    triggerOn("HeroVoidBindPanel", "btn_main");
+    await waitAndTrigger("HeroVoidUnbindPanel", "btn_ok");
+    await onScreen("CommonTipsDialog");
+  };
+  await askToUnbind();
+  const deliver = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  await askToUnbind();
+  deliver();
   await until(() => hero(VOID).code === 41001000);
+  await until(() => ["HeroVoidUnbindPanel", "CommonTipsDialog"].every((view) => !UIMgr.Ins.isOpen(view)));
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   await expectSameHoldings(demo);
 });

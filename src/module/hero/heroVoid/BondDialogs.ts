@@ -12,7 +12,9 @@ import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { askFirst } from "../../common/CommonTipsDialog";
+import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
+import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
 import { attrChanges } from "../items/HeroUpgradeAttrItem";
 import { growthOf } from "../views/successViews";
@@ -42,6 +44,7 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   private data!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
 
   override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, () => this.close());
     this.onPress(this.ui.btn_cancel, () => this.close());
     this.onPress(this.ui.btn_ok, () => {
       const { oldInfo, bindUuid: boundHeroUuid } = this.data;
@@ -70,6 +73,7 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   private oldInfo: Hero = {};
 
   override addEvents(): void {
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, () => this.close());
     this.onPress(this.ui.btn_cancel, () => this.close());
     this.onPress(this.ui.btn_ok, this.endBond);
   }
@@ -88,8 +92,10 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   }
 
   private endBond(): void {
-    askFirst({ costTips: i18n("解除虚空英雄的绑定"), cost: this.cost }, () => {
-      HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: this.oldInfo.uuid });
+    const { uuid: voidHeroUuid } = this.oldInfo;
+    const isDue = (): boolean => !!HeroModule.Ins.getHero(voidHeroUuid)?.boundHeroUuid;
+    askFirst({ costTips: i18n("解除虚空英雄的绑定"), cost: this.cost, isDue }, () => {
+      HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid });
       this.close();
     });
   }
