@@ -246,6 +246,8 @@ test("a star of the handbook counts once for the entry that was tapped, though a
 test.each<[string, () => void]>([
   ["VipPrivilegeView", () => trigger(shown("VipPrivilegeView", "btn_buy")[0])],
   ["FriendPetMainPanel", () => triggerOn("FriendPetMainPanel", "releaseBtn")],
+  ["HeroChipExchangePanel", () => triggerOn("HeroChipExchangePanel", "btn_use")],
+  ["ToyBaptizeView", () => triggerOn("ToyBaptizeView", "rebornBtn")],
   // The player has a card for these.
   ["RechargeView", () => RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(1)!)],
 ])("who asks again for what can be had once isn't asked about it any more once it has come: %s", async (screen, press) => {

@@ -179,8 +179,11 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.askWarning(warning, () => this._doBaptize());
   }
 
+  /** Asks about the entries that the toy has now. */
   private askWarning(commonTips: string, act: () => void): void {
-    askFirst({ commonTips, richTextMaxWidth: 420 }, act);
+    const entries = (): string => JSON.stringify(SLOTS.map((slot) => this.entryOf(slot)));
+    const entriesBefore = entries();
+    askFirst({ commonTips, richTextMaxWidth: 420, isDue: () => entries() === entriesBefore }, act);
   }
 
   /** Returns the highest quality among the entries that would be lost; 0 below orange. */
