@@ -248,6 +248,7 @@ test.each<[string, () => void]>([
   ["FriendPetMainPanel", () => triggerOn("FriendPetMainPanel", "releaseBtn")],
   ["HeroChipExchangePanel", () => triggerOn("HeroChipExchangePanel", "btn_use")],
   ["ToyBaptizeView", () => triggerOn("ToyBaptizeView", "rebornBtn")],
+  ["FishingDailyTaskView", () => shown("FishingDailyTaskView", "btn_getReward").forEach(trigger)],
   // The player has a card for these.
   ["RechargeView", () => RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(1)!)],
 ])("who asks again for what can be had once isn't asked about it any more once it has come: %s", async (screen, press) => {

@@ -104,7 +104,8 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
     const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
     if (!uuid) return PopMgr.Ins.show(i18n("鱼护里还没有合适的鱼"));
     const commonTips = i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`;
-    askFirst({ commonTips, cb: true, source: "FishingDailyTaskView" }, () =>
+    const isDue = (): boolean => !!FishingModule.Ins.getFish(uuid);
+    askFirst({ commonTips, cb: true, source: "FishingDailyTaskView", isDue }, () =>
       FishingProxy.Ins.FishingDailyTaskCommitRequest({ code: config.code, uuid }),
     );
   }
