@@ -30,9 +30,10 @@ import { ModifyAvatarPanel } from "@/module/player/ModifyAvatarPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
 import { changeHoldings } from "../../server/Player";
+import { hasHome } from "../../server/home/homes";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, outcome, startGame, triggerOn } from "../support/game";
+import { answered, holdAnswers, outcome, startGame, triggerOn } from "../support/game";
 import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -141,6 +142,19 @@ test("another player's hero shows what it wears", async () => {
   ui.tabBar.setIndex(HeroQuickTrainSubViewType.Equip);
   await until(() => root.find("equipItem4")?.active);
   expect(root.find("toySlot")!.getComponent(ToySlot)!.data.toyInfo).toMatchObject({ heroUuid: hero!.uuid });
+});
+
+test("another player isn't said to have no homeland before the server has told how far they are", async () => {
+  const { playerId } = game.server.world.players.find((player) => player !== game.demo && hasHome(player, game.server.world))!;
+  const letThrough = holdAnswers();
+  UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId });
+  await onScreen("OtherPlayerInfoPanel");
+  for (const button of ["btn_visit", "btn_pet"]) triggerOn("OtherPlayerInfoPanel", button);
+  expect(game.notices).toEqual(["请稍候", "请稍候"]);
+  letThrough();
+  await answered();
+  triggerOn("OtherPlayerInfoPanel", "btn_visit");
+  await onScreen("FriendHomelandMainView");
 });
 
 test("the switches for music and sounds hold at once", async () => {

@@ -95,6 +95,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
       return close();
     }
     if (blockArrest) return PopMgr.Ins.show(i18n(blockArrestTips || "排位赛内无法抓捕萌宠"));
+    if (!baseInfo) return PopMgr.Ins.show(i18n("请稍候"));
     if (!FriendPetUtil.isFriendPetOpen({ baseInfo })) return PopMgr.Ins.show(i18n("对方尚未解锁萌宠功能"));
     if (playerId === FriendPetModule.Ins.master?.baseInfo?.playerId) openScreen("FriendPetRebalPanel");
     else openScreen("FriendPetChallengePanel", { playerId });

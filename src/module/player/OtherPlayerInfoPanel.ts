@@ -111,7 +111,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
 
   private visit(): void {
     if (this.terms.blockVisit) return PopMgr.Ins.show(i18n("排位赛内无法拜访他人家园"));
-    const sectionId = this.baseData?.riskLayer ?? 0;
+    if (!this.baseData) return PopMgr.Ins.show(i18n("请稍候"));
+    const sectionId = this.baseData.riskLayer ?? 0;
     const hasHomeland = UnlockMgr.Ins.checkPass(Feature.FriendHome, false, { sectionId }).allow;
     if (!hasHomeland) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
     if (!UnlockMgr.Ins.checkPass(Feature.FriendHome).allow) return PopMgr.Ins.show(i18n("尚未解锁家园，无法拜访"));
