@@ -33,7 +33,7 @@ import { changeHoldings } from "../../server/Player";
 import { hasHome } from "../../server/home/homes";
 import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
-import { answered, holdAnswers, outcome, startGame, triggerOn } from "../support/game";
+import { answered, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 
 const own = () => PlayerModule.Ins.playerInfo!;
@@ -74,13 +74,12 @@ test("a frame is paid for, worn and taken off; gifts can't be bought", async () 
   const [frame] = frameChoices().filter(({ isCanAct }) => isCanAct);
   const gift = frameChoices().find(({ code }) => code === 8)!;
   expect(gift.isCanAct).toBe(false);
-  FrameProxy.Ins.ActivateFrameRequest({ frameId: frame!.code });
-  await until(() => frameChoices().some(({ code, isGet }) => code === frame!.code && isGet));
-  UIMgr.Ins.close("CommonRewardView", true);
-  for (const code of [frame!.code, 0]) {
-    PlayerInfoProxy.Ins.ChangeFrameRequest({ code });
-    await until(() => own().frame === (code ? String(code) : ""));
-  }
+  UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
+  await waitAndTap("头像框", "激 活", "更 换");
+  await until(() => own().frame === String(frame!.code));
+  UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
+  await waitAndTap("头像框", "卸 下");
+  await until(() => own().frame === "");
 });
 
 test("where players choose a flag, those without one are pointed to it until they have looked", async () => {

@@ -25,7 +25,7 @@ import { mailbox } from "../../server/mails";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { answered, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
+import { answered, diamonds, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -187,6 +187,18 @@ test("in the pause nobody is matched; the next season begins lower, and pays ane
   // As it ends, its places are paid.
   const isPaid = (): boolean => mailbox(game.demo).mails.some(({ key }) => key === MailKind.EMailTypeServerQualifying);
   expect([isPaid(), game.server.world.skipTime(28 * DAY), isPaid()]).toEqual([false, 28 * DAY, true]);
+});
+
+test("who is out of battles can buy one, and has the rewards for all of the day's battles by one tap", async () => {
+  await since(1);
+  Object.assign(game.demo.records.Qualifying!, { fought: CHALLENGES });
+  await outcome(QualifyingProxy.Ins.GetClientInfoRequest());
+  await openScreen("QualifyingMainView", until);
+  const before = diamonds();
+  await waitAndTap("开始匹配", "兑换1次");
+  expect([season().info!.cBattleTimes, diamonds() < before]).toEqual([1, true]);
+  await waitAndTap("每日挑战", "领 取");
+  await until(() => season().info!.battleTimesRewardL!.length === 3);
 });
 
 test("a player empties the full chest, watches a past battle again, and likes somebody of another server, once", async () => {

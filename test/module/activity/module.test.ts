@@ -17,6 +17,7 @@ import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import { hasRedDot, settled, startGame } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const module = (): ActivityModule => ActivityModule.Ins;
 const isListed = (): boolean => module().getActivityImgByEntrance(1).some(({ id }) => id === Act.DailySignIn);
@@ -102,7 +103,7 @@ async function openIn(entrance: number, activityCode: number): Promise<ActEntran
 
 test("an activity to which the tables give no entrance has a window of its own, with its tabs", async () => {
   const view = await openIn(0, Act.TimeLimitGift);
-  view.tabBarTapFunc(1);
+  await until(() => tryTap("周礼包"));
   module().dispatchEvent(Event.UPDATE_ENTR_VIEW);
   expect([view.curActCode, view.ui._list_topItems.dataProvider]).toMatchObject([8006, [{ id: Act.TimeLimitGift }]]);
 });
