@@ -338,6 +338,31 @@ test("automatic fishing sells what is plainer than the player wants, or of anoth
   expect([soldOf(3, 0), soldOf(1, FishLO.get(loach)!.type)]).toEqual([[carp], [carp, lobster]]);
 });
 
+test("the player and automatic fishing sell side by side, each only what the other has left", async () => {
+  fishing().setHostFilter(Choice.Color, LEGEND);
+  const sold = vi.spyOn(FishingProxy.Ins, "SellFishRequest");
+  const catchOne = async (): Promise<string> => {
+    await cast();
+    const { uuid = "" } = fishing().fishingRes!.fishingInfo!.fish!;
+    fishing().hostFishing = true;
+    await until(() => fishing().getFish(uuid));
+    return uuid;
+  };
+  const first = await catchOne();
+  await openScreen("FishAllSellView", until);
+  triggerOn("FishAllSellView", "btn_sell");
+  await onScreen("CommonSellRewardView");
+  await until(() => !fishing().getFish(first));
+  fishing().hostFishing = false;
+  await waitAndTap("确 认");
+  await until(() => !fishing().boxFish.length);
+
+  const second = await catchOne();
+  expect(await outcome(FishingProxy.Ins.SellFishRequest({ uuid: second }))).toBe(Outcome.Reply);
+  step(2);
+  expect([sold.mock.calls.length, game.notices]).toEqual([3, []]);
+});
+
 test("on another device, waters in which the player has caught something are no news", () => {
   fishing().fishingInfo!.fishingLevel = 15;
   expect(fishing().grounds.filter((ground) => fishing().isNewGround(ground)).map(({ id }) => id)).toEqual([3, 4]);

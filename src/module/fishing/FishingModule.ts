@@ -226,7 +226,12 @@ export class FishingModule extends FishingRecords {
     }
     this.updateLevel(reply.fishingInfo!);
     this.revealResult();
-    if (isCaught && this.hostFishing) TimeMgr.Ins.callLater(LANDING_SECONDS, () => this.sellUnwanted(fish!));
+    if (isCaught && this.hostFishing) {
+      TimeMgr.Ins.callLater(LANDING_SECONDS, () => {
+        // The player may have sold it already.
+        if (this.boxFish.some(({ uuid }) => uuid === fish!.uuid)) this.sellUnwanted(fish!);
+      });
+    }
     this.scheduleHostCast();
   }
 

@@ -80,14 +80,15 @@ export class FishAllSellView extends bind(BasePanel, {
   private sell(): void {
     const { saleableFish } = this;
     if (!saleableFish.length) return;
-    const rewards = this.getPreInfo(saleableFish);
-    const uuids = saleableFish.map(({ uuid = "" }) => uuid);
     CommonModule.Ins.showCommonSellRewardView({
-      tips: i18n`是否出售这${uuids.length}条鱼`,
-      rewards,
+      tips: i18n`是否出售这${saleableFish.length}条鱼`,
+      rewards: this.getPreInfo(saleableFish),
       source: "FishAllSellView",
-      clickCB({ type }) {
-        if (type === CommonTipsAnswer.Confirm) sellFish({ uuids }, { price: rewards });
+      clickCB: ({ type }) => {
+        // Automatic fishing may have sold some of them meanwhile.
+        const fish = saleableFish.filter(({ uuid = "" }) => FishingModule.Ins.getFish(uuid));
+        if (type !== CommonTipsAnswer.Confirm || !fish.length) return;
+        sellFish({ uuids: fish.map(({ uuid = "" }) => uuid) }, { price: this.getPreInfo(fish) });
       },
     });
   }
