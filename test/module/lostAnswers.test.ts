@@ -3,6 +3,7 @@ import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { Stage } from "@/engine/Stage";
+import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
@@ -26,7 +27,8 @@ import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
-import { answered, reconnected, startGame, triggerOn } from "../support/game";
+import { answered, reconnected, settled, startGame, triggerOn } from "../support/game";
+import { openScreen as openDemo } from "../support/screens";
 import { tryTap } from "../support/walk";
 
 const game = startGame("demo", () => {
@@ -99,6 +101,28 @@ test("a player's card still fills after the link has broken twice before its ans
   await onScreen("OtherPlayerInfoPanel");
   const { lb_name, petOwner } = UIMgr.Ins.getView<OtherPlayerInfoPanel>("OtherPlayerInfoPanel")!.ui;
   await until(() => lb_name.string && petOwner.ui.owner_name.string);
+});
+
+const ASKING = [
+  "ChampionPassInfoView", "GuildFortressGuildDetailView", "GuildFortressPlayerInfoView", "GuildForTressGuildWarReportView", "GuildLogView",
+  "HeroEquipResetPanel", "HeroRebornPutDownPanel", "HighPVPGuessView", "MagicalRebornPanel", "MiniGameRankView", "TeamHallMainView",
+];
+test("what a screen asks for as it opens comes with the next link if this one breaks", async () => {
+  const lines = (name: string): number =>
+    UIMgr.Ins.getView(name)!.root.getComponentsInChildren(GameLabel).filter(({ string, node }) => string && node.activeInHierarchy).length;
+  for (const name of ASKING) {
+    await openDemo(name, until);
+    await settled();
+    const usual = lines(name);
+    UIMgr.Ins.close(name, true);
+    const cut = { after: 0, times: 1 };
+    game.server.world.faults.cut = cut;
+    await openDemo(name, until);
+    await until(() => !cut.times);
+    await reconnected();
+    await until(() => lines(name) === usual).catch(() => expect.fail(`${name} stays empty`));
+    UIMgr.Ins.close(name, true);
+  }
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

@@ -1,13 +1,21 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import type { SClientRewardPreview_GameDef_S2C as Preview } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { HeroModule } from "../hero/HeroModule";
+
+interface Reset {
+  heroUuid?: string;
+  /** A single piece, instead of all that the hero wears. */
+  uuid?: string;
+}
 
 /** Shows what resetting one piece, or all pieces of a hero, refunds. */
 @RefClass
@@ -31,18 +39,21 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
     });
   }
 
-  override updateView({ heroUuid, uuid }: { heroUuid?: string; uuid?: string }): void {
+  override updateView(reset: Reset): void {
     this.show(undefined);
+    untilAnswered(() => this.askRefund(reset));
+  }
+
+  private askRefund({ heroUuid, uuid }: Reset): SentRequest {
     const { Ins } = EquipProxy;
     if (uuid) {
-      Ins.RollBackEquipPreviewRequest({ uuid }, [
+      return Ins.RollBackEquipPreviewRequest({ uuid }, [
         ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
       ]);
-    } else {
-      Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
-        ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
-      ]);
     }
+    return Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
+      ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
+    ]);
   }
 
   private show(reset: (() => void) | undefined, preview?: Preview): void {

@@ -4,6 +4,7 @@ import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Alarm } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -358,7 +359,7 @@ export class EliminationArenaModule extends SeasonCalendar {
   // Bets
 
   getPVPGuessInfo(): void {
-    if (this.isUnlocked) EliminationArenaProxy.Ins.GetBetInfoRequest();
+    if (this.isUnlocked) untilAnswered(() => EliminationArenaProxy.Ins.GetBetInfoRequest());
   }
 
   proxyGuessInfoBack(info: BetInfo): void {

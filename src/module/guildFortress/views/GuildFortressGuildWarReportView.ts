@@ -1,6 +1,7 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -48,8 +49,10 @@ export class GuildForTressGuildWarReportView extends bind(BasePanel, { reportLis
     const show = (reply: Records): void => {
       if (this.gameId === gameId) this.show(reply);
     };
-    if (gameId) GuildFortressProxy.Ins.HistoryGuildMemberFightRecordRequest({ gameId }, [show]);
-    else GuildFortressProxy.Ins.GuildMemberFightRecordRequest([show]);
+    const { Ins } = GuildFortressProxy;
+    untilAnswered(() =>
+      gameId ? Ins.HistoryGuildMemberFightRecordRequest({ gameId }, [show]) : Ins.GuildMemberFightRecordRequest([show]),
+    );
   }
 
   private show({ records }: Records): void {

@@ -1,3 +1,4 @@
+import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -85,10 +86,12 @@ export class GuildFortressPlayerInfoView extends bind(BasePanel, {
         slot.data = { heroInfo, hpPercent: player ? player.curPower / player.maxPower : 1 };
       });
     show([]);
-    GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId }, [
-      ({ heroList }) => {
-        if (this.playerId === playerId) show([...(heroList ?? [])]);
-      },
-    ]);
+    untilAnswered(() =>
+      GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId }, [
+        ({ heroList }) => {
+          if (this.playerId === playerId) show([...(heroList ?? [])]);
+        },
+      ]),
+    );
   }
 }
