@@ -1,10 +1,11 @@
-import { beforeEach, expect, test } from "vitest";
+import { beforeEach, expect, test, vi } from "vitest";
 import { type Asset, BytesAsset, JsonAsset, type SpriteFrame } from "@/engine/assets";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Monitor } from "@/extension/profiler/Monitor";
 import { ExtAssetMgr } from "@/extension/resources/ExtAssetMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { files } from "@/platform/files";
 import { FakeFiles, loadFrame, PNG } from "../support/FakeFiles";
 
 const names = ["a", "b", "c", "d", "e", "f", "g", "h", "i", "j"];
@@ -27,6 +28,7 @@ beforeEach(() => {
     "resources/raw.bin": Uint8Array.of(1, 2),
     "https://pictures/dog": PNG,
     "ext/versions.json": { model: "model.7" },
+    "art.json": { model: "fishing" },
   });
   manager = ResourceManager.sInstance;
   arrived = [];
@@ -156,6 +158,25 @@ test("bundles come from the package, the resource host or the external store", a
   manager.loadBundle("nowhere", (error) => arrived.push(!!error));
   await loadFrame();
   expect(arrived).toContain(true);
+});
+
+test("art left out of a small package comes from the resource host", async () => {
+  Object.assign(manager, { resHost: "https://res", bundleOutside: ["fishing"] });
+  ExtAssetMgr.Ins.init(null, "", "art.json");
+  manager.load("model/a", JsonAsset, note);
+  await loadFrame();
+  expect(arrived).toEqual(["a"]);
+});
+
+test("after an outage the versions of the art are read again", async () => {
+  const read = vi.spyOn(files, "read").mockRejectedValue(new TypeError("Failed to fetch"));
+  ExtAssetMgr.Ins.init(null, "ext", "versions.json");
+  manager.load("model/a", JsonAsset, note);
+  await loadFrame();
+  read.mockRestore();
+  manager.load("model/a", JsonAsset, note);
+  await loadFrame();
+  expect(arrived).toEqual([null, "a"]);
 });
 
 test("pictures are found with and without their ending, and at web addresses", async () => {

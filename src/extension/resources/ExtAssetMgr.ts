@@ -1,5 +1,6 @@
 import { type Asset, BytesAsset, JsonAsset, TextAsset } from "@/engine/assets";
 import { assetReader, Bundle, splitPath } from "@/engine/Bundle";
+import { Refusal } from "@/platform/download";
 import { files } from "@/platform/files";
 import { ClassUtils } from "../basecore/ClassUtils";
 import { ins } from "../basecore/state";
@@ -22,7 +23,8 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
   /** The folder of all external art. */
   private folder = "";
   private _versionFilePath = "";
-  private versions: Promise<Record<string, string>> = Promise.resolve({});
+  /** Folders by their plain names. None if they couldn't be read. */
+  private versions: Promise<Record<string, string>> | undefined = Promise.resolve({});
   /** Loaded files, and the assets built from them, by path. */
   private readonly entries = new Map<string, unknown>();
   /** Paths of the files from which each asset was built. */
@@ -55,10 +57,13 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Reads the version file; without one, the folders' plain names are used. */
   async initVersion(path = this._versionFilePath): Promise<void> {
+    this._versionFilePath = path;
     this.versions = files.read(this.inBaseDir(path)).then(
       (bytes) => JSON.parse(decoder.decode(bytes)) as Record<string, string>,
     ).catch((error) => {
       this.logWarning(`no version file ${path}`, error);
+      // The connection may come back.
+      if (!(error instanceof Refusal)) this.versions = undefined;
       return {};
     });
     await this.versions;
@@ -75,7 +80,8 @@ export class ExtAssetMgr extends BaseLog implements IExtAssetMgr {
 
   /** Returns the address of a top folder's current version. */
   async locate(folder: string): Promise<string> {
-    return this.inBaseDir((await this.versions)[folder] ?? folder);
+    if (!this.versions) void this.initVersion();
+    return this.inBaseDir((await this.versions)?.[folder] ?? folder);
   }
 
   register(parser: IAssetParser): void {

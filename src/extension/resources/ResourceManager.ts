@@ -229,9 +229,9 @@ export class ResourceManager extends BaseProfiler {
     return this.cache.add(keyOf(path, type), picture) as Asset as T;
   }
 
-  private bundleAddress(name: string): string | Promise<string> {
-    if (this.isExtRes(`${name}/`)) return ExtAssetMgr.Ins.locate(name);
-    return this.bundleOutside.includes(name) ? `${this.resHost}/assets/${name}` : name;
+  private async bundleAddress(name: string): Promise<string> {
+    const folder = this.isExtRes(`${name}/`) ? await ExtAssetMgr.Ins.locate(name) : name;
+    return this.bundleOutside.includes(folder) ? `${this.resHost}/assets/${folder}` : folder;
   }
 }
 
