@@ -15,6 +15,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
 import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
+import type { InsprieSuccessView } from "@/module/Tournament/InspireView";
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
@@ -77,6 +78,12 @@ test("signed up on Monday, the team races by itself from Thursday on, behind all
   await waitAndTap("btn_up");
   await until(() => own().level);
   expect(own().level).toBe(1);
+  // The answer to an earlier tap, which has come late.
+  const success = (): InsprieSuccessView => UIMgr.Ins.getView<InsprieSuccessView>("InsprieSuccessView")!;
+  await until(() => success()?.isClickMaskerToClose);
+  race().InspireRequest(1);
+  await until(() => own().level === 2 && !success()?.isClickMaskerToClose);
+  await until(() => success()?.isClickMaskerToClose, 20);
   await until(() => (UIMgr.Ins.close("InsprieSuccessView"), UIMgr.Ins.close("InspireView"), !UIMgr.Ins.isOpen("InspireView")));
   // The last level isn't celebrated.
   own().level = HangUpCompetitionInspireLO.store.length - 1;

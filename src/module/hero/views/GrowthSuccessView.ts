@@ -63,6 +63,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
   override useDefaultAnimation = false;
   private newStar: Node | undefined;
+  private hasAppeared = false;
   private closeCb: (() => void) | undefined;
 
   protected abstract getContent(data: Data): GrowthContent<Row>;
@@ -90,9 +91,16 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, banner, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
+    // A late answer may bring the next success while this one is still shown.
+    if (this.hasAppeared) this.celebrate();
   }
 
   override onOpenAnimationCompleted(): void {
+    this.hasAppeared = true;
+    this.celebrate();
+  }
+
+  private celebrate(): void {
     const { light, modelGroup, banner } = this.ui;
     for (const node of [light.node, banner]) UIUtils.setNodeRenderAble(node, true);
     banner.scale = 0.4;
