@@ -12,6 +12,7 @@ import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
 import { skipTime, startGame, waitAndTap } from "../support/game";
+import { step, tap } from "../support/scene";
 import { tryTap } from "../support/walk";
 
 const arena = () => EliminationArenaModule.Ins;
@@ -63,6 +64,12 @@ describe("on the last evening", () => {
     const champion = (): number | undefined => root.getComponentInChildren(HighPVPPlayerItemComp)?.data.playerId;
     await until(() => arena().scheduleInfo());
     expect(champion()).toBeUndefined();
+    // A badge returns to its size after a touch.
+    const { node } = root.getComponentInChildren(HighPVPPlayerItemComp)!.ui.icon;
+    const { width } = node.worldRect;
+    tap(node);
+    step(0.2);
+    expect(node.worldRect.width).toBeCloseTo(width);
     // The champion's place comes first, then those of the last two, four and eight.
     const places = (): unknown[] => root.getComponentsInChildren(HighPVPPlayerItemComp).slice(0, 15).map(({ data }) => data.playerId);
     const before = places();

@@ -28,7 +28,7 @@ const GROUP_FINALIST_FRAMES: typeof FINALIST_FRAMES = {
 /** A player's badge in a bracket, or an empty place. */
 @RefClass
 export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
-  icon: GameSprite, frame: FrameItemComp, playerName: GameLabel, nameBg: Node, emptyNode: Node, winNodeImage: GameSprite,
+  body: Node, icon: GameSprite, frame: FrameItemComp, playerName: GameLabel, nameBg: Node, emptyNode: Node, winNodeImage: GameSprite,
   winNodeSpine: GameSpine,
 }) {
   override onEnable(): void {
@@ -41,11 +41,12 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
 
   override setData(slot: Slot): void {
     super.setData(slot);
-    const { icon, frame, playerName, nameBg, emptyNode, winNodeImage, winNodeSpine } = this.ui;
+    const { body, icon, frame, playerName, nameBg, emptyNode, winNodeImage, winNodeSpine } = this.ui;
     const { playerId, posInfo, posNum, nodeScale = 0.9, isGroupView, isStage } = slot;
     const player = playerId ? EliminationArenaModule.Ins.getSchedulePlayerInfoById(playerId) : undefined;
     this.node.setPosition(posInfo.x, posInfo.y);
-    this.node.scale = nodeScale;
+    // Not the button itself, which returns to its full size after a tap.
+    body.scale = nodeScale;
     playerName.string = playerId ? (player?.name ?? "") : i18n("虚位以待");
     icon.source = playerId ? avatarPath(player?.avatar) : "";
     emptyNode.active = !playerId;
