@@ -13,6 +13,7 @@ import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { GameHeroItemComp } from "@/module/MineClearance/GameHeroItemComp";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import type { MineClearanceView } from "@/module/MineClearance/MineClearanceView";
+import type { MineItemComp } from "@/module/MineClearance/MineItemComp";
 import {
   AbyssMazeGameStatus_AbyssMaze_Enum as Status, AbyssMazeGridType_AbyssMaze_Enum as Kind, StartGameR_AbyssMaze_S2C,
 } from "@/proxy/proto/AbyssMazeProto";
@@ -181,6 +182,21 @@ test("on the way the same heroes change places, dragged by a finger", async () =
   const formation = new Dictionary<number, string>();
   formation.add(1, first!);
   expect(await outcome(AbyssMazeHeroProxy.Ins.ChangeFormationRequest({ formation }))).toBe(Refused);
+});
+
+test("who goes down while the door still opens sees what is in its place there", async () => {
+  const [boss] = await setOut(Kind.Boss);
+  expect(await knock(boss!)).toBe(Reply);
+  UIMgr.Ins.open("MineClearanceView", UILayerType.View);
+  await onScreen("MineClearanceView");
+  const cell = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui.grid.getItemCompByIndex<MineItemComp>(boss! - 1)!;
+  await until(() => cell.data.grid);
+  record().cells[boss! - 1]!.isDone = true;
+  AbyssMazeProxy.Ins.GetAbyssMazeInfoRequest();
+  await until(() => !cell.ui.itemIcon.node.active);
+  expect(await start(2)).toBe(Reply);
+  await until(() => cell.data.layer.id === 2);
+  expect(cell.ui.itemIcon.node.active).toBe(true);
 });
 
 test("what a mine costs a hero is seen above him", async () => {

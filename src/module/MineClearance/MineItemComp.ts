@@ -55,10 +55,12 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
   override setData(cell: MineCell): void {
     super.setData(cell);
     this.unschedule(this.reveal);
-    const { all, spBaseBroken, sp_use, bossSpine } = this.ui;
+    const { all, spBaseBroken, sp_use, bossSpine, itemIcon } = this.ui;
     for (const moving of [all, bossSpine.node]) stopTweens(moving);
     all.scaleX = 1;
     spBaseBroken.node.active = sp_use.node.active = false;
+    // A door that is still opening hides it.
+    itemIcon.node.active = true;
     this.draw();
   }
 
