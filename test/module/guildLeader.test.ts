@@ -8,6 +8,7 @@ import { SentRequest } from "@/extension/socket/SentRequest";
 import { awaitBattle } from "@/module/battle/afterBattle";
 import { BattleModule } from "@/module/battle/BattleModule";
 import { GuildModule, GuildModuleEventType as Event } from "@/module/guild/GuildModule";
+import type { GuildTrainingCenterView } from "@/module/guild/GuildTrainingCenterView";
 import type { GuildTranscriptMainView } from "@/module/guild/GuildTranscriptMainView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -19,7 +20,8 @@ import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
 import { until } from "../support/client";
-import { answered, closeReward, logInAgain, startGame, waitAndTap } from "../support/game";
+import { answered, closeReward, holdAnswers, logInAgain, startGame, waitAndTap } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const TICKET = 30000184;
 const game = startGame("demo", () => GuildModule.Ins.guildTranscriptInfo);
@@ -79,6 +81,19 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   GuildModule.Ins.getGuildBaseInfo();
   await answered();
   expect(isMenuOpen()).toBe(false);
+});
+
+test("levels of a skill cost what their button says, also if both buttons are tapped before the answer", async () => {
+  const held = (): number => game.demo.holdings.money[Currency.EPropertyTypeDevote]!;
+  const before = held();
+  await enter("训练中心");
+  const { learnMoreBtn } = UIMgr.Ins.getView<GuildTrainingCenterView>("GuildTrainingCenterView")!.ui;
+  const price = Number(learnMoreBtn.costNum!.string.slice(1));
+  const deliver = holdAnswers();
+  for (const button of ["学5级", "学 习"]) await until(() => tryTap(button));
+  deliver();
+  await answered();
+  expect(before - held()).toBe(price);
 });
 
 test("a challenge of the boss is seen, pays once when the battle is over, and puts the player on the list", async () => {

@@ -25,6 +25,7 @@ import { isReplyAbout } from "@/proxy/proxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { mergeAmounts } from "@/rules/costs";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { buyUnlessPending } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { professionTab } from "../hero/professionTabs";
@@ -228,7 +229,8 @@ export class GuildTrainingCenterView extends bind(GuildBasePanel, {
     const slot = this.slotOf(type)!;
     const num = Math.min(maxLevels, slot.maxLevel - slot.curLevel);
     if (!EntityDataLoader.Ins.checkEnough(this.costOf(num))) return PopMgr.Ins.show(i18n("联盟贡献不足"));
-    GuildSkillProxy.Ins.LearnGuildSkillRequest({ professionType, type, num });
+    const buy = () => GuildSkillProxy.Ins.LearnGuildSkillRequest({ professionType, type, num });
+    buyUnlessPending(`guild skill ${professionType} ${type}`, buy);
   }
 
   private reset(): void {
