@@ -19,8 +19,8 @@ import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyP
 import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
-import { until } from "../support/client";
-import { answered, closeReward, holdAnswers, logInAgain, startGame, waitAndTap } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { answered, closeReward, holdAnswers, logInAgain, settled, startGame, waitAndTap } from "../support/game";
 import { tryTap } from "../support/walk";
 
 const TICKET = 30000184;
@@ -143,6 +143,18 @@ test("a member whom a faulty server didn't tell of the guild hears of it with th
   expect(GuildModule.Ins.isJoinGuild).toBe(false);
   HangUpModule.Ins.updateChallengeInfo(HangUpModule.Ins.challengeInfo!);
   await until(() => GuildModule.Ins.isJoinGuild && GuildModule.Ins.guildTranscriptInfo);
+});
+
+test("who has hurt a boss is told, but not over the next screen", async () => {
+  await enter("boss_plate", "首领图鉴");
+  const deliver = holdAnswers();
+  await until(() => tryTap("伤害排行"));
+  UIMgr.Ins.close("GuildTranscriptBossListView", true);
+  deliver();
+  await settled();
+  expect(UIMgr.Ins.isOpen("CommonRankAndRewardPanel")).toBe(false);
+  await waitAndTap("首领图鉴", "伤害排行");
+  await onScreen("CommonRankAndRewardPanel");
 });
 
 test("the last boss keeps the list of those who have hurt it, also for who comes after its fall", async () => {

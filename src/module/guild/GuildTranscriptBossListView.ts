@@ -3,7 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { GuildTranscriptDetailInfo_GuildTranscript_S2C } from "@/proxy/proto/GuildTranscriptProto";
-import { openScreen } from "../common/openScreen";
+import { openScreen, stillHere } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { CommonRankAndRewardPanelViewType } from "../rank/RankEnumType";
 import { GuildModuleEventType as Event } from "./GuildModule";
@@ -31,8 +31,13 @@ export class GuildTranscriptBossListView extends bind(GuildBasePanel, { list: Sc
 
   override updateView(): void {
     const steps = GuildTranscriptLO.rows;
-    this.ui.list.replaceAll(steps.map((cfg): GuildTranscriptBossInfoItemVo => ({
-      cfg, showRanks: ({ id }) => this._module.getGuildTranscriptBossInfoById(id, showHunters),
-    })));
+    this.ui.list.replaceAll(steps.map((cfg): GuildTranscriptBossInfoItemVo => ({ cfg, showRanks: ({ id }) => this.showRanks(id) })));
+  }
+
+  private showRanks(bossId: number): void {
+    const isHere = stillHere();
+    this._module.getGuildTranscriptBossInfoById(bossId, (info) => {
+      if (isHere()) showHunters(info);
+    });
   }
 }
