@@ -119,6 +119,18 @@ test("a friend's dish that the list of dishes lacks is asked for", async () => {
   await waitAndTap("left_can", "占 领");
 });
 
+test("a dish is offered as soon as there is energy for it", async () => {
+  const { demo, server: { world } } = game;
+  homeOf(demo, world).held = [];
+  home().updateSelfCanList([]);
+  await goTo(await neighbour(2));
+  const offers = [0, 5].map((power) => {
+    home().updatePowerInfo({ power, recoverDt: world.now });
+    return UIMgr.Ins.getView(FriendHomelandMainView)!.ui.dishes.ui.bubble.active;
+  });
+  expect(offers).toEqual([false, true]);
+});
+
 test("who lines up for a free dish sees that somebody else takes it, and fights for it", async () => {
   const { notices, server: { world } } = game;
   homeOf(game.demo, world).held = [];

@@ -65,6 +65,10 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     this.listen(FriendModule.Ins, [Event.INFO_UPDATE, Event.CAN_UPDATE], afterBattle(this, () => {
       if (this.data) this.draw();
     }));
+    // Taking a dish costs energy.
+    this.listen(FriendModule.Ins, Event.POWER_INFO_UPDATE, afterBattle(this, () => {
+      if (this.data) this.showDish();
+    }));
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isMyHome) return;
       this._otherCanInfo = petCanInfo.canInfo;
