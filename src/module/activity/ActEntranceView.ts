@@ -117,6 +117,10 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(Ins, Event.BLOCkVIEW, (_event, [isBlocked]) => this.setBlockActive(isBlocked));
     this.listen(Ins, Event.BLOCkVIEW_LIST, (_event, [isBlocked]) => this.setListBlock(isBlocked));
     this.listen(Ins, Event.CHANGECOST, (_event, [code]) => this.changeCost(code));
+    // What a page costs may follow from its data, which may come after it has opened.
+    this.listen(Ins, DATA_UPDATE, (_event, [code]) => {
+      if (code === this.curActCode) this.changeCost(code);
+    });
     this.listen(CommonModule.Ins, CommonModuleEventType.BlockTouchEvent, (_event, [isBlocked, text]) => this.blockPage(isBlocked, text));
     this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.blockedText));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));

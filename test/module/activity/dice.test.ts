@@ -4,6 +4,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ResourceBarComponent } from "@/module/common/ResourceBarComponent";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
@@ -87,4 +88,15 @@ test("a board that the client doesn't know is empty", async () => {
   await until(() => tryTap("掷一次"));
   await until(() => data()!.walked);
   expect([part("role").active, part("start_point").x, part("reward_show_layer").children.length]).toEqual([false, 0, 0]);
+});
+
+test("a page that opens before its data have come shows what it costs as soon as they do", async () => {
+  const known = data();
+  ActivityModule.Ins["datas"].delete(MONOPOLY);
+  await open();
+  const bar = part("_resourceBar").getComponent(ResourceBarComponent)!;
+  await until(() => bar.data);
+  const amounts = bar.data.data.length;
+  ActivityModule.Ins.setData(MONOPOLY, known);
+  expect(bar.data.data.length).toBe(amounts + 1);
 });
