@@ -22,12 +22,12 @@ import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
-import { UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
 import { onScreen, until } from "../support/client";
-import { answered, reconnected, settled, startGame, triggerOn } from "../support/game";
+import { answered, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
 import { openScreen as openDemo } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -77,6 +77,32 @@ test.each<Deed>([
   expect(UIMgr.Ins.isOpen(screen)).toBe(true);
   await until(() => !UIMgr.Ins.isOpen(screen));
   if (next) await onScreen(next);
+});
+
+/** Returns all texts of a screen. */
+const textsOf = (screen: string): string[] =>
+  UIMgr.Ins.getView(screen)!.root.getComponentsInChildren(GameLabel).flatMap(({ node, string }) => (node.activeInHierarchy ? string : []));
+
+test.each<Deed>([
+  { screen: "FishingEquipUpgradeView", button: "_btn_save_attr", reply: FishingEquipSaveAttrR_Fishing_S2C },
+])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, button, reply }) => {
+  const open = async (): Promise<void> => {
+    openScreen(screen, data?.());
+    await onScreen(screen);
+    await settled();
+  };
+  await open();
+  const before = textsOf(screen);
+  game.server.world.faults.cut = { after: 0, times: 1, of: reply };
+  trigger(UIMgr.Ins.getView(screen)!.root.find(button));
+  await until(() => !game.server.world.faults.cut!.times);
+  await reconnected();
+  await settled();
+  const after = textsOf(screen);
+  expect(after).not.toEqual(before);
+  UIMgr.Ins.close(screen, true);
+  await open();
+  expect(after).toEqual(textsOf(screen));
 });
 
 test("a screen also goes on when the answer comes after its time, over the same link", async () => {

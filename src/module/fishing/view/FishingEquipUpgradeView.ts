@@ -93,6 +93,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     this.onPress(_btn_save_attr, this.save);
     this.listen(_toggle_cost.node, TOGGLE, this.updateCost);
     this.listen(FishingModule.Ins, FishingEventType.FishEquipInfoUpdate, this.updateLevel);
+    this.onLateReply(() => this._updateRefreshPanel(false));
     this.undo(() => TimeMgr.Ins.remove(this.unveilTimer));
   }
 
