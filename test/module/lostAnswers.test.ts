@@ -18,14 +18,19 @@ import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { TeamTeamMemberAddView } from "@/module/TeamExpeditionModule/TeamTeamMemberAddView";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
+import { ToyMakerPropView } from "@/module/toyMaker/ToyMakerPropView";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
-import { CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team } from "@/proxy/proto/TeamExpeditionProto";
+import {
+  ApplyTeamR_TeamExpedition_S2C, CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team,
+} from "@/proxy/proto/TeamExpeditionProto";
+import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { onScreen, until } from "../support/client";
 import { answered, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
 import { openScreen as openDemo } from "../support/screens";
@@ -85,6 +90,10 @@ const textsOf = (screen: string): string[] =>
 
 test.each<Deed>([
   { screen: "FishingEquipUpgradeView", button: "_btn_save_attr", reply: FishingEquipSaveAttrR_Fishing_S2C },
+  {
+    screen: "TeamTeamMemberAddView", data: () => TeamTeamMemberAddView.demo, button: "addBtn", reply: ApplyTeamR_TeamExpedition_S2C,
+  },
+  { screen: "ToyMakerPropView", data: () => ToyMakerPropView.demo, button: "btn_sure", reply: MakeR_ToyMaker_S2C },
 ])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, button, reply }) => {
   const open = async (): Promise<void> => {
     openScreen(screen, data?.());

@@ -130,9 +130,11 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
       const showsInvitations = this.viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
       if (showsInvitations && type === this.teamType) this.updateList(module.invitationsOf(type));
     });
-    this.listen(module, Event.UdpateUnTeamApplyList, (_event, [type]) => {
+    const refresh = (type: Type): void => {
       if (type === this.teamType && this.viewType === TeamTeamMemberAddViewType.applyTeam) module.getTeamListRequest(type);
-    });
+    };
+    this.listen(module, Event.UdpateUnTeamApplyList, (_event, [type]) => refresh(type));
+    this.onLateReply(() => refresh(this.teamType));
   }
 
   /** Teams with the most members first. */

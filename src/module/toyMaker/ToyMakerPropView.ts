@@ -67,6 +67,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     this.onPress(btn_sure, this.confirm);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, () => this.close());
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.close());
+    this.onLateReply(() => this.updateView(this.data));
   }
 
   override updateView(data: ToyMakerPropData): void {
