@@ -139,23 +139,25 @@ test("a player's card still fills after the link has broken twice before its ans
 });
 
 const ASKING = [
-  "ChampionPassInfoView", "GuildFortressGuildDetailView", "GuildFortressPlayerInfoView", "GuildForTressGuildWarReportView", "GuildLogView",
-  "HeroEquipResetPanel", "HeroRebornPutDownPanel", "HighPVPGuessView", "MagicalRebornPanel", "MiniGameRankView", "TeamHallMainView",
+  "ChampionPassInfoView", "FishingBaitShopView", "FriendPetMailDetailPanel", "GuildApplicationView", "GuildFortressGuildDetailView",
+  "GuildFortressPlayerInfoView", "GuildForTressGuildWarReportView", "GuildLogView", "HeroEquipResetPanel", "HeroRebornPutDownPanel",
+  "HighPVPGuessView", "MagicalRebornPanel", "MiniGameRankView", "RuneReSolveView", "SeasonArenaBattleRecordView", "TeamHallMainView",
 ];
 test("what a screen asks for as it opens comes with the next link if this one breaks", async () => {
   const lines = (name: string): number =>
     UIMgr.Ins.getView(name)!.root.getComponentsInChildren(GameLabel).filter(({ string, node }) => string && node.activeInHierarchy).length;
   for (const name of ASKING) {
-    await openDemo(name, until);
-    await settled();
-    const usual = lines(name);
-    UIMgr.Ins.close(name, true);
     const cut = { after: 0, times: 1 };
     game.server.world.faults.cut = cut;
     await openDemo(name, until);
     await until(() => !cut.times);
     await reconnected();
-    await until(() => lines(name) === usual).catch(() => expect.fail(`${name} stays empty`));
+    await settled();
+    const shown = lines(name);
+    UIMgr.Ins.close(name, true);
+    await openDemo(name, until);
+    await settled();
+    expect([name, shown]).toEqual([name, lines(name)]);
     UIMgr.Ins.close(name, true);
   }
 });

@@ -110,7 +110,7 @@ test("for goods with two prices, both limit how many can be bought", async () =>
 
 test("the market asks for new goods once their time has come, and never where they have none", async () => {
   await openScreen("ShopRefreshView", until);
-  const ask = vi.spyOn(ShopModule.Ins, "getShopInfo").mockReturnValue();
+  const ask = vi.spyOn(ShopModule.Ins, "getShopInfo").mockReturnValue(undefined as never);
   const asked = [0, 1].map((refreshDt) => {
     ask.mockClear();
     ShopModule.Ins.updateShopInfo({ type: SHOP, info: { refreshDt } });

@@ -1,4 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -52,7 +53,8 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     this.ui.lb_title.string = guild?.name ?? i18n(isMatched ? "轮空" : "匹配中");
     if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
     if (!guild) return this.showMembers([]);
-    GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [({ memberList }) => this.showMembers([...(memberList ?? [])])]);
+    const show = ({ memberList }: { memberList?: Iterable<Member> }): void => this.showMembers([...(memberList ?? [])]);
+    untilAnswered(() => GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [show]));
   }
 
   private showMembers(members: Member[]): void {

@@ -5,6 +5,7 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -57,7 +58,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     if (this.isDecomposing) return;
     const { info } = this;
     this.previewed = info;
-    if (info.list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info });
+    if (info.list.length) untilAnswered(() => DecomposeProxy.Ins.DecomposePreviewRequest({ info }));
     else this.ui.list.dataProvider = [];
   }
 

@@ -1,4 +1,5 @@
 import { MVCRegister } from "@/core/manager/ModuleMgr";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -80,7 +81,7 @@ export class ServerArenaModule extends PointsArena {
   }
 
   requestRecords(): void {
-    ServerArenaProxy.Ins.GetBattleRecordRequest();
+    untilAnswered(() => ServerArenaProxy.Ins.GetBattleRecordRequest());
   }
 
   protected send(playerId: number): SentRequest {

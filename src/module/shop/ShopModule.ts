@@ -101,8 +101,8 @@ export class ShopModule extends BaseModule {
     if (ShopWorkLO.get(festival)) this.requesetMidAutumuInfo();
   }
 
-  getShopInfo(type: number, callback?: () => void): void {
-    ShopProxy.Ins.GetShopInfoRequest({ type }, callback && [callback]);
+  getShopInfo(type: number, callback?: () => void): SentRequest {
+    return ShopProxy.Ins.GetShopInfoRequest({ type }, callback && [callback]);
   }
 
   getLocalShopInfo(shopType: number): SShopInfoVO | undefined {

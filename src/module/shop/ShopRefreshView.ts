@@ -118,7 +118,7 @@ export class ShopRefreshView extends bind(ShopView, {
     btn_refresh.string = i18n(count > 0 ? "免费刷新" : "刷新");
     lb_refresh_left.string = i18n(count > 0 ? "免费刷新" : "刷新时间");
     // Without a time for the next goods there's nothing to ask for.
-    const renew = refreshDt ? (): void => ShopModule.Ins.getShopInfo(this.curShopType) : undefined;
+    const renew = refreshDt ? (): void => void ShopModule.Ins.getShopInfo(this.curShopType) : undefined;
     lb_countTime.setLeftTime(refreshDt - TimerManager.Ins.getServerTime(), renew);
   }
 

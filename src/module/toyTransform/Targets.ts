@@ -2,6 +2,7 @@ import type { MagicalReformStarLO, MagicalSectionLO } from "@/config/equip";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -145,7 +146,9 @@ export class ToyTarget extends TransformTarget {
   }
 
   preview(show: (rewards: Reward[]) => void): void {
-    HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]);
+    untilAnswered(() =>
+      HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]),
+    );
   }
 
   reset(): SentRequest {
@@ -230,9 +233,11 @@ export class TreasureTarget extends TransformTarget {
   }
 
   preview(show: (rewards: Reward[]) => void): void {
-    MagicalProxy.Ins.RollbackMagicalReformPreviewRequest({ uuid: this.uuid }, [
-      ({ clientRewardPreview }) => show([...(clientRewardPreview?.rewards ?? [])]),
-    ]);
+    untilAnswered(() =>
+      MagicalProxy.Ins.RollbackMagicalReformPreviewRequest({ uuid: this.uuid }, [
+        ({ clientRewardPreview }) => show([...(clientRewardPreview?.rewards ?? [])]),
+      ]),
+    );
   }
 
   reset(): SentRequest {
