@@ -9,6 +9,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
+import type { GuildLogView } from "@/module/guild/GuildLogView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
@@ -160,6 +161,19 @@ test("what a screen asks for as it opens comes with the next link if this one br
     expect([name, shown]).toEqual([name, lines(name)]);
     UIMgr.Ins.close(name, true);
   }
+});
+
+test("it also comes with the next link if this one falls silent", async () => {
+  const { faults } = game.server.world;
+  faults.delay = 1e6;
+  await openDemo("GuildLogView", until);
+  await until(() => {
+    Stage.Ins.step(0.1);
+    return !SocketMgr.Ins.isConnecting;
+  });
+  faults.delay = 0;
+  const { list } = UIMgr.Ins.getView<GuildLogView>("GuildLogView")!.ui;
+  await until(() => list.dataProvider.length);
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

@@ -18,9 +18,12 @@ export function onceReconnected(act: () => void): void {
   });
 }
 
-/** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
+/**
+ * Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. A
+ * connection that breaks unnoticed lets requests time out at first.
+ */
 export function untilAnswered(send: () => SentRequest | undefined): void {
   send()?.whenEnded((outcome) => {
-    if (outcome === Outcome.Lost) onceReconnected(() => untilAnswered(send));
+    if (outcome === Outcome.Lost || outcome === Outcome.Timeout) onceReconnected(() => untilAnswered(send));
   });
 }
