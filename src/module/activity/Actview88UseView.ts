@@ -4,7 +4,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
-import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { canPay } from "../common/entites/EntityDataLoader";
 import { ActivityModule, ActivityModuleEventType } from "./ActivityModule";
 
@@ -63,11 +62,6 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
 
   commonOperationHandle(): void {
     if (this.record.showview) this.close();
-  }
-
-  protected override priceOf(count: number): IEntityData | undefined {
-    const price = GeneralConfig.entityOf(this.record.ext[0]);
-    return price && { ...price, num: price.num * count };
   }
 
   protected override buy(count: number): void {
