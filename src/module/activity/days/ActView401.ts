@@ -87,7 +87,7 @@ export class ActView401 extends bind(ActivityBaseView<typeof hundredDays>, {
     this.hasClaimed = true;
     ActivityModule.Ins.setRuntimeData(this.code, { isOpted: true } satisfies Visit);
     this.operate({})?.whenEnded((outcome) => {
-      if (outcome !== Outcome.Reply) this.hasClaimed = false;
+      if (outcome === Outcome.Refused) this.hasClaimed = false;
     });
   }
 }
