@@ -10,14 +10,17 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { CommonModule } from "@/module/common/CommonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import type { AttrChange } from "@/module/hero/items/HeroUpgradeAttrItem";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
+import type { InspireView } from "@/module/Tournament/InspireView";
 import { TournamentModule, TournamentStageType as Stage } from "@/module/Tournament/TournamentModule";
 import type { InsprieSuccessView } from "@/module/Tournament/InspireView";
 import { TournamentView } from "@/module/Tournament/TournamentView";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { InspireR_HangUpCompetition_S2C } from "@/proxy/proto/HangUpCompetitionProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -25,7 +28,7 @@ import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { closeReward, outcome, reconnected, startGame, waitAndTap, waitAndTrigger } from "../support/game";
 
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
@@ -50,6 +53,20 @@ test("whoever gets a place after all takes part, though none was left before", a
   await outcome(race().EnrolRequest()!);
   await pass(72);
   expect(race().isRacing).toBe(true);
+});
+
+test("a boost whose answer was lost isn't offered again: the next tap would pay for another one", async () => {
+  await pass(10.5);
+  await outcome(race().EnrolRequest()!);
+  await pass(72);
+  UIMgr.Ins.open("InspireView", UILayerType.View);
+  await onScreen("InspireView");
+  const { gp_rewards } = UIMgr.Ins.getView<InspireView>("InspireView")!.ui;
+  game.server.world.faults.cut = { after: 0, times: 1, of: InspireR_HangUpCompetition_S2C };
+  await waitAndTrigger("InspireView", "btn_up");
+  await until(() => own().level);
+  await reconnected();
+  await until(() => (gp_rewards.dataProvider[0] as AttrChange).leftAttr === own().level);
 });
 
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {

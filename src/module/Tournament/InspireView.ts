@@ -55,6 +55,7 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   override addEvents(): void {
     this.onPress(this.ui.btn_up, this.buy);
     this.listen(TournamentModule.Ins, TournamentModuleEventType.updateInspireView, this.respView);
+    this.onLateReply(() => this.updateView());
   }
 
   override updateView(): void {
