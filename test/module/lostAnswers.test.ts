@@ -28,6 +28,7 @@ import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
+import { ActivateDestinyR_Summoner_S2C } from "@/proxy/proto/SummonerProto";
 import {
   ApplyTeamR_TeamExpedition_S2C, CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team,
 } from "@/proxy/proto/TeamExpeditionProto";
@@ -95,6 +96,7 @@ test.each<Deed>([
     screen: "TeamTeamMemberAddView", data: () => TeamTeamMemberAddView.demo, button: "addBtn", reply: ApplyTeamR_TeamExpedition_S2C,
   },
   { screen: "ToyMakerPropView", data: () => ToyMakerPropView.demo, button: "btn_sure", reply: MakeR_ToyMaker_S2C },
+  { screen: "SummonerDestinySubView", button: "activeBtn", reply: ActivateDestinyR_Summoner_S2C },
 ])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, button, reply }) => {
   const open = async (): Promise<void> => {
     openScreen(screen, data?.());

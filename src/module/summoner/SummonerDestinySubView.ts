@@ -40,6 +40,7 @@ export class SummonerDestinySubView extends bind(BaseView, {
   override addEvents(): void {
     const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
+    this.onLateReply(() => this.updateView());
     this.onPress(activeBtn, learnDestiny);
     this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {
