@@ -9,6 +9,7 @@ import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
+import { FriendPetMailDetailPanel } from "@/module/friendPet/FriendPetMailDetailPanel";
 import type { GuildLogView } from "@/module/guild/GuildLogView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
@@ -26,6 +27,7 @@ import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { ActivateDestinyR_Summoner_S2C } from "@/proxy/proto/SummonerProto";
@@ -69,6 +71,9 @@ test.each<Deed>([
   { screen: "BagNonselectableItemUsePanel", data: () => BagNonselectableItemUsePanel.demo, button: "btn_use", reply: UsePropR_Bag_S2C },
   { screen: "MagicalDetailPanel", data: () => MagicalDetailPanel.demo(), button: "offBtn", reply: PutDownMagicalR_Magical_S2C },
   { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
+  {
+    screen: "FriendPetMailDetailPanel", data: () => FriendPetMailDetailPanel.demo(), button: "deleteBtn", reply: DelPetMailR_FriendPet_S2C,
+  },
   { screen: "CreatorTeamView", data: () => Team.TeamBoss, button: "yesBtn", reply: CreateTeamR_TeamExpedition_S2C, lost: 12 },
   { screen: "CanyonConfirmFormationView", button: "confirmBtn", reply: EnterIntoR_Canyon_S2C, next: "CanyonBattleView", lost: 1 },
 ])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({

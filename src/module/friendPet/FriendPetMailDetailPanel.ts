@@ -74,9 +74,9 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
       if (playerId) showPlayer(playerId, { blockArrest: false });
     });
     this.onPress(deleteBtn, () => {
-      if (this.type === Kind.PetMail) FriendPetProxy.Ins.DelPetMailRequest({ uuid: this.uuid });
       // Records can only be deleted all at once.
-      else askToDelete(this.type, () => this.close());
+      if (this.type !== Kind.PetMail) return askToDelete(this.type, () => this.close());
+      this.whenDone(FriendPetProxy.Ins.DelPetMailRequest({ uuid: this.uuid }), () => !this.letter, () => this.close());
     });
   }
 

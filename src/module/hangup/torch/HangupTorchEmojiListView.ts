@@ -68,6 +68,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     this.onPick(list, (_face, index) => this.touchItemCallback(index));
     this.onPress(btnUse, this.onClick);
     this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.updateList);
+    this.onLateReply(() => this.updateList());
   }
 
   override updateView(): void {
