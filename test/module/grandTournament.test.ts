@@ -9,7 +9,7 @@ import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { EliminationArenaThumbsUpR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
+import { EliminationArenaThumbsUpR_EliminationArena_S2C, GetRanksR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
@@ -105,7 +105,8 @@ test("who has one match in the knockout is told that there is no other", async (
   await until(() => tryTap("暂无对阵"));
 });
 
-test("a ranking shows only what it has asked for", async () => {
+test("a ranking shows only what it has asked for, and asks again if the link breaks", async () => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetRanksR_EliminationArena_S2C };
   await openScreen("HighPVPTeamScoreRankView", until);
   const list = UIMgr.Ins.getView("HighPVPTeamScoreRankView")!.getElm("content")!.getComponent(ScrollerListComponent)!;
   await until(() => list.dataProvider.length === 64);

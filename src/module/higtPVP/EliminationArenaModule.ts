@@ -261,7 +261,7 @@ export class EliminationArenaModule extends SeasonCalendar {
       groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= VALID_SECONDS.groupStage;
     const cached = this.cache.ranks.get(groupId, isValid);
     if (cached) this.dispatchEvent(Event.getRankInfo, cached, groupId);
-    else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
+    else untilAnswered(() => EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]));
   }
 
   rankInfoBack(ranks: Ranks, [groupId]: EventArgs): void {
