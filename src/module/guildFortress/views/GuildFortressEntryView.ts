@@ -6,6 +6,7 @@ import { tabPages } from "@/component/ui/tabPages";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -111,7 +112,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     // The monthly war's guilds have to be known before its rankings.
     if (!this.hasAskedMonth && fightType === FightType.Month && !this.module.isMonth) {
       this.hasAskedMonth = true;
-      GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
+      untilAnswered(() => GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]));
     }
     this.drawAll();
   }
