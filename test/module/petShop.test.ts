@@ -99,6 +99,17 @@ test("who comes back from the toy shop hears the pet shop's music until it close
   expect(music).toHaveBeenCalledTimes(1);
 });
 
+test("the way to the toy shop has its red dot also after a look into that", async () => {
+  const hasDot = (): boolean => !!UIMgr.Ins.getView(GashaponMainView)!.getElm("btn_toy")!.find("notice_img_obj");
+  UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await onScreen(GashaponMainView);
+  await until(hasDot);
+  triggerOn("GashaponMainView", "btn_toy");
+  await onScreen("ToyMakerView");
+  UIMgr.Ins.close("ToyMakerView", true);
+  await until(hasDot, 10);
+});
+
 test("each recruited dog is there, or marked as shards", async () => {
   const heroes = (): number => game.demo.holdings.heroes.length;
   const before = heroes();

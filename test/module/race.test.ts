@@ -69,6 +69,18 @@ test("a boost whose answer was lost isn't offered again: the next tap would pay 
   await until(() => (gp_rewards.dataProvider[0] as AttrChange).leftAttr === own().level);
 });
 
+test("the way back to the race has its red dot also after a look at all modes", async () => {
+  await pass(100);
+  Object.assign(own(), { hadEnrolled: true, record: 7 });
+  race().askData();
+  const hasDot = (): boolean => !!UIMgr.Ins.getView("HangUpView")!.getElm("btn_tournament")!.find("notice_img_obj");
+  await until(hasDot);
+  UIMgr.Ins.open("CommonEntranceView", UILayerType.FullScreen);
+  await onScreen("CommonEntranceView");
+  UIMgr.Ins.close("CommonEntranceView", true);
+  await until(hasDot, 10);
+});
+
 test("signed up on Monday, the team races by itself from Thursday on, behind all screens and on its own", async () => {
   await pass(10.5);
   JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);

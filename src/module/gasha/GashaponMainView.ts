@@ -47,7 +47,7 @@ import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { GashaponConfig, kindOf } from "./GashaConfig";
-import { EGashaEventType, GashaponModule, PLAIN_TICKETS } from "./GashaponModule";
+import { EGashaEventType, GashaponModule, PLAIN_TICKETS, TO_TOYS } from "./GashaponModule";
 import { GashaponShowcase } from "./GashaponShowcase";
 
 /** Storage key of the choice to skip the animation. */
@@ -113,7 +113,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.undo(() => this.removeDots());
     this.undo(registerGame(() => this._playing));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.gashapon10, btn_ten.node, { x: 100, y: 34 }));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.toyMakerCommonRedpoint, btn_toy.node, { x: 62, y: 20 }));
+    this.undo(NoticeMgr.Ins.addNoticeListener(TO_TOYS, btn_toy.node, { x: 62, y: 20 }));
   }
 
   override updateView(): void {

@@ -29,6 +29,8 @@ export enum EGashaEventType {
 
 /** The key of the red dot for plain tickets. */
 export const PLAIN_TICKETS = NoticeType.getId("gashaponPlain");
+/** The key of the red dot on the way to the claw machine, which has its own on its button. */
+export const TO_TOYS = NoticeType.getId("gashaponToys");
 
 const jumpToGashaponView = (): void => openScreen("GashaponMainView");
 
@@ -59,9 +61,10 @@ export class GashaponModule extends BaseModule {
   override onEnterGame(): void {
     SDKMgr.Ins.onAdWatched(ADV_FUNTION_NAME.GashaponTimes, () => GashaponProxy.Ins.WatchAdRequest());
     JumpMgr.Ins.addModuleJumpConfig(Feature.HeroGaCha, jumpToGashaponView);
-    const { GashaponAndTormaker, gashapon, gashapon1, gashapon10 } = NoticeType;
+    const { GashaponAndTormaker, gashapon, gashapon1, gashapon10, toyMakerCommonRedpoint } = NoticeType;
     NoticeMgr.Ins.setChildType(GashaponAndTormaker, gashapon);
     NoticeMgr.Ins.setChildType(gashapon, [gashapon1, gashapon10, PLAIN_TICKETS]);
+    NoticeMgr.Ins.setChildType(TO_TOYS, toyMakerCommonRedpoint);
     NoticeMgr.Ins.registerCB(gashapon1, this.gashapon1Redpoint, this, Feature.HeroGaCha);
     NoticeMgr.Ins.registerCB(gashapon10, this.gashapon10Redpoint, this);
     NoticeMgr.Ins.registerCB(PLAIN_TICKETS, () => this.hasTicket(GashaponConfig.Low.Once), this, Feature.HeroGaCha);

@@ -16,6 +16,9 @@ const SUNDAY = 7;
 /** Seconds for which each button is shown. */
 const TURN_SECONDS = 10;
 
+/** Keys of the red dots here. Those of the modes are on their cards. */
+const DOTS = { canyon: NoticeType.getId("CanyonShortcut"), race: NoticeType.getId("TournamentShortcut") };
+
 const stageText = (stage = 1): string => `<outline color=#000000 width=3>${i18n`第${`<color=#81ff70>${stage}</color>`}关`}</outline>`;
 
 /** Buttons that lead back to the canyon and to the race. If both are under way, they take turns in one place. */
@@ -30,8 +33,10 @@ export class ModeShortcuts extends bind(SubView, {
     this.onPress(this.ui.btn_canyon, () => CanyonModule.Ins.openCanyonMainView());
     this.onPress(this.ui.btn_tournament, () => TournamentModule.Ins.jumpToTournamentView());
     const dotPlace = { x: 40, y: 48 };
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Canyon, this.ui.btn_canyon.node, dotPlace));
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Tournament, this.ui.btn_tournament.node, dotPlace));
+    NoticeMgr.Ins.setChildType(DOTS.canyon, NoticeType.Canyon);
+    NoticeMgr.Ins.setChildType(DOTS.race, NoticeType.Tournament);
+    this.undo(NoticeMgr.Ins.addNoticeListener(DOTS.canyon, this.ui.btn_canyon.node, dotPlace));
+    this.undo(NoticeMgr.Ins.addNoticeListener(DOTS.race, this.ui.btn_tournament.node, dotPlace));
     const timer = TimeMgr.Ins.callInterval(TURN_SECONDS, () => {
       this.turn++;
       this.changeEntranceBtn();
