@@ -246,7 +246,6 @@ test("a star of the handbook counts once for the entry that was tapped, though a
 test.each<[string, () => void]>([
   ["VipPrivilegeView", () => trigger(shown("VipPrivilegeView", "btn_buy")[0])],
   ["FriendPetMainPanel", () => triggerOn("FriendPetMainPanel", "releaseBtn")],
-  ["HeroChipExchangePanel", () => triggerOn("HeroChipExchangePanel", "btn_use")],
   ["ToyBaptizeView", () => triggerOn("ToyBaptizeView", "rebornBtn")],
   ["FishingDailyTaskView", () => shown("FishingDailyTaskView", "btn_getReward").forEach(trigger)],
   // The player has a card for these.

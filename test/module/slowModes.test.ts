@@ -3,7 +3,6 @@ import { GameHttp } from "@/core/http/GameHttp";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { AnnouncementPanelType, CommonModule } from "@/module/common/CommonModule";
 import type { CommonBuyTimesPanel } from "@/module/common/CommonBuyTimesPanel";
-import { askFirst } from "@/module/common/CommonTipsDialog";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
@@ -21,9 +20,11 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto
 import { ChampionProxy } from "@/proxy/proxy/ChampionProxy";
 import { duel } from "../../server/modes/fight";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, holdAnswers, outcome, reconnected, startGame, triggerOn, waitAndTrigger } from "../support/game";
-import { step } from "../support/scene";
+import {
+  answered, closeReward, diamonds, holdAnswers, outcome, reconnected, startGame, triggerOn, waitAndTap, waitAndTrigger,
+} from "../support/game";
 import { openScreen } from "../support/screens";
+import { tryTap } from "../support/walk";
 
 const MONDAY = 1;
 const game = startGame("demo", () => ChampionModule.Ins.championInfo, undefined, MONDAY);
@@ -213,18 +214,17 @@ test.each<[string, button: string, opened: string, data: () => unknown, layer?: 
   }
 });
 
-test("a question that is asked again before its answer has come goes with that, while another one stays", async () => {
-  for (const next of ["sell?", "buy?"]) {
-    const letThrough = holdAnswers();
-    askFirst("sell?", () => ChampionProxy.Ins.ChampionRequest());
-    await waitAndTrigger("CommonTipsDialog", "btn_confirm");
-    await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
-    askFirst(next, () => {});
-    await onScreen("CommonTipsDialog");
-    letThrough();
-    step(1);
-    expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(next === "buy?");
-  }
+test("a button doesn't ask again before the server has replied to what was confirmed", async () => {
+  await openScreen("HeroChipExchangePanel", until);
+  await waitAndTap("btn_use");
+  const letThrough = holdAnswers();
+  await until(() => tryTap("btn_confirm"));
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+  // A tap just after a window has closed is ignored anyway.
+  await new Promise((done) => setTimeout(done, 500));
+  expect([tryTap("btn_use"), UIMgr.Ins.isOpen("CommonTipsDialog")]).toEqual([true, false]);
+  letThrough();
+  await closeReward();
 });
 
 test("an announcement that is still fetched as its dialog closes doesn't come any more", async () => {

@@ -23,7 +23,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ReformStep } from "@/rules/reform";
 import { onScreen, until } from "../support/client";
-import { closeReward, holdAnswers, isDotLit, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { closeReward, isDotLit, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
 import { tryTap } from "../support/walk";
 
 const [YOYO, COTTON, BALL] = [60000412, 33000003, 60000202];
@@ -178,18 +178,12 @@ test.each([
   cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem).find(({ data }) => data.copy === copy)!.data.toggle();
   triggerOn("MagicTranSelectView", "btn_sure");
   triggerOn("ToyTransformView", "btn_up");
-  const deliver = holdAnswers();
   await waitAndTrigger("CommonTipsDialog", "btn_confirm");
-  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
-  triggerOn("ToyTransformView", "btn_up");
-  await onScreen("CommonTipsDialog");
-  deliver();
   await until(() => target().stage);
   expect([scroll().num, Ins.getMagical(eaten), target().stage]).toEqual([num, undefined, 1]);
   await onScreen(screen);
   UIMgr.Ins.close(screen, true);
   await until(() => UIMgr.Ins.isOpen("CommonRewardView"));
-  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
 });
 
 test("the hint follows the toy that is being transformed, for members of a guild", () => {

@@ -352,7 +352,7 @@ test("a mess is seen before its reward; the next one has to wait, and nobody can
   await onScreen("CommonBuyTimesPanel");
 });
 
-test("who taps a mess again before its cleaning is answered isn't asked any more once only his own is left", async () => {
+test("nobody is asked any more whether to clean a home once only his own mess is left", async () => {
   const { demo, server: { world } } = game;
   const owner = await neighbour(2);
   for (const by of [demo, world.findPlayer(RIVAL)]) damage(owner, by, world);
@@ -360,7 +360,7 @@ test("who taps a mess again before its cleaning is answered isn't asked any more
   await waitAndTap("touch_to_clean");
   const letThrough = holdAnswers();
   triggerOn("CommonTipsDialog", "btn_confirm");
-  await until(() => tryTap("touch_to_clean"));
+  triggerOn("FriendHomelandMainView", "touch_to_clean");
   await onScreen("CommonTipsDialog");
   letThrough();
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));

@@ -26,6 +26,9 @@ export const showWaiting = port((_request: SentRequest): void => {});
 /** A request made by a tap was lost with the connection, and the player hasn't been told yet. */
 export const hasLostRequest = new State(() => false);
 
+/** The button whose tap is being handled. */
+export const tappedButton = new State((): GameButton | undefined => undefined);
+
 /** Every tappable control: shrinks while pressed, plays sounds and raises touch events. */
 @RefClass
 export class GameButton extends ComponentListener {
@@ -113,12 +116,17 @@ export class GameButton extends ComponentListener {
     this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
   }
 
+  /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
+  runAnswer(act: () => void): void {
+    this.tapRequests.push(...requestsOf(act));
+  }
+
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
   private runAndAwaitReplies(act: () => void, buttonArea: Rect): void {
-    const earlierRequests = SocketMgr.Ins.pendingRequests;
     const hadOpened = EarlyTaps.Ins.hasOpened;
-    act();
-    const newRequests = SocketMgr.Ins.pendingRequests.filter((request) => !earlierRequests.includes(request));
+    tappedButton.value = this;
+    const newRequests = requestsOf(act);
+    tappedButton.reset();
     newRequests.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
     if (EarlyTaps.Ins.hasOpened && !hadOpened) return;
@@ -154,4 +162,11 @@ export class GameButton extends ComponentListener {
       })
       .start();
   }
+}
+
+/** Runs `act`, and returns the requests that it has sent. */
+function requestsOf(act: () => void): SentRequest[] {
+  const earlierRequests = SocketMgr.Ins.pendingRequests;
+  act();
+  return SocketMgr.Ins.pendingRequests.filter((request) => !earlierRequests.includes(request));
 }

@@ -7,13 +7,10 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Toggle } from "@/engine/components/Toggle";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { State } from "@/extension/basecore/state";
-import { GameButton } from "@/extension/game/GameButton";
+import { GameButton, tappedButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
-import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { RichTextLabelType, RichTextUtils } from "@/extension/utils/RichTextUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { UILayerType } from "@/extension/view/ViewEnums";
@@ -65,9 +62,6 @@ export interface CommonTipsData {
   clickCB?(answer: { type: CommonTipsAnswer }): void;
 }
 
-/** The text of the question that was confirmed last, and the requests that this has sent. */
-const confirmed = new State((): { text: string; requests: readonly SentRequest[] } => ({ text: "", requests: [] }));
-
 /** Asks the player to confirm something. */
 @RefClass
 export class CommonTipsDialog extends bind(BasePanel, {
@@ -100,8 +94,8 @@ export class CommonTipsDialog extends bind(BasePanel, {
   /** Ignores the second tap of a double tap. */
   override tapDelaySeconds = 0.3;
   private question: CommonTipsData = {};
-  /** Requests of the last confirmed question that were under way as this one was asked. */
-  private earlierRequests: readonly SentRequest[] = [];
+  /** The button whose tap has asked. */
+  private asker: GameButton | undefined;
 
   /** Whether the player has confirmed the question and silenced it for today. */
   static isSilenced(source: string): boolean {
@@ -111,8 +105,7 @@ export class CommonTipsDialog extends bind(BasePanel, {
   /** A question that needs an answer is loaded until it shows, and doesn't close before. */
   override onOpening({ clickBtnClose }: CommonTipsData = {}): void {
     this.isVital = !!clickBtnClose;
-    const { pendingRequests } = SocketMgr.Ins;
-    this.earlierRequests = confirmed.value.requests.filter((request) => pendingRequests.includes(request));
+    this.asker = tappedButton.value;
   }
 
   override close(skipAnimation?: unknown): void {
@@ -130,15 +123,9 @@ export class CommonTipsDialog extends bind(BasePanel, {
     this.every(0.5, () => this.closeIfOver());
   }
 
-  /** Whether the player has confirmed the same before, and the answer has come since the question was asked again. */
-  private get isSettled(): boolean {
-    const hasAnswer = this.earlierRequests.some(({ outcome }) => outcome === Outcome.Reply);
-    return hasAnswer && this.ui.lb_text.string === confirmed.value.text;
-  }
-
   /** Closes the dialog if its question no longer applies, and returns whether it did. */
   private closeIfOver(): boolean {
-    const isOver = this.question.isDue?.() === false || this.isSettled;
+    const isOver = this.question.isDue?.() === false;
     if (isOver) this.close();
     return isOver;
   }
@@ -172,18 +159,17 @@ export class CommonTipsDialog extends bind(BasePanel, {
   }
 
   private answer(type: CommonTipsAnswer): void {
-    const { clickCB, source = "" } = this.question;
-    const { toggle, lb_text: { string: text } } = this.ui;
+    const { question: { clickCB, source = "" }, asker } = this;
+    const { toggle } = this.ui;
     if (type === CommonTipsAnswer.Confirm && toggle.node.active && toggle.isChecked) {
       UserCacheMgr.Ins.saveTodayData(CommonTipsDialog.STORAGE_PREFIX + source, true);
     }
     this.question = {};
-    this.earlierRequests = [];
     this.close();
-    const { pendingRequests } = SocketMgr.Ins;
-    clickCB?.({ type });
-    if (type !== CommonTipsAnswer.Confirm) return;
-    confirmed.value = { text, requests: SocketMgr.Ins.pendingRequests.filter((request) => !pendingRequests.includes(request)) };
+    const act = (): void => clickCB?.({ type });
+    // The button mustn't ask again before the server has replied.
+    if (asker) asker.runAnswer(act);
+    else act();
   }
 }
 

@@ -49,9 +49,8 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
   await onScreen("CommonTipsDialog");
   const answer = holdAnswers();
   triggerOn("CommonTipsDialog", "btn_confirm");
-  // Who taps again before the answer isn't asked any more once it has come.
+  // Who taps again before the answer isn't asked again.
   await until(() => tryTap("激 活"));
-  await onScreen("CommonTipsDialog");
   answer();
   await until(() => data().cdCodeL!.length === 2 && !UIMgr.Ins.isOpen("CommonTipsDialog"));
   expect(before - diamonds()).toBe(60);
