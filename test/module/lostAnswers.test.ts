@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -35,8 +35,9 @@ import {
   ApplyTeamR_TeamExpedition_S2C, CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team,
 } from "@/proxy/proto/TeamExpeditionProto";
 import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { onScreen, until } from "../support/client";
-import { answered, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
+import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
 import { openScreen as openDemo } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -181,6 +182,20 @@ test("it also comes with the next link if this one falls silent", async () => {
   faults.delay = 0;
   const { list } = UIMgr.Ins.getView<GuildLogView>("GuildLogView")!.ui;
   await until(() => list.dataProvider.length);
+});
+
+test("what was only late isn't asked for again with a later link", async () => {
+  const ask = vi.spyOn(GuildProxy.Ins, "GetGuildActionLogLRequest");
+  const letThrough = holdAnswers();
+  await openDemo("GuildLogView", until);
+  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  letThrough();
+  await answered();
+  for (const session of game.server.sessions) session.close();
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  await reconnected();
+  await settled();
+  expect(ask).toHaveBeenCalledOnce();
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

@@ -1,5 +1,11 @@
+import { port } from "@/extension/basecore/port";
 import { State } from "@/extension/basecore/state";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
+
+/** Sends the server a message that changes nothing. */
+export const ping = port((): SentRequest => {
+  throw new Error("the game's messages are not loaded yet");
+});
 
 /** Called when all data requested after a reconnect have arrived. */
 export const reconnectListeners = new State(() => new Set<() => void>());
@@ -19,11 +25,22 @@ export function onceReconnected(act: () => void): void {
 }
 
 /**
- * Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. A
- * connection that breaks unnoticed lets requests time out at first.
+ * Calls back once a request's outcome is certain, and tells whether it was lost with the connection. After a timeout it sends a ping: a
+ * late reply comes before the ping's, or never.
  */
+export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolean) => void): void {
+  request.whenEnded((outcome) => {
+    if (outcome === Outcome.Timeout) whenOutcomeKnown(ping(), callback);
+    else if (outcome === Outcome.Lost) onceReconnected(() => callback(true));
+    else callback(false);
+  });
+}
+
+/** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
 export function untilAnswered(send: () => SentRequest | undefined): void {
-  send()?.whenEnded((outcome) => {
-    if (outcome === Outcome.Lost || outcome === Outcome.Timeout) onceReconnected(() => untilAnswered(send));
+  const request = send();
+  if (!request) return;
+  whenOutcomeKnown(request, (isLost) => {
+    if (isLost) untilAnswered(send);
   });
 }

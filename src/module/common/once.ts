@@ -1,7 +1,6 @@
-import { agentPorts } from "@/core/agent/AgentMgr";
-import { onceReconnected } from "@/core/manager/reconnect";
+import { whenOutcomeKnown } from "@/core/manager/reconnect";
 import { State } from "@/extension/basecore/state";
-import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 
 const pendingRequests = new State(() => new Map<string, SentRequest>());
 
@@ -29,13 +28,4 @@ export function buyUnlessPending(name: string, buy: () => SentRequest | void): b
 function addPending(key: string, request: SentRequest): void {
   pendingRequests.value.set(key, request);
   whenOutcomeKnown(request, () => pendingRequests.value.delete(key));
-}
-
-/** Calls back once a request's outcome is certain. After a timeout it sends a ping: a late reply comes before the ping's, or never. */
-export function whenOutcomeKnown(request: SentRequest, callback: () => void): void {
-  request.whenEnded((outcome) => {
-    if (outcome === Outcome.Timeout) whenOutcomeKnown(agentPorts.proxies().LoginGame.PingRequest({}), callback);
-    else if (outcome === Outcome.Lost) onceReconnected(callback);
-    else callback();
-  });
 }
