@@ -73,7 +73,7 @@ export class TouchGoldView extends bind(BasePanel, {
     lb_gain.node.opacity = 0;
     this.listen(touchGoldModule.Ins, touchGoldEventType.updateInfo, this._updateTouchGoldView);
     this.listen(touchGoldModule.Ins, touchGoldEventType.touchGold, this._touchGoldCallBack);
-    // Each passed stage raises the gold, and so does a payment for the diamonds that were missing.
+    // Both raise the gold, and the player may pay for missing diamonds while the panel is open.
     this.listen(HangUpModule.Ins, HangUpModuleEventType.ChallengeInfoUpdate, this._updateTouchGoldView);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.VipExpUpdate, this._updateTouchGoldView);
     this.onPress(btn_touch, () => this.touch(1));
