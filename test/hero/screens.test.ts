@@ -23,6 +23,7 @@ import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { HeroAttrDetailView } from "@/module/hero/views/HeroAttrDetailView";
 import { HeroAwakeView } from "@/module/hero/views/HeroAwakeView";
 import { HeroUpSectionView } from "@/module/hero/views/HeroUpSectionView";
+import { growthOf, HeroUpStarSuccessView } from "@/module/hero/views/successViews";
 import { HeroSkillAwakeDetailView } from "@/module/heroSkill/HeroSkillAwakeDetailView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -111,6 +112,20 @@ test("a hero goes through its section, stars up after awakening, and each succes
   await until(() => train.root.find("upStarBtn")?.activeInHierarchy);
   trigger(train.root.find("upStarBtn"));
   await onScreen("HeroUpStarSuccessView");
+});
+
+test("a star that comes while the one before is celebrated stands beside it, and the hero on the ground", async () => {
+  const celebrate = (code: number): HeroUpStarSuccessView =>
+    UIMgr.Ins.open(HeroUpStarSuccessView, UILayerType.View, growthOf(1001, { code })());
+  const view = celebrate(41000007);
+  await onScreen("HeroUpStarSuccessView");
+  const { stars, modelGroup } = view.ui;
+  const { y } = modelGroup;
+  await until(() => modelGroup.y > y);
+  celebrate(41000009);
+  await until(() => view.isClickMaskerToClose);
+  const shownStars = stars.stars.filter(({ node }) => node.active);
+  expect([modelGroup.y, ...shownStars.map(({ node }) => node.opacity)]).toEqual([y, ...shownStars.map(() => 255)]);
 });
 
 test("who can't pay for a section is shown where there is more", async () => {

@@ -9,6 +9,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { firstTime } from "@/extension/basecore/firstTime";
+import { Undo } from "@/extension/basecore/Undo";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -64,11 +65,14 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   override useDefaultAnimation = false;
   private newStar: Node | undefined;
   private hasAppeared = false;
+  /** Steps that end the celebration under way. */
+  private readonly celebration = new Undo();
   private closeCb: (() => void) | undefined;
 
   protected abstract getContent(data: Data): GrowthContent<Row>;
 
   override updateView(data: Data): void {
+    this.stopCelebration();
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
     const { scroll, rows, skillGroup, lb_skills, skills, lb_does } = this.ui;
     const success = this.getContent(data);
@@ -106,27 +110,33 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     banner.scale = 0.4;
     tween(banner).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
     const { y } = modelGroup;
-    this.after(0.3, () => {
+    this.celebration.add(() => (modelGroup.y = y));
+    this.celebration.add(this.after(0.3, () => {
       UIUtils.setNodeRenderAble(modelGroup, true);
       tween(modelGroup).to(0.15, { y: y + HOP }).to(0.15, { y }).start();
-    });
+    }));
     const showGains = firstTime(() => {
       light.restartLoop(SHINES_ON);
       this.showGains();
     });
     light.setCompleteListener(showGains);
     light.restart(SHINE);
-    this.after(MAX_LIGHT_SECONDS, showGains);
+    this.celebration.add(this.after(MAX_LIGHT_SECONDS, showGains));
   }
 
-  override onClose(): void {
+  private stopCelebration(): void {
     const { light, modelGroup, scroll, banner } = this.ui;
+    this.celebration.run();
     light.setCompleteListener(null);
     for (const node of [modelGroup, scroll, banner]) stopTweens(node);
     if (this.newStar) {
       stopTweens(this.newStar);
       Object.assign(this.newStar, { opacity: 255, scale: 1 });
     }
+  }
+
+  override onClose(): void {
+    this.stopCelebration();
     this.closeCb?.();
   }
 
