@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
@@ -20,6 +21,7 @@ import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import type { SummonerDestinySubView } from "@/module/summoner/SummonerDestinySubView";
 import { TeamTeamMemberAddView } from "@/module/TeamExpeditionModule/TeamTeamMemberAddView";
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { ToyMakerPropView } from "@/module/toyMaker/ToyMakerPropView";
@@ -121,6 +123,29 @@ test.each<Deed>([
   UIMgr.Ins.close(screen, true);
   await open();
   expect(after).toEqual(textsOf(screen));
+});
+
+test("a new link leaves the number of grabs that the player has chosen, and the page that they read", async () => {
+  const reconnect = async (): Promise<void> => {
+    for (const session of game.server.sessions) session.close();
+    await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+    await reconnected();
+    await settled();
+  };
+  await openDemo("ToyMakerPropView", until);
+  const { count } = UIMgr.Ins.getView<ToyMakerPropView>("ToyMakerPropView")!.ui;
+  trigger(count.m1Btn);
+  const { num } = count;
+  await reconnect();
+  expect(count.num).toBe(num);
+  UIMgr.Ins.close("ToyMakerPropView", true);
+
+  await openDemo("SummonerDestinySubView", until);
+  const path = UIMgr.Ins.getView<SummonerDestinySubView>("SummonerDestinySubView")!.ui.destinyList.getComponent(ScrollView)!;
+  path.scrollToOffset({ y: 0 });
+  const { y } = path.content!;
+  await reconnect();
+  expect(path.content!.y).toBe(y);
 });
 
 test("a screen also goes on when the answer comes after its time, over the same link", async () => {

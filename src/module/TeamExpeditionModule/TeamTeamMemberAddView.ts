@@ -130,11 +130,10 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
       const showsInvitations = this.viewType === TeamTeamMemberAddViewType.ReceiveInvitation;
       if (showsInvitations && type === this.teamType) this.updateList(module.invitationsOf(type));
     });
-    const refresh = (type: Type): void => {
+    this.listen(module, Event.UdpateUnTeamApplyList, (_event, [type]) => {
       if (type === this.teamType && this.viewType === TeamTeamMemberAddViewType.applyTeam) module.getTeamListRequest(type);
-    };
-    this.listen(module, Event.UdpateUnTeamApplyList, (_event, [type]) => refresh(type));
-    this.onLateReply(() => refresh(this.teamType));
+    });
+    this.onLateReply(() => this.ui.list.replaceAll(this.ui.list.dataProvider));
   }
 
   /** Teams with the most members first. */

@@ -40,7 +40,7 @@ export class SummonerDestinySubView extends bind(BaseView, {
   override addEvents(): void {
     const { activeBtn, setSkillBtn, allAttrBtn } = this.ui;
     this.listen(SummonerModule.Ins, SummonerModuleEventType.ActivateDestinyRResponse, this.celebrate);
-    this.onLateReply(() => this.updateView());
+    this.onLateReply(() => this.draw());
     this.onPress(activeBtn, learnDestiny);
     this.onPress(setSkillBtn, () => openScreen(SummonerBattleSkillSetPanel));
     this.onPress(allAttrBtn, () => {

@@ -5,6 +5,7 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { ToyMakerEntryLO } from "@/config/gashapon";
 import { ShopLO } from "@/config/shop";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -67,13 +68,16 @@ export class ToyMakerPropView extends bind(BasePanel, {
     this.onPress(btn_sure, this.confirm);
     this.listen(ToyMakerModule.Ins, ToyMakerEventType.toyMaker, () => this.close());
     this.listen(CommonModule.Ins, CommonModuleEventType.CloseCommonRewardView, () => this.close());
-    this.onLateReply(() => this.updateView(this.data));
+    this.onLateReply(() => {
+      this.showTokens();
+      this.showPrice();
+    });
   }
 
   override updateView(data: ToyMakerPropData): void {
     this.data = data;
     const { type, toyMakerType } = data;
-    const { title_bg, lb_title, stage, star, model, item, lb_cost, exchange, img_price, count } = this.ui;
+    const { title_bg, lb_title, stage, star, model, lb_cost, exchange, img_price, count } = this.ui;
     const texts = TEXTS[toyMakerType];
     const isGrab = type === ToyMakerPropType.Grab;
     title_bg.source = `toyMaker/new_ui/wanjun_img_${texts.look}01`;
@@ -84,14 +88,20 @@ export class ToyMakerPropView extends bind(BasePanel, {
     lb_cost.string = i18n(texts.question);
     lb_cost.node.active = isGrab;
     exchange.active = !isGrab;
-    const token = ToyMakerEntryLO.get(toyMakerType)?.itemCosts.entites.get(0);
-    if (token) item.data = { type: token.type, code: token.code, num: token.hasNum };
     img_price.source = this.price?.icon ?? "";
     count.maxTips = i18n("道具不足");
-    count.max = Math.max(this.affordableNum, 1);
+    this.showTokens();
     count.num = isGrab ? Math.min(this.affordableNum, MAX_GRABS_PER_ROUND) : 1;
     this.showPrice();
-    if (!isGrab) ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash);
+    if (!isGrab) untilAnswered(() => ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash));
+  }
+
+  /** Shows how many tokens there are. The chosen number stays, if it can still be paid for. */
+  private showTokens(): void {
+    const { item, count } = this.ui;
+    const token = ToyMakerEntryLO.get(this.data.toyMakerType)?.itemCosts.entites.get(0);
+    if (token) item.data = { type: token.type, code: token.code, num: token.hasNum };
+    count.max = Math.max(this.affordableNum, 1);
   }
 
   private get goods(): ShopLO | null {
