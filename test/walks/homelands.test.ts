@@ -17,6 +17,7 @@ import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
 import { MailModule } from "@/module/mail/MailModule";
 import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { EMailType_Mail_Enum as MailKind } from "@/proxy/proto/MailProto";
@@ -129,6 +130,16 @@ test("a dish is offered as soon as there is energy for it", async () => {
     return UIMgr.Ins.getView(FriendHomelandMainView)!.ui.dishes.ui.bubble.active;
   });
   expect(offers).toEqual([false, true]);
+});
+
+test("whoever waits for a dish stays in sight as the player gets energy", async () => {
+  const { world } = game.server;
+  await goTo(await neighbour(2, world.findPlayer(RIVAL)));
+  const { occupant } = UIMgr.Ins.getView(FriendHomelandMainView)!.ui.dishes.ui;
+  await until(() => occupant.active);
+  PlayerModule.Ins.clearPublicPlayerData();
+  home().updatePowerInfo({ power: 5, recoverDt: world.now });
+  expect(occupant.active).toBe(true);
 });
 
 test("who lines up for a free dish sees that somebody else takes it, and fights for it", async () => {

@@ -67,7 +67,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     }));
     // Taking a dish costs energy.
     this.listen(FriendModule.Ins, Event.POWER_INFO_UPDATE, afterBattle(this, () => {
-      if (this.data) this.showDish();
+      if (this.data) this.showBubble();
     }));
     this.listen(FriendModule.Ins, Event.GetPlayerCanInfo, (_event, [_request, { petCanInfo }]) => {
       if (!this.data || petCanInfo?.playerId !== this.data.playerId || this.isMyHome) return;
@@ -103,7 +103,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   }
 
   private showDish(): void {
-    const { left_can, can_img, can_eff, can_plate, can_name, can_time, bubble, lb_bubble } = this.ui;
+    const { left_can, can_img, can_eff, can_plate, can_name, can_time } = this.ui;
     const { dish } = this;
     const now = TimerManager.Ins.getServerTime();
     const state = dishState(dish, now);
@@ -124,15 +124,21 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_name.node.color = isFree ? TEXT_COLORS.free : TEXT_COLORS.ready;
     can_time.node.active = !can_name.node.active;
     if (can_time.node.active) can_time.setLeftTime(readyDt - now, this.showDish, this);
+    UIUtils.wag(can_img.node, isFree, WOBBLE);
+    this.showBubble();
+    this.showOccupant();
+    findPlayer(this, isMaking ? undefined : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
+  }
 
-    const isHeldByAnother = !!playerId && !isMine;
+  /** Offers the dish, if the player can take it. */
+  private showBubble(): void {
+    const { dish, ui: { bubble, lb_bubble } } = this;
+    const isFree = dishState(dish, TimerManager.Ins.getServerTime()) === DishState.Free;
+    const isHeldByAnother = !!dish?.playerId && dish.playerId !== PlayerModule.Ins.playerId;
     const isOffered = isFree || (isHeldByAnother && !this.isMyHome);
     bubble.active = isOffered && FriendModule.Ins.canTake(dish, { showsReason: false });
     lb_bubble.string = i18n(isFree ? "可享用" : "可抢夺");
-    UIUtils.wag(can_img.node, isFree, WOBBLE);
     UIUtils.wag(bubble, bubble.active, WOBBLE);
-    this.showOccupant();
-    findPlayer(this, isMaking ? undefined : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
   }
 
   private showOccupant(player?: BaseInfo_GameDef_S2C): void {
