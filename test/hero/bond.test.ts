@@ -1,15 +1,17 @@
 import { afterEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
 import { formations, lineUp, modeTeams } from "../../server/hero/lineUps";
 import { onScreen, startClient, until } from "../support/client";
-import { expectSameHoldings, holdAnswers, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
+import { expectSameHoldings, holdAnswers, outcome, settled, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const [VOID, GENERAL, HUSKY] = [1011, 1009, 1002];
@@ -64,4 +66,11 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   await until(() => ["HeroVoidUnbindPanel", "CommonTipsDialog"].every((view) => !UIMgr.Ins.isOpen(view)));
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   await expectSameHoldings(demo);
+
+  UIMgr.Ins.open("HeroVoidUnbindPanel", UILayerType.View, { oldInfo: { code: 41001200, uuid: "another" } });
+  await onScreen("HeroVoidUnbindPanel");
+  await outcome(HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: voidUuid, boundHeroUuid: partner }));
+  expect(await outcome(HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: voidUuid }))).toBe(Outcome.Reply);
+  await settled();
+  expect(UIMgr.Ins.isOpen("HeroVoidUnbindPanel")).toBe(true);
 });

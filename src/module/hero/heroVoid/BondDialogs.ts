@@ -73,7 +73,9 @@ export class HeroVoidUnbindPanel extends bind(BasePanel, {
   private oldInfo: Hero = {};
 
   override addEvents(): void {
-    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, () => this.close());
+    this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, [{ uuid }]) => {
+      if (uuid === this.oldInfo.uuid) this.close();
+    });
     this.onPress(this.ui.btn_cancel, () => this.close());
     this.onPress(this.ui.btn_ok, this.endBond);
   }
