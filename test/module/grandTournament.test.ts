@@ -4,10 +4,12 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameButton } from "@/extension/game/GameButton";
 import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
+import { HighPVPBattleListItemComp } from "@/module/higtPVP/comp/HighPVPBattleListItemComp";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
 import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
+import { PlayerModule } from "@/module/player/PlayerModule";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { EliminationArenaThumbsUpR_EliminationArena_S2C, GetRanksR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
 import { openTime } from "@/rules/eliminationArena";
@@ -63,11 +65,17 @@ test("bets count until eight, then the matches are fought, and at nine the next 
   await until(() => !arePacketsShown());
 });
 
-test("who goes on without a fight has his place in the group's bracket", async () => {
+test("who goes on without a fight has no rival, and his place in the group's bracket", async () => {
   await openScreen("HighPVPMainView", until);
+  await settled();
+  const { battleInfo } = arena().getPlayerBattleList(PlayerModule.Ins.playerId, Stage.Elimination32)!;
+  Object.assign([...battleInfo.roundBattleInfos!].flatMap(({ records }) => [...records!]).at(-1)!, { beChallenger: 0 });
+  arena().dispatchEvent(Event.DataUpdate);
+  const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
+  const { rightName, rightSever, rightFight, rightFight2 } = root.getComponentInChildren(HighPVPBattleListItemComp)!.ui;
+  expect([rightName, rightSever, rightFight, rightFight2].map(({ string }) => string)).toEqual(["轮空", "", "", ""]);
   await waitAndTap("赛程总览");
   await until(() => arena().scheduleInfo());
-  const { root } = UIMgr.Ins.getView("HighPVPMainView")!;
   const winners = (): unknown[] => {
     const lists = root.getComponentsInChildren(ScrollerListComponent).map(({ dataProvider }) => dataProvider[0]?.levels);
     return lists.find(Boolean)[2];

@@ -106,16 +106,21 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     const head = ui[`${side}Player`];
     head.blockArrest = true;
     head.data = { baseInfo: player };
-    const name = player?.name ?? "";
-    const level = i18n`Lv.${player?.level ?? 0}`;
-    ui[`${side}Name`].string = isLeft ? `${name}   ${level}` : `${level}   ${name}`;
-    ui[`${side}Sever`].string = i18n`【${player?.serverId ?? 0}服】`;
-    ui[`${side}Fight`].string = powerText(powerOf(...teams));
-    ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
     ui[`${side}Heroes`].dataProvider = cellsOf(teams[0], (pos) => {
       const [x, y] = HERO_POSITIONS[side][pos - 1]!;
       return { nodePos: { x, y }, nodeScale: HERO_SCALE };
     });
+    if (!player) {
+      ui[`${side}Name`].string = i18n("轮空");
+      for (const part of ["Sever", "Fight", "Fight2"] as const) ui[`${side}${part}`].string = "";
+      return;
+    }
+    const { name = "", serverId = 0 } = player;
+    const level = i18n`Lv.${player.level ?? 0}`;
+    ui[`${side}Name`].string = isLeft ? `${name}   ${level}` : `${level}   ${name}`;
+    ui[`${side}Sever`].string = i18n`【${serverId}服】`;
+    ui[`${side}Fight`].string = powerText(powerOf(...teams));
+    ui[`${side}Fight2`].string = row.isNeedShowRank ? i18n`排名:${row[`${side}Rank`] ?? 0}` : "";
   }
 
   private readonly tick = (): void => {
