@@ -3,17 +3,24 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { FishTankModule } from "@/module/fish_tank/FishTankModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
+import type { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { fishingRecord } from "../../server/fishing/fisher";
+import { settle } from "../../server/settle";
 import { until } from "../support/client";
-import { startGame, waitAndTap } from "../support/game";
+import { closeReward, startGame, waitAndTap } from "../support/game";
 
 const [CARP, GIANT, GOLDEN] = [101, 105, 106];
+const SAUSAGE = 37000002;
 const UNHELD = 37000099;
 const isReady = () => FishingModule.Ins.fishingInfo && FishTankModule.Ins.getAllFishTankClientInfo().length;
-const game = startGame("demo", isReady, ({ world }) => void (fishingRecord(world.demo).handBooks = [11]));
+const game = startGame("demo", isReady, ({ world: { demo } }) => {
+  fishingRecord(demo).handBooks = [11];
+  settle(demo, [[Entity.EEntityTypeItem, SAUSAGE, demo.holdings.items[SAUSAGE]!]]);
+});
 
 const fishing = () => FishingModule.Ins;
 const shells = (): number => WalletModule.Ins.getCurrency(Currency.EPropertyTypeFishGold);
@@ -97,4 +104,13 @@ test("who casts without bait chooses another one at once", async () => {
   power.mockRestore();
   await waitAndTap("btn_fishing", "使用");
   await until(() => !fishing().isBaitUsedUp(fishing().bait));
+});
+
+test("bait that runs out is bought from its details, which count it at once", async () => {
+  const heading = (): string => UIMgr.Ins.getView<FishingBaitDetailView>("FishingBaitDetailView")!.ui.lb_name.string;
+  await waitAndTap("钓鱼", "btn_bait", "香肠片");
+  expect(heading()).toBe("香肠片 x0");
+  await waitAndTap("使 用", "node_purchase", "兑换1次");
+  await closeReward();
+  expect(heading()).toBe("香肠片 x1");
 });

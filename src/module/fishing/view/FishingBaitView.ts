@@ -107,6 +107,7 @@ export class FishingBaitDetailView extends bind(BasePanel, {
       const request = use(this.code);
       if (request) this.whenDone(request, () => FishingModule.Ins.bait === this.code, () => this.close());
     });
+    this.listen(BagModule.Ins, BagModuleEventType.Update, () => this.updateView({ code: this.code }));
   }
 
   override updateView({ code }: { code: number }): void {
