@@ -163,11 +163,12 @@ test.each(["resources/spine/rex", "model/rex/rex"])("%s, which is lost with the 
   const one = spine();
   const read = vi.spyOn(Files, "read").mockRejectedValue(new Error("no network"));
   one.source = path;
+  one.setSkin("red");
   await loaded();
   read.mockRestore();
   SocketMgr.Ins.dispatchEvent(SocketEventType.Connect);
   await loaded();
-  expect(one.skeletonData!.textureNames[0]).toBe("rex.png");
+  expect([one.skeletonData!.textureNames[0], one["skin"]]).toEqual(["rex.png", "red"]);
 });
 
 test("a character goes back to its default action, and tells where it is hit and named", async () => {

@@ -41,7 +41,7 @@ export class Skeleton extends Drawable {
   /** The current pose, or null without data. */
   pose: Pose | null = null;
 
-  private skin = "default";
+  protected skin = "default";
   private readonly tracks: (TrackEntry | null)[] = [];
   private readonly mixes = new Map<string, number>();
   private readonly slotOpacity = new Map<number, number>();

@@ -308,6 +308,7 @@ export class GameSpine extends Skeleton {
     this._setSpine(new SkeletonData());
     if (!retries) return;
     this.#cancelRetry = onNextConnection(() => {
+      this.pendingSkin = this.skin;
       this.dirty = true;
       Stage.Ins.arrange(this);
     });
