@@ -20,8 +20,9 @@ import { DAY } from "@/rules/serverZone";
 import { copiesOf } from "../../server/modes/copies";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, startGame, triggerOn } from "../support/game";
+import { answered, closeReward, holdAnswers, outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
+import { tryTap } from "../support/walk";
 
 const { Reply, Refused } = Outcome;
 const canyon = () => CanyonModule.Ins;
@@ -159,6 +160,22 @@ test("the blessings of a sweep are offered once its rewards have been seen", asy
   expect(offered()).toBe(0);
   UIMgr.Ins.close("CommonRewardView", true);
   await until(() => offered() === 3);
+});
+
+test.each([true, false])("the blessings of a quick choice show if the player is still in the run: %s", async (isStillThere) => {
+  await enter();
+  await outcome(CanyonProxy.Ins.ChooseBuffByOneKeyRequest());
+  await openScreen("CanyonBattleView", until);
+  await waitAndTap("扫 荡");
+  await closeReward();
+  await onScreen("CanyonSelectBuffView");
+  const deliver = holdAnswers();
+  await until(() => tryTap("一键选择"));
+  if (!isStillThere) UIMgr.Ins.close("CanyonBattleView", true);
+  deliver();
+  await until(() => !canyon().challengeInfo.pool);
+  await settled();
+  expect(UIMgr.Ins.isOpenAndShowed("CanyonBuffRewardView")).toBe(isStillThere);
 });
 
 test.each<[when: string, buttons: string[], battles: number, stage: () => number | undefined]>([

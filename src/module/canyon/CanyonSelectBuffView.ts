@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -42,7 +43,10 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
     this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosenType }));
     this.onPress(quick_btn, () =>
-      CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => openScreen(CanyonBuffRewardView, { buffs })]),
+      CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => {
+        // This panel is closed by now. The run's screen beneath tells whether the player is still there.
+        if (UIMgr.Ins.isOpen("CanyonBattleView")) openScreen(CanyonBuffRewardView, { buffs });
+      }]),
     );
   }
 
