@@ -515,6 +515,16 @@ test.each([LoginStageType.CollectLoginServer, LoginStageType.LoadConfig])(
   },
 );
 
+test("an account that the servers don't keep is created again only at the next tap", async () => {
+  const addAccount = vi.spyOn(server.world, "addAccount").mockReturnValue({} as never);
+  start();
+  await until(() => LoginMgr.Ins.loginStageType === LoginStageType.StartLoginFaild);
+  expect([asked.filter((action) => /register|^login/.test(action)), told]).toEqual([["register", "login"], ["账号不存在"]]);
+  addAccount.mockRestore();
+  pressStart();
+  await enterGame(until);
+});
+
 test("a token that the servers have forgotten is replaced at the next try", async () => {
   start();
   await until(() => canStart());

@@ -428,8 +428,11 @@ export class AgentMgr extends Listener {
   private onWebLoginAnswer(account: string, reply: WebReply): void {
     const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
     const isUnknownAccount = answer === LoginAnswer.NoAccount && !AgentConfig.Ins.useThirdSystem;
-    // A name that nobody typed comes from the device or the page's address. Its account is created.
-    if (isUnknownAccount && !this.passwords.has(account)) return this.register(account);
+    const isTyped = this.passwords.has(account);
+    const isJustRegistered = account === this.tryRegisterAccount;
+    this.tryRegisterAccount = "";
+    // A name that nobody typed comes from the device or the page's address. Its account is created, but not over and over.
+    if (isUnknownAccount && !isTyped && !isJustRegistered) return this.register(account);
     if (answer === LoginAnswer.Welcome) this.onWelcome(account, reply);
     else {
       SDKMgr.Ins.nodeRecord(ReportType.PhpLoginFail);
@@ -443,7 +446,7 @@ export class AgentMgr extends Listener {
           this.loginStatus = SocketStatusType.Init;
         }
       }
-      agentPorts.onWebLoginFailed(isUnknownAccount ? undefined : (reply?.msg ?? ""));
+      agentPorts.onWebLoginFailed(isUnknownAccount && isTyped ? undefined : (reply?.msg ?? ""));
     }
     this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
   }
