@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { SummonerDermaLO, SummonerTitleLO } from "@/config/summoner";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { AnyClass } from "@/extension/basecore/ClassUtils";
@@ -16,10 +17,11 @@ import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { SummonerUtils } from "@/module/summoner/SummonerUtils";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
+import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { DAY } from "@/rules/serverZone";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame, trigger } from "../support/game";
+import { closeReward, outcome, startGame, trigger } from "../support/game";
 
 const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
@@ -67,6 +69,15 @@ test("a title is celebrated once the server has given it, and worn in place of t
   expect(title(CHAMPION)).toBe(State.actived);
   trigger(ui.operateBtn.node);
   await until(() => !SummonerTittleModule.Ins.wornTittle);
+});
+
+test("a title can be given as soon as its item is there, also if one looks at it already", async () => {
+  const { ui } = await show(SummonerTitleView, { titleCode: DRAGON });
+  expect([title(DRAGON), ui.operateBtn.color]).toEqual([State.unActive, BTN_COLOR.GRAY]);
+  const [, code, num] = SummonerTitleLO.get(DRAGON)!.costs[0]!;
+  TestProxy.Ins.addItemRequest({ code, num });
+  await closeReward();
+  await until(() => ui.operateBtn.color === BTN_COLOR.BLUE, 20);
 });
 
 test("a title that is won again has its new time, and is still worn", () => {

@@ -21,6 +21,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
+import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { attrRows, showTotal } from "../common/attributes";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
 import { SummonerSkinState as State } from "../common/SummonerSkinState";
@@ -97,6 +98,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.onPress(allAttrBtn, this.openAttrView);
     this.onPress(jumpNode, this.jumpToView);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePutOn, this.draw);
+    this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());
     this.undo(() => stopTweens(jihuoText.node));
