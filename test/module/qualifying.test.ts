@@ -12,6 +12,7 @@ import { PromotionState } from "@/module/qualifying/QualifyingEnum";
 import { QualifyingMainViewPromotionItem } from "@/module/qualifying/QualifyingMainViewPromotionItem";
 import { QualifyingMatchView } from "@/module/qualifying/QualifyingMatchView";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
+import { QualifyingRcordView } from "@/module/qualifying/QualifyingRcordView";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -116,11 +117,13 @@ test.each([
 test("a match whose answer is lost has counted once", async () => {
   await since(1);
   const battles = season().info!.battleRecordL!.length;
+  await openScreen("QualifyingRcordView", until);
   game.server.world.faults.cut = { after: 0, times: 1, of: StartMatchR_Qualifying_S2C };
   expect(await outcome(QualifyingProxy.Ins.StartMatchRequest([]))).not.toBe(Reply);
   await until(() => season().info?.cBattleTimes === CHALLENGES - 1);
   expect([season().level, season().oldInfo]).toEqual([standing().level, undefined]);
   expect(season().info!.battleRecordL!.length).toBe(battles + 1);
+  expect(UIMgr.Ins.getView(QualifyingRcordView)!.ui.recordList.dataProvider.length).toBe(battles + 1);
 });
 
 test("who leaves a match and asks for one again before the answer has one battle, and sees its rival", async () => {

@@ -7,7 +7,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import type { SBattleRecord_SeasonArena_S2C as BattleRecord } from "@/proxy/proto/SeasonArenaProto";
 import { PlayerModule } from "../player/PlayerModule";
 import { DuelRow } from "../rank/DuelRow";
-import { QualifyingModule } from "./QualifyingModule";
+import { QualifyingModule, QualifyingModuleEventType } from "./QualifyingModule";
 import { QualifyingUtils } from "./QualifyingUtils";
 
 const levelName = (key = ""): string => QualifyingUtils.getLevelName((Json.parse(key) as { oldLevel?: number } | null)?.oldLevel ?? 0);
@@ -30,6 +30,10 @@ export class QualifyingRcordViewItem extends DuelRow {
 @RefClass
 export class QualifyingRcordView extends bind(BasePanel, { recordList: ScrollerListComponent }) {
   override skinName = "qualifying/prefabs/qualifyingRcordView";
+
+  override addEvents(): void {
+    this.listen(QualifyingModule.Ins, QualifyingModuleEventType.InfoUpdate, this.updateView);
+  }
 
   override updateView(): void {
     const records = [...(QualifyingModule.Ins.info?.battleRecordL ?? [])];
