@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishLO } from "@/config/fishing";
+import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishingGroundLO, FishLO } from "@/config/fishing";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
@@ -8,6 +8,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
+import { GrayEffect } from "@/extension/components/GrayEffect";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome, SentRequest } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -19,6 +20,7 @@ import type { FishTankUpgradeResultView } from "@/module/fish_tank/FishTankUpgra
 import { FishingHostSwitchType as Choice } from "@/module/fishing/FishingEnum";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
+import { FishingGroundDataComponent } from "@/module/fishing/component/FishingGroundDataComponent";
 import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -191,6 +193,17 @@ test("a clock that is corrected during a cast doesn't give away its result", asy
   expect(fishing().isResultHidden).toBe(true);
   TimerManager.Ins.setServerTime(game.server.world.now);
   await until(() => !fishing().isResultHidden);
+});
+
+test("a fishing ground opens before the eyes of who reaches its level", async () => {
+  const ground = FishingGroundLO.rows.find(({ unlockLevel }) => unlockLevel > fishing().fishingInfo!.fishingLevel!)!;
+  await openScreen("FishingGroundView", until);
+  const cards = UIMgr.Ins.getView("FishingGroundView")!.root.getComponentsInChildren(FishingGroundDataComponent);
+  const { img_icon, img_lock } = cards.find(({ data }) => data === ground)!.ui;
+  const isLocked = (): boolean[] => [img_lock.active, img_icon.getComponent(GrayEffect)!.enabled];
+  expect(isLocked()).toEqual([true, true]);
+  fishing().onLevelUp({ fishingLevel: ground.unlockLevel });
+  expect(isLocked()).toEqual([false, false]);
 });
 
 test("a breakthrough during a cast outlasts its result", async () => {

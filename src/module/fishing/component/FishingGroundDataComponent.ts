@@ -1,4 +1,5 @@
 import type { FishingGroundLO } from "@/config/fishing";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { type Tween, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -37,6 +38,7 @@ export class FishingGroundDataComponent extends bind(BaseComponent<FishingGround
     const isLocked = unlockLevel > (fishing.fishingInfo?.fishingLevel ?? 1);
     lb_title.string = name;
     img_icon.source = icon;
+    UIUtils.setGrey(img_icon.node, isLocked);
     node_select.active = id === fishing.fishingInfo?.sceneId;
     this.markTween ??= tween(node_select).to(0.5, { y: MARK_Y.high }).to(0.5, { y: MARK_Y.low }).repeat();
     this.markTween.start();

@@ -1,6 +1,5 @@
 import { FishingGroundLO } from "@/config/fishing";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { copy } from "@/engine/copy";
@@ -35,12 +34,12 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
   }
 
   override addEvents(): void {
-    this.listen(FishingModule.Ins, FishingEventType.FishingInfoUpdate, this._onRefreshInfo);
+    this.listen(FishingModule.Ins, [FishingEventType.FishingInfoUpdate, FishingEventType.FishingLevelInfoUpdate], this._onRefreshInfo);
   }
 
   override initRunData(): void {
     const { node_content, node_ground, NewScrollView } = this.ui;
-    const { sceneId = 1, fishingLevel = 1 } = FishingModule.Ins.fishingInfo ?? {};
+    const { sceneId = 1 } = FishingModule.Ins.fishingInfo ?? {};
     for (const node of this._groundItemlist.splice(0)) node.destroy();
     let currentDepth = 0;
     let pathHeight = 0;
@@ -50,7 +49,6 @@ export class FishingGroundView extends bind(BasePanel, { NewScrollView: ScrollVi
       node_content.addChild(node);
       node.setPosition(id % 2 ? PATH_LAYOUT.left : PATH_LAYOUT.right, -depth);
       node.getComponent(FishingGroundDataComponent)!.data = row;
-      UIUtils.setGrey(node.find("img_icon")!, row.unlockLevel > fishingLevel);
       node.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => this.goToGround(row), this);
       if (id === sceneId) currentDepth = depth;
       pathHeight = Math.max(pathHeight, depth + node.height / 2 + BOTTOM_MARGIN);
