@@ -1,17 +1,19 @@
 import { describe, expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
 import { Occasions } from "@/module/common/Occasions";
 import { HighPVPPlayerItemComp } from "@/module/higtPVP/comp/HighPVPPlayerItemComp";
 import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import { HighPVPBattleAllView } from "@/module/higtPVP/HighPVPBattleAllView";
 import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { EEliminationArenaStage_Common_Enum as Stage, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { skipTime, startGame, waitAndTap } from "../support/game";
+import { settled, skipTime, startGame, waitAndTap } from "../support/game";
 import { step, tap } from "../support/scene";
 import { tryTap } from "../support/walk";
 
@@ -51,6 +53,25 @@ describe("on the first morning", () => {
     await game.passTime(5 * HOUR);
     await until(() => tryTap("上一轮次:10:00开始"));
     await until(() => UIMgr.Ins.isOpen("BattleReplayView") || void tryTap("回 放"));
+  });
+});
+
+describe("on a night between two stages", () => {
+  startOn(4, 23.9);
+
+  test("midnight leaves the bracket and the group that one looks at", async () => {
+    JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await waitAndTap("进入大会", "当前赛程", "三十二强");
+    const pages = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentInChildren(ViewStackComponent)!;
+    const { tabBar } = pages.open(HighPVPBattleAllView).ui;
+    const otherGroup = (tabBar.currentIndex + 1) % 8;
+    await waitAndTap(`组${otherGroup + 1}`);
+    const onNews = vi.fn();
+    arena().addListener(Event.GetScheduleinfo, onNews);
+    await skipTime(0.2 * HOUR);
+    await until(() => onNews.mock.calls.length);
+    await settled();
+    expect([pages.isOpen(HighPVPBattleAllView), tabBar.currentIndex]).toEqual([true, otherGroup]);
   });
 });
 

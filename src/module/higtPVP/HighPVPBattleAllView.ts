@@ -54,15 +54,15 @@ export class HighPVPBattleAllView extends bind(BaseView, {
     tabBar.onItemSelectCallback = (index) => pageView.scrollToIndex(index, SLIDE_SECONDS);
     this.listen(pageView, ListEvent.ScrollEnd, () => tabBar.setIndex(pageView.getComponent(SLCHelperAdjustPos)!.getIndex(), false));
     this.listen(EliminationArenaModule.Ins, Event.GetScheduleinfo, this.show);
-  }
-
-  override updateView(): void {
-    const { pageView, curGroup, tabBar } = this.ui;
     this.wasMyGroupSelected = false;
-    curGroup.string = EliminationArenaModule.Ins.getPVPStageNameByConst() ?? "";
     tabBar.data = GROUPS.map((index) => ({ index, text: i18n`组${index + 1}` }));
     tabBar.setIndex(0, false);
     pageView.scrollToIndex(0);
+  }
+
+  /** Also called for new data, which leave the chosen group. */
+  override updateView(): void {
+    this.ui.curGroup.string = EliminationArenaModule.Ins.getPVPStageNameByConst() ?? "";
     EliminationArenaModule.Ins.getPVPScheduleInfo();
   }
 

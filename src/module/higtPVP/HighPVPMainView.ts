@@ -66,6 +66,8 @@ export class HighPVPMainView extends bind(BaseView, {
   override skinName = "highPVP/prefab/highPVPMainView";
   override isOpaque = true;
   private _curIndex = -1;
+  /** Stage whose bracket the player has chosen in the schedule, instead of the current one's. */
+  private chosenStage: Stage | undefined;
 
   private get arena(): EliminationArenaModule {
     return EliminationArenaModule.Ins;
@@ -96,7 +98,7 @@ export class HighPVPMainView extends bind(BaseView, {
   }
 
   /** Keeps the selected tab if it still exists. */
-  private showTabs(selectedTab?: Tab): void {
+  private showTabs(selectedTab?: Tab, stage?: Stage): void {
     const { arena, ui: { tabbar, SeasonLb } } = this;
     SeasonLb.string = arena.getPVPSeason();
     const hasBets = TimerManager.Ins.getServerTime() - (arena.getPVPOpenTime() ?? Infinity) >= DAY;
@@ -112,12 +114,15 @@ export class HighPVPMainView extends bind(BaseView, {
       return { index: tab, text: i18n(TEXTS[tab]), notice };
     });
     this._curIndex = -1;
-    tabbar.setIndex(selectedTab !== undefined && tabs.includes(selectedTab) ? selectedTab : tabs[0]!);
+    const tab = selectedTab !== undefined && tabs.includes(selectedTab) ? selectedTab : tabs[0]!;
+    tabbar.setIndex(tab, false);
+    this._onTabbarTap(tab, stage);
   }
 
   private _onTabbarTap(index: Tab, stage?: Stage): void {
     if (index === this._curIndex) return;
     this._curIndex = index;
+    this.chosenStage = stage;
     const { arena, ui: { gp_content, hisGuessBtn, hisBattleBtn, formationBtn } } = this;
     const current = arena.getPVPCurStage();
     const bracket = (stage ?? current ?? 0) <= Stage.Elimination32 ? HighPVPBattleAllView : HighPVPChampionView;
@@ -140,7 +145,7 @@ export class HighPVPMainView extends bind(BaseView, {
     this.arena.showTopTreeView();
     // Needs the stage, which after the final only the server's record tells.
     this.arena._requestRedBagData();
-    this.showTabs(this._curIndex);
+    this.showTabs(this._curIndex, this.chosenStage);
   }
 
   /** The packets' button would cover a ranking's points, and the last group's tab. */

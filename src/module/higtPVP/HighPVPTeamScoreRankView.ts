@@ -24,12 +24,16 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
   override skinName = "highPVP/prefab/highPVPTeamScoreRankView";
   /** Index of the shown ranking; its group id is one more. */
   private _curIndex = -1;
+  /** What the player has turned to. New data leave it. */
+  private chosenIndex: number | undefined;
 
   override addEvents(): void {
     const { tabBar, tabPre, tabNext } = this.ui;
-    tabBar.onItemSelectCallback = (index) => this.selectGroup(index);
-    this.onPress(tabPre, () => this.selectGroup(this._curIndex - 1));
-    this.onPress(tabNext, () => this.selectGroup(this._curIndex + 1));
+    const choose = (index: number): void => this.selectGroup((this.chosenIndex = index));
+    this.chosenIndex = undefined;
+    tabBar.onItemSelectCallback = choose;
+    this.onPress(tabPre, () => choose(this._curIndex - 1));
+    this.onPress(tabNext, () => choose(this._curIndex + 1));
     this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [ranks, groupId]) => {
       if (groupId === this._curIndex + 1) this.show(ranks);
     });
@@ -44,7 +48,7 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
     groups.active = isGroupStage;
     if (!isGroupStage) return this.selectGroup(KNOCKOUT_GROUP - 1);
     tabBar.data = GROUPS.map((letter, index) => ({ index, text: i18n`${letter} 组` }));
-    this.selectGroup((arena.getSelfGroup() || 1) - 1);
+    this.selectGroup(this.chosenIndex ?? (arena.getSelfGroup() || 1) - 1);
   }
 
   private selectGroup(index: number): void {
