@@ -7,7 +7,7 @@ type Page = keyof typeof PAGES;
 
 /** Social pages of each region. */
 const CHANNELS: Readonly<Record<string, readonly Page[]>> = {
-  GAT: ["facebook"], KR: ["lounge", "kakao", "shared"], JA: ["twitter", "shared"], SEA: ["facebook", "fansVietnam"],
+  GAT: ["facebook"], KR: ["lounge", "kakao", "shared"], JA: ["twitter", "line", "shared"], SEA: ["facebook", "fansVietnam"],
   EN: ["facebook", "twitter", "youtube", "vk", "shared"],
 };
 
