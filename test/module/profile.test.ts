@@ -22,6 +22,7 @@ import { HeroQuickTrainSubViewType } from "@/module/hero/HeroQuickTrainView";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { ToySlot } from "@/module/heroArtifact/ToySlot";
 import { ChatModule } from "@/module/chat/ChatModule";
+import type { BindPhonePanel } from "@/module/player/BindPhonePanel";
 import { ChangeRoleNamePanel } from "@/module/player/ChangeRoleNamePanel";
 import { BagModule } from "@/module/bag/BagModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -35,6 +36,7 @@ import { sendCode } from "../../server/web/phones";
 import { onScreen, until } from "../support/client";
 import { answered, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
+import { openScreen } from "../support/screens";
 
 const own = () => PlayerModule.Ins.playerInfo!;
 
@@ -223,6 +225,18 @@ test("a phone is bound once, by whoever has the code that it got", async () => {
   await until(() => PlayerModule.Ins.hasBindPhone && tickets() > before);
   expect(PlayerModule.Ins.hasBindPhoneQualification).toBe(false);
   expect(tickets() - before).toBe(5);
+});
+
+test("a phone's code that couldn't be sent for a check isn't called wrong", async () => {
+  const { world } = game.server;
+  await openScreen("BindPhonePanel", until);
+  const { input_name, input_phone, input_code } = UIMgr.Ins.getView<BindPhonePanel>("BindPhonePanel")!.ui;
+  for (const [input, text] of [[input_name, "Rex"], [input_phone, "13800138000"], [input_code, "0"]] as const) input.string = text;
+  world.faults.cut = { after: 0, times: 1 };
+  for (const notice of ["请求失败，请重试", "验证码错误"]) {
+    await waitAndTap("btn_bind");
+    await until(() => game.notices.at(-1) === notice);
+  }
 });
 
 test("the reward for a new version is had once, and its notice and its dot end with it", async () => {

@@ -90,7 +90,8 @@ export class BindPhonePanel extends bind(BasePanel, {
     const { playerId } = PlayerModule.Ins.playerInfo!;
     const name = this.ui.input_name.string.trim();
     askHost(HostType.GameCenter, { action: "bind_phone", playerId, name, phone, code }, (text) => {
-      if (readJson(text)?.status !== "ok") return PopMgr.Ins.show(i18n("验证码错误"));
+      const status = readJson(text)?.status;
+      if (status !== "ok") return PopMgr.Ins.show(i18n(status ? "验证码错误" : "请求失败，请重试"));
       PlayerInfoProxy.Ins.SureBindPhoneSuccessRequest({ phoneNum: phone });
       this.close();
     });
