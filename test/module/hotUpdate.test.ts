@@ -136,13 +136,15 @@ test("a folder that is looked through already keeps its place", async () => {
   expect(disk.searchPaths).toEqual(["patches", own]);
 });
 
-test("a manifest that names no files or doesn't come ends the attempt; the retry begins again", async () => {
+test("a manifest that names no files, is another version's or doesn't come ends the attempt; the retry begins again", async () => {
   const file = `${folder}/host/project_2.manifest`;
   const whole = readFileSync(file);
-  save(file, readFileSync(`${folder}/host/gameinfo_2.manifest`));
-  launch();
-  await update();
-  expect(messages).toEqual(["ErrCode 1001ErrCode 1018"]);
+  for (const other of ["host/gameinfo_2", "app/project_1"]) {
+    save(file, readFileSync(`${folder}/${other}.manifest`));
+    launch();
+    await update();
+    expect(messages).toEqual(["ErrCode 1001ErrCode 1018"]);
+  }
   save(file, whole);
   launch();
   broken = ["project_2.manifest"];

@@ -63,6 +63,8 @@ export class AssetUpdater extends BaseLog {
         const [version, manifest] = texts.map(parseManifest) as [Manifest, Manifest];
         if (this.compare(versionOf(local), versionOf(version)) >= 0) return UpdateEvent.UpToDate;
         if (!manifest.assets) throw new Error("the manifest names no files");
+        // The app would update again after each restart.
+        if (versionOf(manifest) !== versionOf(version)) throw new Error(`the manifest is that of version ${versionOf(manifest)}`);
         this.remote = manifest;
       } catch (error) {
         this.logWarning(error);
