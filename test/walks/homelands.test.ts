@@ -163,6 +163,15 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
 });
 
+test("a dish that is finished while one lines up for it can't be taken any more", async () => {
+  await goTo(await neighbour(2, game.server.world.findPlayer(RIVAL)));
+  await waitAndTap("left_can", "抢 夺");
+  const asked = vi.spyOn(FriendProxy.prototype, "CaptureCanRequest");
+  TimerManager.Ins.shift(home().getCanByPlayerId(SCOUT)!.canInfo!.openDt! - game.server.world.now);
+  await waitAndTap("confirmBtn");
+  expect([game.notices.at(-1), asked.mock.calls.length]).toEqual(["午时已到，不可抢夺", 0]);
+});
+
 test("who lines up for a dish is done once it's his, though the answer was lost", async () => {
   const { world } = game.server;
   homeOf(game.demo, world).held = [];

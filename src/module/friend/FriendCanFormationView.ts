@@ -4,6 +4,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { FriendCansLO } from "@/config/friend";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { Widget } from "@/engine/components/Widget";
@@ -21,7 +22,7 @@ import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { lineUpOfDish } from "@/rules/friend";
+import { DishState, dishState, lineUpOfDish } from "@/rules/friend";
 import { awaitBattle } from "../battle/afterBattle";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { requestOnce } from "../common/once";
@@ -194,8 +195,11 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   /** Saves the line-up for dishes of this level, then requests the dish. */
   private requestDish(formation: Dictionary<number, string>): void {
-    const { ownerId, canInfo: { level, playerId } } = this.offer;
-    const isTaken = (): boolean => FriendModule.Ins.selfCans.some(({ canInfo }) => canInfo.level === level);
+    const { ownerId, canInfo } = this.offer;
+    const { level, playerId } = canInfo;
+    // It may have been finished while the player chose heroes.
+    if (dishState(canInfo, TimerManager.Ins.getServerTime()) === DishState.Ready) return PopMgr.Ins.show(i18n("午时已到，不可抢夺"));
+    const isTaken = (): boolean => FriendModule.Ins.selfCans.some((held) => held.canInfo.level === level);
     const capture = (): SentRequest => {
       const request = FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId });
       return playerId ? awaitBattle(request) : request;
