@@ -7,6 +7,7 @@ import type { RewardRow } from "@/module/activity/Act363GrowViewItem";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
+import type { EndlessTowerDayRewView } from "@/module/endlessTower/EndlessTowerDayRewView";
 import { EndlessTowerLevelRewView } from "@/module/endlessTower/EndlessTowerLevelRewView";
 import { EndlessTowerModule } from "@/module/endlessTower/EndlessTowerModule";
 import { EndlessTowerView } from "@/module/endlessTower/EndlessTowerView";
@@ -16,10 +17,11 @@ import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleT
 import { EndlessTowerAchievementR_EndlessTower_S2C } from "@/proxy/proto/EndlessTowerProto";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { REWARD_STATUS } from "@/rules/rewardStatus";
+import { DAY } from "@/rules/serverZone";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { closeReward, outcome, settled, startGame, trigger, waitAndTap } from "../support/game";
+import { closeReward, outcome, settled, skipTime, startGame, trigger, waitAndTap } from "../support/game";
 import { tap } from "../support/scene";
 
 const tower = () => EndlessTowerModule.Ins;
@@ -58,6 +60,15 @@ test("a milestone and the day's reward are paid once, and their dots go out", as
   UIMgr.Ins.close("CommonRewardView", true);
   expect(dots()).toEqual([false, false, false]);
   expect(await outcome(EndlessTowerProxy.Ins.EndlessTowerAchievementRequest({ id: 30 }))).toBe(Outcome.Refused);
+});
+
+test("the day's reward is offered at midnight to who waits for it", async () => {
+  await outcome(EndlessTowerProxy.Ins.EndlessTowerDailyRewardRequest());
+  await openScreen("EndlessTowerDayRewView", until);
+  const { btn_confirm } = UIMgr.Ins.getView<EndlessTowerDayRewView>("EndlessTowerDayRewView")!.ui;
+  expect(btn_confirm.string).toBe("明日可领取");
+  await skipTime(DAY);
+  await until(() => btn_confirm.string === "领取", 10);
 });
 
 test("the trainer walks to the next guardian, goes back when nothing comes of it, and climbs after a win", async () => {

@@ -8,7 +8,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
-import { EndlessTowerModule } from "./EndlessTowerModule";
+import { EndlessTowerEventType, EndlessTowerModule } from "./EndlessTowerModule";
 
 /** The daily reward, for the floor reached by midnight. Without one to claim, shows tomorrow's. */
 @RefClass
@@ -17,6 +17,7 @@ export class EndlessTowerDayRewView extends bind(BasePanel, { rewardList: ListVi
 
   override addEvents(): void {
     this.onPress(this.ui.btn_confirm, this.claim);
+    this.listen(EndlessTowerModule.Ins, EndlessTowerEventType.updateAchievement, this.updateView);
   }
 
   override updateView(): void {

@@ -15,7 +15,7 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 
 export enum EndlessTowerEventType {
-  /** The claimed achievements may have changed. */
+  /** The claimed achievements, or with a new day the daily reward, may have changed. */
   updateAchievement = 0,
 }
 
