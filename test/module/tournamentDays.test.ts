@@ -107,6 +107,18 @@ describe("on the last evening", () => {
     await until(() => tryTap("已结束"));
   });
 
+  test("the winners wait for their names, if these are just asked for again", async () => {
+    const offers: (() => boolean)[] = [];
+    Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && offers.push(isDue));
+    await skipTime(0.9 * HOUR + 10);
+    await until(() => offers.length);
+    arena().askData();
+    const { length } = offers;
+    expect(offers.map((isDue) => isDue())).not.toContain(true);
+    await until(() => offers.length > length);
+    expect(offers.at(-1)!()).toBe(true);
+  });
+
   test("the winners are shown once, after the final", async () => {
     let shown = 0;
     Occasions.Ins.offer = (view, isDue) => void (view === "highPVPEndRankView" && isDue() && shown++);

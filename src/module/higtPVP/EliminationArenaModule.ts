@@ -307,7 +307,8 @@ export class EliminationArenaModule extends SeasonCalendar {
     const wasShown = (): boolean => UserCacheMgr.Ins.getData<{ season?: number }>(EliminationArenaModule.saveViewKey)?.season === season;
     if (!season || !this.isUnlocked || !this.winnersOf(season) || wasShown()) return;
     Occasions.Ins.offer("highPVPEndRankView", () => {
-      if (wasShown()) return false;
+      // While new data are on their way there are no winners to show. They are offered again then.
+      if (!this.winnersOf(season) || wasShown()) return false;
       this.saveShowTopTreeData(season);
       return true;
     });
