@@ -88,7 +88,8 @@ export default family("Chat", Feature.Chat, ChatProto, {
     const channelLines = linesIn(world, player, channelType);
     const say = (speaker: Player, text: string): void => {
       const line = addLine([channelLines], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      pushLine(world, readersOf(world, player, channelType), line);
+      // The player may have left the guild since.
+      pushLine(world, readersOf(world, speaker, channelType), line);
     };
     say(player, content);
     const { blackList } = mailbox(player);

@@ -27,6 +27,7 @@ import type { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel"
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { ScrollEvent } from "@/engine/components/ScrollView";
@@ -122,6 +123,19 @@ test("what a guild says stays among its members, and who has blocked the player 
   const { playerId } = world.findPlayer(107);
   mailbox(world.findPlayer(107)).blackList = [demo.playerId];
   expect(await said({ channelType: Channel.EChatChannelTypePrivate, playerId })).toBe(Outcome.Refused);
+});
+
+test("a guild whose member leaves right after a question answers it without an error", async () => {
+  const { demo, server: { world } } = game;
+  const channelType = Channel.EChatChannelTypeGuild;
+  const [{ posts }, lines] = [guildOf(demo, world)!, linesIn(world, demo, channelType)];
+  await outcome(ChatProxy.Ins.SendMessageRequest({ content: "woof", channelType }));
+  const { length } = lines;
+  delete posts[demo.playerId];
+  posts[Number(Object.keys(posts)[0])] = Post.EGuildPositionTypePresident;
+  const reported = vi.spyOn(world, "report");
+  world.skipTime(4);
+  expect([lines.length > length, reported.mock.calls]).toEqual([true, []]);
 });
 
 test("residents talk in the language of who plays", async () => {
