@@ -81,6 +81,11 @@ export class EarlyTaps {
     this.blockedAreas.delete(blockedArea);
   }
 
+  /** Called when the player has opened another screen: nobody takes that for what stood there before. */
+  unblockAll(): void {
+    this.blockedAreas.clear();
+  }
+
   /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
   isSecondTap(at: Point, time: number): boolean {
     const { lastTap } = this;

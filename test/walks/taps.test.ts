@@ -14,10 +14,11 @@ import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
-import { until } from "../support/client";
-import { answered, settled, startGame, waitAndTap } from "../support/game";
+import { onScreen, until } from "../support/client";
+import { answered, holdAnswers, settled, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 import { at, drag, step, tap, tapAtTime } from "../support/scene";
+import { tryTap } from "../support/walk";
 
 const game = startGame("demo", () => HeroModule.Ins.heroList.length);
 
@@ -36,6 +37,21 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test("a slow answer about one purchase doesn't keep the player from the next one", async () => {
+  await openScreen("ShopRefreshView", until);
+  const letThrough = holdAnswers();
+  for (const _ of ["first", "next"]) {
+    await until(() => tryTap("node_purchase") && UIMgr.Ins.isOpen("ShopBuyNumView"));
+    await onScreen("ShopBuyNumView");
+    // A tap on what has just come into sight is ignored anyway.
+    await new Promise((done) => setTimeout(done, 500));
+    expect(tryTap("btn_buy")).toBe(true);
+    await until(() => !UIMgr.Ins.isOpen("ShopBuyNumView"));
+  }
+  letThrough();
+  await answered();
 });
 
 test.each([

@@ -113,7 +113,9 @@ export class GameButton extends ComponentListener {
     if (this.blockClickEvent || this.tapRequests.some(({ outcome }) => outcome === undefined)) return;
     this.tapRequests = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
+    const hadOpened = EarlyTaps.Ins.hasOpened;
     this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
+    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.unblockAll();
   }
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
