@@ -34,7 +34,8 @@ import { createOrder, deliver, newGoods, offerForSale } from "../../server/payme
 import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { closeReward, hasRedDot, trigger, triggerOn, waitAndTrigger } from "../support/game";
+import { closeReward, hasRedDot, holdAnswers, trigger, triggerOn, waitAndTrigger } from "../support/game";
+import { step } from "../support/scene";
 import { enterGame, openScreen } from "../support/screens";
 
 let server: GameServer;
@@ -253,6 +254,20 @@ test("gold and other goods that come in while the player is asked don't end the 
   await until(() => RechargeModule.Ins.getGoodInfo(1)!.buy_num);
   triggerOn("CommonTipsDialog", "btn_confirm");
   await until(() => held(GOLD) === 60);
+});
+
+test("the question about a second purchase stays as gold pays for the first one", async () => {
+  TestProxy.Ins.addItemRequest({ code: GOLD, num: 20 });
+  await closeReward();
+  const letThrough = holdAnswers();
+  await offer(2, CommonTipsAnswer.Confirm);
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(3)!);
+  await onScreen("CommonTipsDialog");
+  letThrough();
+  await until(() => held(GOLD) === 70);
+  step(1);
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  await until(() => held(GOLD) === 2);
 });
 
 test("goods that are paid for with money meanwhile aren't paid for with gold, too", async () => {

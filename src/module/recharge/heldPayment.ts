@@ -3,6 +3,8 @@ import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
+import { Outcome } from "@/extension/socket/SentRequest";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ActivityModule } from "../activity/ActivityModule";
@@ -48,6 +50,14 @@ function paidSinceNow({ id }: RechargeGoods): () => boolean {
   return () => timesBought() > previousTimes && RechargeModule.Ins.getRechargeInfo().totalMoney > totalMoney;
 }
 
+/** Returns a check whether an item no longer suffices, or has been spent since. What is being paid for already doesn't count. */
+function spentSinceNow({ code, num }: HeldItem): () => boolean {
+  const { pendingRequests } = SocketMgr.Ins;
+  const isSpent = BagModule.Ins.spentSinceNow(code);
+  const hasReply = (): boolean => pendingRequests.some(({ outcome }) => outcome === Outcome.Reply);
+  return () => BagModule.Ins.getItemNumByID(code) < num || (isSpent() && !hasReply());
+}
+
 /** Offers to pay with held items; `buy` pays with money. */
 export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item: HeldItem) => void, buy: () => void): void {
   const { vouchersCode } = RechargeModule.Ins;
@@ -55,7 +65,7 @@ export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item:
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
     const cost = [[Entity.EEntityTypeItem, item.code, item.num]];
-    const isSpent = BagModule.Ins.spentSinceNow(item.code);
+    const isSpent = spentSinceNow(item);
     return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => !isSpent() && !isSettled() }, () => use(item));
   }
   const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
@@ -63,7 +73,7 @@ export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item:
   if (!takesVouchers() || isMoneyOnly(goods) || !knowsVouchers) return buy();
   const price = priceOf(goods);
   const isEnough = heldVouchers >= price;
-  const isSpent = BagModule.Ins.spentSinceNow(vouchersCode);
+  const isSpent = spentSinceNow({ code: vouchersCode, num: Math.min(price, heldVouchers) });
   ask({
     cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? price : heldVouchers]],
     ...(!isEnough && { customTips: i18n("当前持有") }),
