@@ -27,7 +27,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EFishingResult_Fishing_Enum as Result } from "@/proxy/proto/FishingProto";
+import { EFishingResult_Fishing_Enum as Result, SellFishR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -379,6 +379,16 @@ test("the player and automatic fishing sell side by side, each only what the oth
 test("on another device, waters in which the player has caught something are no news", () => {
   fishing().fishingInfo!.fishingLevel = 15;
   expect(fishing().grounds.filter((ground) => fishing().isNewGround(ground)).map(({ id }) => id)).toEqual([3, 4]);
+});
+
+test("a catch isn't offered for sale any more once it is sold, though the answer was lost", async () => {
+  await openScreen("FishingMainView", until);
+  await cast(LEGEND);
+  await onScreen("FishDetailView");
+  await waitAndTap("出 售");
+  game.server.world.faults.cut = { after: 0, times: 1, of: SellFishR_Fishing_S2C };
+  await waitAndTap("确 认");
+  await until(() => !UIMgr.Ins.isOpen("FishDetailView"), 20);
 });
 
 test("a fish is for sale again once the order that it fits has been met", async () => {

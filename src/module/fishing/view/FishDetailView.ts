@@ -40,6 +40,10 @@ export class FishDetailView extends bind(BasePanel, {
     const { btn_keep, btn_sell } = this.ui;
     this.onPress(btn_keep, () => this.close());
     this.onPress(btn_sell, this.sell);
+    // A sale's answer may have been lost.
+    this.onLateReply(() => {
+      if (!FishingModule.Ins.getFish(this.caught.uuid ?? "")) this.close();
+    });
   }
 
   override updateView(fish: Fish): void {
