@@ -525,6 +525,17 @@ test("an account that the servers don't keep is created again only at the next t
   await enterGame(until);
 });
 
+test("an account that couldn't be created is created at the next tap", async () => {
+  late = "action=register";
+  startClient(server, "forgotten");
+  await until(() => asked.includes("register"));
+  failing = true;
+  await until(() => canStart(LoginStageType.StartLoginFaild));
+  failing = false;
+  pressStart();
+  await enterGame(until);
+});
+
 test("a token that the servers have forgotten is replaced at the next try", async () => {
   start();
   await until(() => canStart());

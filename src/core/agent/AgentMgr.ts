@@ -201,6 +201,7 @@ export class AgentMgr extends Listener {
       // 0 is success, all else an error.
       const isRefused = !reply || reply.success > 0;
       if (!isRefused) return this.onRegistered(account);
+      this.tryRegisterAccount = "";
       this.passwords.delete(account);
       this.dispatchEvent(AgentEventType.RegisterFaild, account, reply?.msg);
     });
