@@ -16,6 +16,7 @@ import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
+import type { HeroRebornPutDownPanel } from "@/module/hero/views/HeroRebornPutDownPanel";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalModule } from "@/module/magical/MagicalModule";
@@ -37,7 +38,7 @@ import {
   ApplyTeamR_TeamExpedition_S2C, CreateTeamR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Team,
 } from "@/proxy/proto/TeamExpeditionProto";
 import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
-import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { onScreen, until } from "../support/client";
 import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
 import { openScreen as openDemo } from "../support/screens";
@@ -209,18 +210,20 @@ test("it also comes with the next link if this one falls silent", async () => {
   await until(() => list.dataProvider.length);
 });
 
-test("what was only late isn't asked for again with a later link", async () => {
-  const ask = vi.spyOn(GuildProxy.Ins, "GetGuildActionLogLRequest");
+test("what comes late shows all the same, and isn't asked for again with a later link", async () => {
+  const ask = vi.spyOn(HeroProxy.Ins, "HeroRollbackPreviewRequest");
   const letThrough = holdAnswers();
-  await openDemo("GuildLogView", until);
+  await openDemo("HeroRebornPutDownPanel", until);
   for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
   letThrough();
-  await answered();
+  const { rewardList } = UIMgr.Ins.getView<HeroRebornPutDownPanel>("HeroRebornPutDownPanel")!.ui;
+  await until(() => rewardList.dataProvider.length);
+  ask.mockClear();
   for (const session of game.server.sessions) session.close();
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   await reconnected();
   await settled();
-  expect(ask).toHaveBeenCalledOnce();
+  expect(ask).not.toHaveBeenCalled();
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

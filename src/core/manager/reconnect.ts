@@ -36,11 +36,15 @@ export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolea
   });
 }
 
-/** Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. */
-export function untilAnswered(send: () => SentRequest | undefined): void {
+/**
+ * Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. Also
+ * repeats it once after a timeout: a late reply comes without the request's arguments.
+ */
+export function untilAnswered(send: () => SentRequest | undefined, repeatsAfterTimeout = true): void {
   const request = send();
   if (!request) return;
   whenOutcomeKnown(request, (isLost) => {
     if (isLost) untilAnswered(send);
+    else if (repeatsAfterTimeout && request.outcome === Outcome.Timeout) untilAnswered(send, false);
   });
 }
