@@ -67,10 +67,12 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(HeroModule.Ins.voidBindMap).toEqual({});
   await expectSameHoldings(demo);
 
-  UIMgr.Ins.open("HeroVoidUnbindPanel", UILayerType.View, { oldInfo: { code: 41001200, uuid: "another" } });
+  const oldInfo = { code: 41001200, uuid: "another" };
+  UIMgr.Ins.open("HeroVoidBindPreviewPanel", UILayerType.View, { oldInfo, newInfo: oldInfo, bindUuid: "" });
+  UIMgr.Ins.open("HeroVoidUnbindPanel", UILayerType.View, { oldInfo });
   await onScreen("HeroVoidUnbindPanel");
   await outcome(HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: voidUuid, boundHeroUuid: partner }));
   expect(await outcome(HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: voidUuid }))).toBe(Outcome.Reply);
   await settled();
-  expect(UIMgr.Ins.isOpen("HeroVoidUnbindPanel")).toBe(true);
+  expect(["HeroVoidBindPreviewPanel", "HeroVoidUnbindPanel"].map((view) => UIMgr.Ins.isOpen(view))).toEqual([true, true]);
 });
