@@ -220,6 +220,19 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
   expect(pushes.map(([own]) => [own!.sourceId, own!.skillId])).toEqual([[1101, BITE], [2101, PASSIVE], [2101, BITE]]);
 });
 
+test.each<[what: string, conditions: number[][]]>([
+  ["a hit", [[Condition.LifeLowerTotalLife, 10_000], [Condition.HurtResultUpperTotalLife, 500]]],
+  ["a buff", [[Condition.BuffTrigger, BuffType.Firing], [Condition.SignNum, BuffType.Firing, 1]]],
+])("%s that meets two conditions of a passive skill sets it off once", (_what, tiggerCondition) => {
+  const rows = tables(
+    [plain, { id: PASSIVE, tiggerCondition, skillEffect: [11] }],
+    [{ id: 10, ...blow, buff: [7] }, { id: 11, ...blow }],
+    [{ id: 7, type: BuffType.Firing, effect: [1], totalTimes: 3 }],
+  );
+  const { pushes } = play(rows, [fighter(1101), fighter(2101, {}, { skills: [PASSIVE] })], 3);
+  expect(pushes.filter(([own]) => own!.skillId === PASSIVE)).toHaveLength(1);
+});
+
 test("a skill that gives anger back for a kill does so also when it strikes back", () => {
   const back = { id: PASSIVE, tiggerCondition: [[Condition.Damage]], killRecover: 30, skillEffect: [10] };
   const rows = tables([plain, back], [{ id: 10, ...blow }]);

@@ -75,7 +75,7 @@ export class Battle extends Battlefield implements IBattleAIListener {
     this.currentAction = undefined;
     const { fighter, isTurn, anger } = currentAction;
     this.postAnger(fighter, anger);
-    this.passives.trigger(Moment.NormalOrAction, fighter);
+    this.passives.trigger([Moment.NormalOrAction], fighter);
     for (const buff of [...fighter.buffLst]) getBufferHelper(buff.type)?.onActed?.(fighter, buff, this);
     if (isTurn) this.endTurn(fighter);
     this.sendResults();
@@ -110,8 +110,8 @@ export class Battle extends Battlefield implements IBattleAIListener {
       fighter.lastHurt = fighter.hurt;
       fighter.hurt = 0;
       for (const buff of [...fighter.buffLst]) getBufferHelper(buff.type)?.onRoundStart?.(fighter, buff, this);
-      if (this.round === 1) this.passives.trigger(Moment.BeginBattle, fighter);
-      this.passives.trigger(Moment.RoundNumEach, fighter);
+      if (this.round === 1) this.passives.trigger([Moment.BeginBattle], fighter);
+      this.passives.trigger([Moment.RoundNumEach], fighter);
     }
     this.sendResults();
   }
@@ -151,7 +151,7 @@ export class Battle extends Battlefield implements IBattleAIListener {
     skill.useTimes++;
     if (isPlain) fighter.changeAnger(ANGER_OF_PLAIN_ATTACK);
     this.currentAction = { fighter, skill, isTurn, timeout: SHOW_TIMEOUT, anger: fighter.anger };
-    this.passives.trigger(isPlain ? Moment.NormalSkill : Moment.AngerSkill, fighter);
+    this.passives.trigger([isPlain ? Moment.NormalSkill : Moment.AngerSkill], fighter);
     this.cast(fighter, skill);
     this.agency.pushBattleRes(this.takeResults());
   }

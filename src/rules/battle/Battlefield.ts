@@ -155,8 +155,7 @@ export class Battlefield {
   onLifeChanged(fighter: Fighter, hit?: SkillEvent): void {
     if (!fighter.isAlive) return this.die(fighter, hit);
     if (!hit?.damage) return;
-    const moments = [Moment.Damage, Moment.LifeLowerTotalLife, Moment.HurtResultUpperTotalLife];
-    for (const moment of moments) this.passives.trigger(moment, fighter, hit);
+    this.passives.trigger([Moment.Damage, Moment.LifeLowerTotalLife, Moment.HurtResultUpperTotalLife], fighter, hit);
   }
 
   /** Applies a buff's damage, or healing if negative. */
@@ -173,7 +172,7 @@ export class Battlefield {
 
   private die(fighter: Fighter, hit?: SkillEvent): void {
     this.removeBuffs(fighter, () => true);
-    this.passives.trigger(Moment.Death, fighter, hit);
+    this.passives.trigger([Moment.Death], fighter, hit);
     const killer = hit && this.entites.get(hit.sourceID);
     if (!killer) return;
     const killingSkill = [...killer.skillLst, ...killer.pSkills].find(({ skillID }) => skillID === hit.skillID);
@@ -194,7 +193,7 @@ export class Battlefield {
     if (helper?.onAdd?.(holder, buff, this, res) === false) return undefined;
     holder.buffLst.push(buff);
     res.buffAdd = [...(res.buffAdd ?? []), { xId: buff.id, type: buff.type, value }];
-    for (const moment of [Moment.BuffTrigger, Moment.SignNum]) this.passives.trigger(moment, holder);
+    this.passives.trigger([Moment.BuffTrigger, Moment.SignNum], holder);
     return buff;
   }
 

@@ -22,13 +22,17 @@ export class PassiveSkills {
 
   constructor(private readonly battle: Battlefield) {}
 
-  trigger(moment: Moment, fighter: Fighter, hit?: SkillEvent): void {
+  /** Triggers a fighter's skills. If a skill awaits several of an event's moments, only the first one counts. */
+  trigger(moments: readonly Moment[], fighter: Fighter, hit?: SkillEvent): void {
     if (this.isCasting) return;
     const { battle } = this;
-    for (const skill of fighter.pSkills) {
-      const isTriggered = awaits(skill, moment) && checkConditions(skill.conditions, fighter, battle, moment, hit);
-      if (!isTriggered || !countTrigger(skill, battle.round)) continue;
-      this.triggered.push({ fighter, skill, by: hit && battle.entites.get(hit.sourceID) });
+    for (const moment of moments) {
+      for (const skill of fighter.pSkills) {
+        const isDue = moments.find((candidate) => awaits(skill, candidate)) === moment;
+        const isTriggered = isDue && checkConditions(skill.conditions, fighter, battle, moment, hit);
+        if (!isTriggered || !countTrigger(skill, battle.round)) continue;
+        this.triggered.push({ fighter, skill, by: hit && battle.entites.get(hit.sourceID) });
+      }
     }
   }
 
