@@ -270,6 +270,19 @@ test("the question about a second purchase stays as gold pays for the first one"
   await until(() => held(GOLD) === 2);
 });
 
+test.each([["soon", 0], ["late", 10.5]])("goods aren't paid for twice with gold if the first answer comes %s", async (_, seconds) => {
+  TestProxy.Ins.addItemRequest({ code: GOLD, num: 20 });
+  await closeReward();
+  const letThrough = holdAnswers();
+  await offer(2, CommonTipsAnswer.Confirm);
+  step(seconds);
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
+  await onScreen("CommonTipsDialog");
+  letThrough();
+  await until(() => held(GOLD) === 70);
+  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+});
+
 test("goods that are paid for with money meanwhile aren't paid for with gold, too", async () => {
   RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
   await onScreen("CommonTipsDialog");

@@ -4,6 +4,9 @@ import type { SentRequest } from "@/extension/socket/SentRequest";
 
 const pendingRequests = new State(() => new Map<string, SentRequest>());
 
+/** Whether the request with this key has been sent, and it isn't certain yet how it ends. */
+export const isUnderWay = (key: string): boolean => pendingRequests.value.has(key);
+
 /** Sends a request, unless the one with the same key is still under way. Then it returns that one. */
 export function requestOnce<A extends SentRequest | undefined>(key: string, send: () => A): SentRequest | A {
   const pending = pendingRequests.value.get(key);

@@ -15,6 +15,7 @@ import { ins } from "@/extension/basecore/state";
 import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
 import { BaseLog } from "@/extension/log/BaseLog";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { openScreen } from "../common/openScreen";
@@ -66,9 +67,8 @@ export class RechargeMgr extends BaseLog {
       this.getGoodList();
       purchaseCB?.();
     };
-    const use = (item: { code: number; num: number }): void => {
+    const use = (item: { code: number; num: number }): SentRequest =>
       BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [onUsed]);
-    };
     payWithHeld(goods, modulePayExt, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
   }
 

@@ -3,13 +3,13 @@ import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Json } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/SentRequest";
-import { SocketMgr } from "@/extension/socket/SocketMgr";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropType_Prop_Enum as ItemType } from "@/proxy/proto/PropProto";
 import { ActivityModule } from "../activity/ActivityModule";
 import { BagModule } from "../bag/BagModule";
 import { ask, askFirst, CommonTipsAnswer } from "../common/CommonTipsDialog";
+import { isUnderWay, requestOnce } from "../common/once";
 import { isMoneyOnly, type ModulePayExt, type RechargeGoods, RechargeModule, takesVouchers } from "./RechargeMoudle";
 
 interface HeldItem {
@@ -50,30 +50,28 @@ function paidSinceNow({ id }: RechargeGoods): () => boolean {
   return () => timesBought() > previousTimes && RechargeModule.Ins.getRechargeInfo().totalMoney > totalMoney;
 }
 
-/** Returns a check whether an item no longer suffices, or has been spent since. What is being paid for already doesn't count. */
-function spentSinceNow({ code, num }: HeldItem): () => boolean {
-  const { pendingRequests } = SocketMgr.Ins;
-  const isSpent = BagModule.Ins.spentSinceNow(code);
-  const hasReply = (): boolean => pendingRequests.some(({ outcome }) => outcome === Outcome.Reply);
-  return () => BagModule.Ins.getItemNumByID(code) < num || (isSpent() && !hasReply());
-}
-
 /** Offers to pay with held items; `buy` pays with money. */
-export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item: HeldItem) => void, buy: () => void): void {
+export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item: HeldItem) => SentRequest, buy: () => void): void {
   const { vouchersCode } = RechargeModule.Ins;
-  const isSettled = ext.activityType ? giftChangedSinceNow(Number(goods.id), ext) : paidSinceNow(goods);
+  const key = `pay for ${[goods.id, ext.activityType, ext.code].join(" ")}`;
+  const isBeingPaid = isUnderWay(key);
+  const pay = (item: HeldItem): SentRequest => requestOnce(key, () => use(item));
+  const isBought = ext.activityType ? giftChangedSinceNow(Number(goods.id), ext) : paidSinceNow(goods);
+  /** Returns a check whether the goods still have to be paid for, and the item suffices. It may be spent on others meanwhile. */
+  const isDue = ({ code, num }: HeldItem): (() => boolean) => {
+    const isSpent = BagModule.Ins.spentSinceNow(code);
+    return () => BagModule.Ins.getItemNumByID(code) >= num && !(isBeingPaid && isSpent()) && !isBought();
+  };
   const item = payingItem(goods);
   if (item && !(takesVouchers() && item.code === vouchersCode)) {
     const cost = [[Entity.EEntityTypeItem, item.code, item.num]];
-    const isSpent = spentSinceNow(item);
-    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: () => !isSpent() && !isSettled() }, () => use(item));
+    return askFirst({ cost, costTips: i18n("进行兑换?"), isDue: isDue(item) }, () => pay(item));
   }
   const heldVouchers = BagModule.Ins.getItemNumByID(vouchersCode);
   const knowsVouchers = !!heldVouchers || RechargeModule.Ins.getRechargeInfo().hadVoucher;
   if (!takesVouchers() || isMoneyOnly(goods) || !knowsVouchers) return buy();
   const price = priceOf(goods);
   const isEnough = heldVouchers >= price;
-  const isSpent = spentSinceNow({ code: vouchersCode, num: Math.min(price, heldVouchers) });
   ask({
     cost: [[Entity.EEntityTypeItem, vouchersCode, isEnough ? price : heldVouchers]],
     ...(!isEnough && { customTips: i18n("当前持有") }),
@@ -82,12 +80,12 @@ export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item:
       cancel: { text: isEnough ? "其他支付" : "直接购买", color: BTN_COLOR.PURPLE },
       confirm: { text: isEnough ? "确 认" : "购买代金券", color: BTN_COLOR.YELLOW },
     },
-    isDue: () => !isSpent() && !isSettled(),
+    isDue: isDue({ code: vouchersCode, num: Math.min(price, heldVouchers) }),
     // Only the button that says so pays with money.
     closeDoneCallBack: true,
     clickCB({ type }) {
       if (type !== CommonTipsAnswer.Confirm) buy();
-      else if (isEnough) use({ code: vouchersCode, num: price });
+      else if (isEnough) pay({ code: vouchersCode, num: price });
       else RechargeModule.Ins.offerVouchers();
     },
   });
