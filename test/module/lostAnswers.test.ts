@@ -30,6 +30,7 @@ import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { ActivateFrameR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
@@ -40,7 +41,7 @@ import {
 import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { onScreen, until } from "../support/client";
-import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn } from "../support/game";
+import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 import { openScreen as openDemo } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -54,6 +55,8 @@ const hero = (type: number) => HeroModule.Ins.getHeroBySubType(type)!;
 interface Deed {
   screen: string;
   data?: () => unknown;
+  /** The tab to choose first. */
+  tab?: string;
   button: string;
   reply: MessageClass;
   /** The screen that it leads to. */
@@ -106,10 +109,12 @@ test.each<Deed>([
   },
   { screen: "ToyMakerPropView", data: () => ToyMakerPropView.demo, button: "btn_sure", reply: MakeR_ToyMaker_S2C },
   { screen: "SummonerDestinySubView", button: "activeBtn", reply: ActivateDestinyR_Summoner_S2C },
-])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, button, reply }) => {
+  { screen: "ModifyAvatarPanel", tab: "头像框", button: "btn_use", reply: ActivateFrameR_Frame_S2C },
+])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, tab, button, reply }) => {
   const open = async (): Promise<void> => {
     openScreen(screen, data?.());
     await onScreen(screen);
+    if (tab) await waitAndTap(tab);
     await settled();
   };
   await open();

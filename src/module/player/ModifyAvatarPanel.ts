@@ -145,6 +145,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     });
     const { frameChange, PlayerInfoUpdate, PushAvatarPPush, uploadPhotoStatusUpdate } = PlayerModuleEventType;
     this.listen(PlayerModule.Ins, [frameChange, PlayerInfoUpdate, PushAvatarPPush, uploadPhotoStatusUpdate], this.rebuild);
+    this.onLateReply(() => this.rebuild());
   }
 
   override updateView(): void {
