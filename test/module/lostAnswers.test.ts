@@ -13,6 +13,7 @@ import { openScreen } from "@/module/common/openScreen";
 import { FriendPetMailDetailPanel } from "@/module/friendPet/FriendPetMailDetailPanel";
 import type { GuildLogView } from "@/module/guild/GuildLogView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -32,6 +33,7 @@ import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { ActivateFrameR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { HeroArtifactPutDownR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
 import { ActivateDestinyR_Summoner_S2C } from "@/proxy/proto/SummonerProto";
@@ -51,6 +53,13 @@ const game = startGame("demo", () => {
 });
 
 const hero = (type: number) => HeroModule.Ins.getHeroBySubType(type)!;
+
+/** Details of the toy that a hero wears, and of one to wear instead. */
+const wornToy = () => {
+  const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ heroUuid }) => heroUuid)!;
+  return { toyInfo, heroUUid: toyInfo.heroUuid };
+};
+const freeToy = () => ({ ...wornToy(), toyInfo: HeroArtifactModule.Ins.artifactList.find(({ heroUuid }) => !heroUuid) });
 
 interface Deed {
   screen: string;
@@ -77,6 +86,8 @@ test.each<Deed>([
   { screen: "HorseUpStarAutoExchangePanel", data: () => ({ horseCode: 190050001 }), button: "btn_use", reply: UsePropR_Bag_S2C },
   { screen: "BagNonselectableItemUsePanel", data: () => BagNonselectableItemUsePanel.demo, button: "btn_use", reply: UsePropR_Bag_S2C },
   { screen: "MagicalDetailPanel", data: () => MagicalDetailPanel.demo(), button: "offBtn", reply: PutDownMagicalR_Magical_S2C },
+  { screen: "ToyDetailView", data: wornToy, button: "btn_off", reply: HeroArtifactPutDownR_HeroArtifact_S2C },
+  { screen: "ToyDetailView", data: freeToy, button: "btn_wear", reply: HeroArtifactPutOnR_HeroArtifact_S2C },
   { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
   {
     screen: "FriendPetMailDetailPanel", data: () => FriendPetMailDetailPanel.demo(), button: "deleteBtn", reply: DelPetMailR_FriendPet_S2C,

@@ -12,6 +12,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -86,9 +87,9 @@ export class ToyDetailView extends bind(BasePanel, {
       if (!this.updateToy(uuid)) this.close();
     });
     this.onPress(btn_wear, () =>
-      HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid }),
+      this.closeOnceDone(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid })),
     );
-    this.onPress(btn_off, () => HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.toy.uuid }));
+    this.onPress(btn_off, () => this.closeOnceDone(HeroArtifactProxy.Ins.HeroArtifactPutDownRequest({ uuid: this.toy.uuid })));
     this.onPress(btn_self, () => {
       this.detail.cb?.(this.toy);
       this.close();
@@ -104,6 +105,14 @@ export class ToyDetailView extends bind(BasePanel, {
     });
     this.onPress(this.ui.btn_buy, this.buyToyInActview122);
     this.onPress(btn_star, () => openScreen("ToyUpStarView", { toyInfo: this.toy }));
+  }
+
+  /** Closes the panel once the hero wears another toy, or none, even if the answer is lost. */
+  private closeOnceDone(request: SentRequest): void {
+    const { heroUUid = "" } = this.detail;
+    const wornUuid = (): string | undefined => HeroArtifactModule.Ins.getHeroArtifact(heroUUid)?.uuid;
+    const previousUuid = wornUuid();
+    this.whenDone(request, () => wornUuid() !== previousUuid, () => this.close());
   }
 
   private buyToyInActview122(): void {

@@ -16,15 +16,25 @@ export class ToySelectView extends bind(BasePanel, { list: ScrollerListComponent
 
   override skinName = "toyMain/prefabs/view/toySelectView";
   private wearer = { heroUuid: "" };
+  /** Uuid of the toy that the hero wore as the dialog opened. */
+  private previousUuid: string | undefined;
 
   override initRunData(wearer: { heroUuid: string }): void {
     this.wearer = wearer;
+    this.previousUuid = this.wornUuid;
+  }
+
+  private get wornUuid(): string | undefined {
+    return HeroArtifactModule.Ins.getHeroArtifact(this.wearer.heroUuid)?.uuid;
   }
 
   override addEvents(): void {
     this.listen(HeroArtifactModule.Ins, Event.ToyPutOnAndDown, () => {
       if (isReplyAbout<HeroArtifactPutOn_HeroArtifact_C2S>({ heroUuid: this.wearer.heroUuid })) this.close();
       else this.updateView(this.wearer);
+    });
+    this.onLateReply(() => {
+      if (this.wornUuid !== this.previousUuid) this.close();
     });
   }
 
