@@ -8,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
+import { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { FriendPetMailDetailPanel } from "@/module/friendPet/FriendPetMailDetailPanel";
@@ -28,6 +29,7 @@ import { TeamTeamMemberAddView } from "@/module/TeamExpeditionModule/TeamTeamMem
 import { touchGoldModule } from "@/module/touchGold/touchModule";
 import { ToyMakerPropView } from "@/module/toyMaker/ToyMakerPropView";
 import { UsePropR_Bag_S2C } from "@/proxy/proto/BagProto";
+import { ModifyBattleFormationNameR_BattleFormation_S2C } from "@/proxy/proto/BattleFormationProto";
 import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
@@ -88,6 +90,7 @@ test.each<Deed>([
   { screen: "MagicalDetailPanel", data: () => MagicalDetailPanel.demo(), button: "offBtn", reply: PutDownMagicalR_Magical_S2C },
   { screen: "ToyDetailView", data: wornToy, button: "btn_off", reply: HeroArtifactPutDownR_HeroArtifact_S2C },
   { screen: "ToyDetailView", data: freeToy, button: "btn_wear", reply: HeroArtifactPutOnR_HeroArtifact_S2C },
+  { screen: "TeamNamePanel", data: () => TeamNamePanel.demo, button: "btn_confirm", reply: ModifyBattleFormationNameR_BattleFormation_S2C },
   { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
   {
     screen: "FriendPetMailDetailPanel", data: () => FriendPetMailDetailPanel.demo(), button: "deleteBtn", reply: DelPetMailR_FriendPet_S2C,

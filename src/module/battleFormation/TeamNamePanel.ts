@@ -5,7 +5,6 @@ import { EditBox } from "@/engine/components/EditBox";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { HttpMgr } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
 import { BattleFormationModule } from "./BattleFormationModule";
@@ -30,8 +29,8 @@ export class TeamNamePanel extends bind(BasePanel, { input: EditBox, btn_confirm
     const teamName = this.ui.input.string.trim();
     if (!teamName) return PopMgr.Ins.show(i18n("请输入队伍名字"));
     if (!HttpMgr.Ins.checkStrLegal(teamName, true)) return PopMgr.Ins.show(i18n("不能包含特殊字符"));
-    BattleFormationProxy.Ins.ModifyBattleFormationNameRequest({ teamId: this.teamId, teamName }).whenEnded((outcome) => {
-      if (outcome === Outcome.Reply) this.close();
-    });
+    const { teamId } = this;
+    const isDone = (): boolean => BattleFormationModule.Ins.getTeamName(teamId) === teamName;
+    this.whenDone(BattleFormationProxy.Ins.ModifyBattleFormationNameRequest({ teamId, teamName }), isDone, () => this.close());
   }
 }
