@@ -13,7 +13,7 @@ import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
-import { HeroArtifactNewUpStarR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import { HeroArtifactNewUpStarR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
@@ -55,6 +55,18 @@ test("a hero puts on a toy from the list, gives it a star and takes it off again
   await until(() => Ins.getHeroArtifact(heroUuid));
   await waitAndTrigger("HeroEquipMainView", "wornBtn");
   await until(() => !Ins.getHeroArtifact(heroUuid));
+});
+
+test("a toy whose answer was lost is on, and leaves the list that it came from", async () => {
+  const { Ins } = HeroArtifactModule;
+  const heroUUid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
+  UIMgr.Ins.open("ToySelectView", UILayerType.View, { heroUuid: heroUUid });
+  await onScreen("ToySelectView");
+  UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo: Ins.artifactList.find(({ code }) => code === BEAR)!, heroUUid });
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactPutOnR_HeroArtifact_S2C };
+  await waitAndTrigger("ToyDetailView", "btn_wear");
+  await until(() => !UIMgr.Ins.isOpen("ToyDetailView") && !UIMgr.Ins.isOpen("ToySelectView"), 20);
+  expect(Ins.getHeroArtifact(heroUUid)?.code).toBe(BEAR);
 });
 
 test("a star whose answer was lost isn't offered again: the next tap would pay for another one", async () => {
