@@ -21,13 +21,14 @@ import { FishingHostSwitchType as Choice } from "@/module/fishing/FishingEnum";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListItemComponent";
 import { FishingGroundDataComponent } from "@/module/fishing/component/FishingGroundDataComponent";
+import { FishBaitItemComponent } from "@/module/fishing/view/FishingBaitView";
 import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { TaskModule, type TaskVO } from "@/module/task/TaskModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
-import { EFishingResult_Fishing_Enum as Result, SellFishR_Fishing_S2C } from "@/proxy/proto/FishingProto";
+import { EFishingResult_Fishing_Enum as Result, SellFishR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { TaskSubType_Task_Enum as When, TaskType_Task_Enum as TaskType } from "@/proxy/proto/TaskProto";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
@@ -42,7 +43,7 @@ import { fishingRecord } from "../../server/fishing/fisher";
 import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, isDotLit, outcome, reconnected, startGame, triggerOn, waitAndTap } from "../support/game";
+import { answered, isDotLit, outcome, reconnected, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -389,6 +390,14 @@ test("a catch isn't offered for sale any more once it is sold, though the answer
   game.server.world.faults.cut = { after: 0, times: 1, of: SellFishR_Fishing_S2C };
   await waitAndTap("确 认");
   await until(() => !UIMgr.Ins.isOpen("FishDetailView"), 20);
+});
+
+test("the list marks the bait on the hook, though the answer to its choice was lost", async () => {
+  await openScreen("FishingBaitView", until);
+  const rows = UIMgr.Ins.getView("FishingBaitView")!.root.getComponentsInChildren(FishBaitItemComponent);
+  game.server.world.faults.cut = { after: 0, times: 1, of: UseBaitR_Fishing_S2C };
+  trigger(rows[1]!.ui.btn_use);
+  await until(() => rows[1]!.ui.btn_use.string === "使用中", 20);
 });
 
 test("a fish is for sale again once the order that it fits has been met", async () => {

@@ -80,7 +80,7 @@ export class FishingBaitView extends bind(BasePanel, { list: ListView, btn_shop:
 
   override addEvents(): void {
     this.onPress(this.ui.btn_shop, () => openScreen("FishingBaitShopView"));
-    this.listen(FishingModule.Ins, FishingEventType.FishBaitUpdate, this.updateView);
+    this.listen(FishingModule.Ins, [FishingEventType.FishBaitUpdate, FishingEventType.FishingInfoUpdate], this.updateView);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.updateView);
   }
 
