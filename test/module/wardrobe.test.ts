@@ -15,6 +15,7 @@ import { SummonerSkinSubView } from "@/module/summoner/SummonerSkinSubView";
 import { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
 import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { SummonerUtils } from "@/module/summoner/SummonerUtils";
+import { PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -78,6 +79,14 @@ test("a title can be given as soon as its item is there, also if one looks at it
   TestProxy.Ins.addItemRequest({ code, num });
   await closeReward();
   await until(() => ui.operateBtn.color === BTN_COLOR.BLUE, 20);
+});
+
+test("the title that is worn is marked, though the answer was lost", async () => {
+  const { ui } = await show(SummonerTitleView, { titleCode: BEGINNER });
+  game.server.world.faults.cut = { after: 0, times: 1, of: PutOnSummonerTitleR_SummonerTitle_S2C };
+  trigger(ui.operateBtn);
+  await until(() => ui.operateBtn.string === "卸下", 20);
+  expect(title(BEGINNER)).toBe(State.weared);
 });
 
 test("a title that is won again has its new time, and is still worn", () => {

@@ -101,6 +101,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittleAct, this.activeSkinCallBack);
     this.listen(SummonerTittleModule.Ins, Event.SummonerTittlePass, () => this.updateView());
+    this.onLateReply(() => this.draw());
     this.undo(() => stopTweens(jihuoText.node));
   }
 
