@@ -17,6 +17,8 @@ export interface BlockedArea {
   readonly area: Rect;
   /** Device time at which it ends, however few frames there are until then. */
   until: number;
+  /** Device time from which on it no longer covers what appears. */
+  coversUntil: number;
 }
 
 /** Tells which taps come too early: they were meant for what stood there before, and are ignored. */
@@ -72,7 +74,7 @@ export class EarlyTaps {
 
   /** Blocks new touches in an area until `unblockArea`. */
   blockArea(area: Rect): BlockedArea {
-    const blockedArea = { area, until: Infinity };
+    const blockedArea = { area, until: Infinity, coversUntil: Infinity };
     this.blockedAreas.add(blockedArea);
     return blockedArea;
   }
@@ -81,9 +83,9 @@ export class EarlyTaps {
     this.blockedAreas.delete(blockedArea);
   }
 
-  /** Called when the player has opened another screen: nobody takes that for what stood there before. */
-  unblockAll(): void {
-    this.blockedAreas.clear();
+  /** Called when a tap has opened a screen. Nobody takes that for what stood there before, so the areas blocked so far don't cover it. */
+  onOpenedByTap(): void {
+    for (const blockedArea of this.blockedAreas) blockedArea.coversUntil = Math.min(blockedArea.coversUntil, performance.now());
   }
 
   /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
@@ -99,7 +101,10 @@ export class EarlyTaps {
     const isUnseen = (node: Node): boolean => isShortlyBefore(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
     if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && [...nodesAt(at)].some(isUnseen)) return true;
     if (isShortlyBefore(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
-    return [...this.blockedAreas].some(({ area, until }) => inRect(at, area) && !(time > until));
+    return [...this.blockedAreas].some(({ area, until, coversUntil }) => {
+      const isNew = (node: Node): boolean => this.appearedAt.get(node)! >= coversUntil;
+      return inRect(at, area) && !(time > until) && ![...nodesAt(at)].some(isNew);
+    });
   }
 }
 

@@ -39,6 +39,22 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   await until(() => SummonerModule.Ins.level === level + 2);
 });
 
+test("a second tap pays for nothing either if another screen has been open before the answer", async () => {
+  await waitAndTap("英雄", "row");
+  const button = UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!;
+  const asked = vi.spyOn(SummonerProxy.Ins, "UpGradeSummonerRequest");
+  const letThrough = holdAnswers();
+  tap(button);
+  await until(() => tryTap("cell") && UIMgr.Ins.isOpen("TouchGoldView"));
+  await onScreen("TouchGoldView");
+  UIMgr.Ins.close("TouchGoldView", true);
+  // A tap on what has just been uncovered is ignored anyway.
+  await new Promise((done) => setTimeout(done, 500));
+  letThrough();
+  tap(button);
+  expect(asked).toHaveBeenCalledOnce();
+});
+
 test("a slow answer about one purchase doesn't keep the player from the next one", async () => {
   await openScreen("ShopRefreshView", until);
   const letThrough = holdAnswers();

@@ -115,7 +115,7 @@ export class GameButton extends ComponentListener {
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
     const hadOpened = EarlyTaps.Ins.hasOpened;
     this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
-    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.unblockAll();
+    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.onOpenedByTap();
   }
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
