@@ -10,6 +10,8 @@ import { TouchDispatcher } from "@/engine/Touch";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { ShopModule } from "@/module/shop/ShopModule";
+import { ShopUIItem } from "@/module/shop/ShopUIItem";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
@@ -55,19 +57,34 @@ test("a second tap pays for nothing either if another screen has been open befor
   expect(asked).toHaveBeenCalledOnce();
 });
 
-test("a slow answer about one purchase doesn't keep the player from the next one", async () => {
+test("a slow answer about one purchase doesn't keep the player from the next one, and no purchase is swallowed", async () => {
   await openScreen("ShopRefreshView", until);
+  await settled();
+  const goods = UIMgr.Ins.getView("ShopRefreshView")!.root.getComponentsInChildren(ShopUIItem);
+  const [first, next] = goods.filter(({ data }) => ShopModule.Ins.getMaxNum(data.alterOptiId) > 1);
+  const { shopType, alterOptiId, grid } = next!.data;
   const letThrough = holdAnswers();
-  for (const _ of ["first", "next"]) {
-    await until(() => tryTap("node_purchase") && UIMgr.Ins.isOpen("ShopBuyNumView"));
+  const buy = async ({ ui }: ShopUIItem): Promise<void> => {
+    tap(ui.node_purchase.node);
     await onScreen("ShopBuyNumView");
     // A tap on what has just come into sight is ignored anyway.
     await new Promise((done) => setTimeout(done, 500));
     expect(tryTap("btn_buy")).toBe(true);
-    await until(() => !UIMgr.Ins.isOpen("ShopBuyNumView"));
-  }
+  };
+  const isOver = (): boolean => !UIMgr.Ins.isOpen("ShopBuyNumView");
+  await buy(first!);
+  await until(isOver);
+  await buy(next!);
+  await until(isOver);
+  await buy(next!);
+  step(1);
+  expect(isOver()).toBe(false);
   letThrough();
-  await answered();
+  await until(() => {
+    UIMgr.Ins.close("CommonRewardView", true);
+    tryTap("btn_buy");
+    return ShopModule.Ins.getPurchasedNum(shopType, alterOptiId, grid) === 2;
+  });
 });
 
 test.each([

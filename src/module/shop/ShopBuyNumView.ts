@@ -5,6 +5,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
 import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
+import { buyUnlessPending } from "../common/once";
 import { ShopModule, ShopModuleEventType } from "./ShopModule";
 
 export interface ShopBuyNumData extends BuyRecord {
@@ -55,7 +56,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     const { id, grid, shopConfig } = this.record;
     // Only the first piece has to be checked: the panel offers no more than the player can pay.
     if (!shopConfig.costs.checkEnough(true)) return;
-    ShopModule.Ins.buyGoods(id, grid, count);
-    this.close();
+    // The same purchase wouldn't be sent again before the answer.
+    if (buyUnlessPending(`goods ${id} ${grid}`, () => ShopModule.Ins.buyGoods(id, grid, count))) this.close();
   }
 }

@@ -128,8 +128,8 @@ export class ShopModule extends BaseModule {
     return RefreshShopLO.get(goodsId)?.timesLimit || ShopLO.get(goodsId)?.limit?.get(1) || Infinity;
   }
 
-  buyGoods(id: number, grid: number, num: number): void {
-    ShopProxy.Ins.BuyGoodsRequest({ id, grid, num });
+  buyGoods(id: number, grid: number, num: number): SentRequest {
+    return ShopProxy.Ins.BuyGoodsRequest({ id, grid, num });
   }
 
   BuyGoodsBatch(type: number, infos: readonly Fill<BuyInfo_Shop_S2C>[]): SentRequest {
