@@ -136,7 +136,14 @@ test("a folder that is looked through already keeps its place", async () => {
   expect(disk.searchPaths).toEqual(["patches", own]);
 });
 
-test("a manifest that names no files, is another version's or doesn't come ends the attempt; the retry begins again", async () => {
+test("an update whose version file goes by another number than its manifest goes through", async () => {
+  save(`${folder}/host/gameinfo_2.manifest`, JSON.stringify({ version: "1.0.2" }));
+  launch();
+  await update();
+  expect(messages).toEqual([rgText("获取成功")]);
+});
+
+test("a manifest without files, one of the current version and none at all end the attempt; the retry begins again", async () => {
   const file = `${folder}/host/project_2.manifest`;
   const whole = readFileSync(file);
   for (const other of ["host/gameinfo_2", "app/project_1"]) {

@@ -64,7 +64,7 @@ export class AssetUpdater extends BaseLog {
         if (this.compare(versionOf(local), versionOf(version)) >= 0) return UpdateEvent.UpToDate;
         if (!manifest.assets) throw new Error("the manifest names no files");
         // The app would update again after each restart.
-        if (versionOf(manifest) !== versionOf(version)) throw new Error(`the manifest is that of version ${versionOf(manifest)}`);
+        if (this.compare(versionOf(local), versionOf(manifest)) >= 0) throw new Error("the manifest is still that of the current version");
         this.remote = manifest;
       } catch (error) {
         this.logWarning(error);
