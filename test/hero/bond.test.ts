@@ -75,4 +75,9 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   expect(await outcome(HeroProxy.Ins.UnbindVoidHeroRequest({ voidHeroUuid: voidUuid }))).toBe(Outcome.Reply);
   await settled();
   expect(["HeroVoidBindPreviewPanel", "HeroVoidUnbindPanel"].map((view) => UIMgr.Ins.isOpen(view))).toEqual([true, true]);
+
+  // Its partner goes to another one.
+  UIMgr.Ins.updateView("HeroVoidBindPreviewPanel", { oldInfo, newInfo: oldInfo, bindUuid: partner });
+  HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: voidUuid, boundHeroUuid: partner });
+  await until(() => !UIMgr.Ins.isOpen("HeroVoidBindPreviewPanel"));
 });

@@ -44,8 +44,9 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   private data!: { oldInfo: Hero; newInfo: Hero; bindUuid: string };
 
   override addEvents(): void {
-    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, [{ uuid }]) => {
-      if (uuid === this.data.oldInfo.uuid) this.close();
+    this.listen(HeroModule.Ins, EHeroEventType.BindVoidHeroRResponse, (_event, [{ uuid, boundHeroUuid }]) => {
+      const { oldInfo, bindUuid } = this.data;
+      if (uuid === oldInfo.uuid || boundHeroUuid === bindUuid) this.close();
     });
     this.onPress(this.ui.btn_cancel, () => this.close());
     this.onPress(this.ui.btn_ok, () => {
