@@ -1,13 +1,16 @@
 import { expect, test, vi } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import { ActView351Comp } from "@/module/activity/flowers/ActView351";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { consumerByChoice } from "@/rules/activity/consumer";
 import { pumpkins } from "@/rules/activity/pumpkins";
 import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { closeReward, outcome, startGame, waitAndTap } from "../../support/game";
+import { closeReward, holdAnswers, outcome, startGame, trigger, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [TICKET, COIN] = [50004001, 50002801];
 const { ConsumerReward: GOALS, HalloweenSignIn: PUMPKINS, ValentineSendFlowers: FLOWERS, ThanksgivingFeast: FEAST } = Act;
@@ -58,6 +61,19 @@ test("flowers cost tickets and bring coins, for as many as one holds", async () 
   const { sent } = data(FLOWERS) as { sent: number };
   expect([items[TICKET]! - game.demo.holdings.items[TICKET]!, game.demo.holdings.items[COIN]]).toEqual([sent, 3 * sent]);
   expect(await ask(FLOWERS, { id: 1, num: 100 })).toBe(Outcome.Refused);
+});
+
+test("nobody chooses more flowers before the last ones are sent, as these wouldn't be", async () => {
+  ActivityModule.Ins.openViewByCode(FLOWERS);
+  await waitAndTap("送 花");
+  const letThrough = holdAnswers();
+  await until(() => tryTap("btn_buy"));
+  await until(() => !UIMgr.Ins.isOpen("Actview88UseView"));
+  trigger(UIMgr.Ins.getView("ActEntranceView")!.root.getComponentInChildren(ActView351Comp)!.ui.button);
+  expect(UIMgr.Ins.isOpen("Actview88UseView")).toBe(false);
+  letThrough();
+  await closeReward();
+  await waitAndTap("送 花", "btn_buy");
 });
 
 test("chicken that is served takes the player on in the feast", async () => {

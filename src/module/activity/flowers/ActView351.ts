@@ -54,6 +54,8 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
   }
 
   private send(): void {
+    // Another order wouldn't be sent yet.
+    if (this.isBusy) return;
     const row = this.rows[0]!;
     const { rewards = [], costs = [] } = row;
     openScreen(Actview88UseView, {
