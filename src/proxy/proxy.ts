@@ -51,7 +51,7 @@ const handledArgs = new State<EventArgs>(() => []);
 
 /**
  * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by its fields. The player may
- * have moved on to another one. Pushes and late replies always match.
+ * have moved on to another one. Pushes always match, and late replies whose arguments are lost.
  */
 export function isReplyAbout<Request extends object = never>(...subjects: NoInfer<Fill<Request>>[]): boolean {
   const message = messages.value.get(handledArgs.value);

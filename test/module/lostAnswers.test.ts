@@ -229,7 +229,7 @@ test("it also comes with the next link if this one falls silent", async () => {
   await until(() => list.dataProvider.length);
 });
 
-test("what comes late shows all the same, and isn't asked for again with a later link", async () => {
+test("what comes late shows all the same, and isn't asked for again", async () => {
   const ask = vi.spyOn(HeroProxy.Ins, "HeroRollbackPreviewRequest");
   const letThrough = holdAnswers();
   await openDemo("HeroRebornPutDownPanel", until);
@@ -237,12 +237,12 @@ test("what comes late shows all the same, and isn't asked for again with a later
   letThrough();
   const { rewardList } = UIMgr.Ins.getView<HeroRebornPutDownPanel>("HeroRebornPutDownPanel")!.ui;
   await until(() => rewardList.dataProvider.length);
-  ask.mockClear();
+  await answered();
   for (const session of game.server.sessions) session.close();
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   await reconnected();
   await settled();
-  expect(ask).not.toHaveBeenCalled();
+  expect(ask).toHaveBeenCalledOnce();
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

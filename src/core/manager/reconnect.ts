@@ -36,15 +36,12 @@ export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolea
   });
 }
 
-/**
- * Sends a request for something to show. Repeats it if the connection is lost before the answer, as the screen would stay empty. Also
- * repeats it once after a timeout: a late reply comes without the request's arguments.
- */
-export function untilAnswered(send: () => SentRequest | undefined, repeatsAfterTimeout = true): void {
+/** Sends a request for something to show. A late reply counts, too. If the connection is lost before it comes, the request is repeated. */
+export function untilAnswered(send: () => SentRequest | undefined): void {
   const request = send();
   if (!request) return;
+  request.isOnlyShown = true;
   whenOutcomeKnown(request, (isLost) => {
     if (isLost) untilAnswered(send);
-    else if (repeatsAfterTimeout && request.outcome === Outcome.Timeout) untilAnswered(send, false);
   });
 }

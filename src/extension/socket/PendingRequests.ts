@@ -18,8 +18,8 @@ export interface TakenRequest {
 /** The requests that wait for their replies, by request id. */
 export class PendingRequests {
   private readonly bySid = new Dictionary<number, ProtoCache>();
-  /** Number of replies that may still come after their requests' timeout, by request id and message. */
-  private readonly lateReplies = new Map<string, number>();
+  /** Arguments for the replies that may still come after their requests' timeout, by request id and message. */
+  private readonly lateReplies = new Map<string, unknown[][]>();
   private lastSid = 0;
 
   constructor(private readonly onTimeout: (module: number, command: number, request: TakenRequest) => void) {}
@@ -58,13 +58,13 @@ export class PendingRequests {
     return { args, request: request! };
   }
 
-  /** Whether a reply answers a request that has already timed out. Each such reply is expected once. */
-  takeLateReply(sid: number, module: number, command: number): boolean {
+  /** Returns the arguments for a reply if its request has already timed out. Each such reply is expected once. */
+  takeLateReply(sid: number, module: number, command: number): unknown[] | undefined {
     const key = lateKey(sid, module, command);
-    const count = this.lateReplies.get(key) ?? 0;
-    if (count > 1) this.lateReplies.set(key, count - 1);
-    else this.lateReplies.delete(key);
-    return count > 0;
+    const expected = this.lateReplies.get(key) ?? [];
+    const args = expected.shift();
+    if (!expected.length) this.lateReplies.delete(key);
+    return args;
   }
 
   /** Ends all requests as lost. */
@@ -82,9 +82,9 @@ export class PendingRequests {
   }
 
   private expire(sid: number): void {
-    const { module, command } = this.bySid.getValue(sid)!;
+    const { module, command, args, request } = this.bySid.getValue(sid)!;
     const key = lateKey(sid, module, command);
-    this.lateReplies.set(key, (this.lateReplies.get(key) ?? 0) + 1);
+    this.lateReplies.set(key, [...(this.lateReplies.get(key) ?? []), request!.isOnlyShown ? args : []]);
     this.onTimeout(module, command, this.take(sid)!);
   }
 }

@@ -13,6 +13,8 @@ export class SentRequest {
   outcome: Outcome | undefined;
   /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
+  /** Its reply is only shown, so one that comes after the timeout still gets the request's arguments. */
+  isOnlyShown = false;
   /** Runs the callbacks at the end. Replace it to see which requests they send. */
   runCallbacks = (run: () => void): void => run();
   private callbacks: ((outcome: Outcome) => void)[] = [];

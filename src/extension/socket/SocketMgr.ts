@@ -325,17 +325,17 @@ export class SocketMgr extends Listener {
     if (isDead && link && this.link === link) this.onErrorHandler({ type: "timeout" });
   }
 
-  /** Returns the request that a reply answers: one without args after a timeout, undefined if it was answered before. */
+  /** Returns the request that a reply answers: a new one after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): TakenRequest | undefined {
-    const isLate = this.requests.takeLateReply(sid, module, requestOf(command));
-    const answered = isLate ? undefined : this.requests.take(sid);
+    const lateArgs = this.requests.takeLateReply(sid, module, requestOf(command));
+    const answered = lateArgs ? undefined : this.requests.take(sid);
     if (answered) return answered;
     const text = `no socket cache: ${sid}`;
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this.address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    if (!isLate) return undefined;
-    return { args: [], request: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) };
+    if (!lateArgs) return undefined;
+    return { args: lateArgs, request: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) };
   }
 
   /** Treats the request as timed out. */
