@@ -30,12 +30,13 @@ const recordOf = records("Chat", () => ({
   sent: {} as Record<number, number>,
 }));
 
-/** Who reads a player's message in a channel. */
-function readersOf(world: World, player: Player, channel: Channel): Player[] {
-  if (channel === Channel.SameServer) return playersOf(world, player.serverId);
-  if (channel === Channel.EChatChannelTypeZone) return world.players;
+/** Returns a function that tells who reads the channel in which a player writes. */
+function readersOf(world: World, player: Player, channel: Channel): () => Player[] {
+  if (channel === Channel.SameServer) return () => playersOf(world, player.serverId);
+  if (channel === Channel.EChatChannelTypeZone) return () => world.players;
   if (channel !== Channel.EChatChannelTypeGuild) refuse(ErrorCode.NoRight);
-  return membersOf(ownGuildOf(player, world), world);
+  const guild = ownGuildOf(player, world);
+  return () => membersOf(guild, world);
 }
 
 function addPartner(player: Player, playerId: number, dt: number): void {
@@ -88,12 +89,11 @@ export default family("Chat", Feature.Chat, ChatProto, {
     const channelLines = linesIn(world, player, channelType);
     const say = (speaker: Player, text: string): void => {
       const line = addLine([channelLines], { channelType, from: speaker.playerId, sendDt: world.now, content: text });
-      // The player may have left the guild since.
-      pushLine(world, readersOf(world, speaker, channelType), line);
+      pushLine(world, readers(), line);
     };
     say(player, content);
     const { blackList } = mailbox(player);
-    const residents = readers.filter(
+    const residents = readers().filter(
       (reader) => world.isResident(reader) && reader.serverId === player.serverId && !blackList.includes(reader.playerId),
     );
     if (residents.length) world.later(ANSWER_SECONDS, () => say(randomOf(residents), randomOf(answers)));

@@ -125,13 +125,14 @@ test("what a guild says stays among its members, and who has blocked the player 
   expect(await said({ channelType: Channel.EChatChannelTypePrivate, playerId })).toBe(Outcome.Refused);
 });
 
-test("a guild whose member leaves right after a question answers it without an error", async () => {
+test.each([true, false])("a guild answers a question without an error though members have left, who asked: %s", async (isAsker) => {
   const { demo, server: { world } } = game;
   const channelType = Channel.EChatChannelTypeGuild;
   const [{ posts }, lines] = [guildOf(demo, world)!, linesIn(world, demo, channelType)];
   await outcome(ChatProxy.Ins.SendMessageRequest({ content: "woof", channelType }));
   const { length } = lines;
-  delete posts[demo.playerId];
+  const leaving = Object.keys(posts).map(Number).filter((id) => (id === demo.playerId) === isAsker);
+  for (const id of leaving) delete posts[id];
   posts[Number(Object.keys(posts)[0])] = Post.EGuildPositionTypePresident;
   const reported = vi.spyOn(world, "report");
   world.skipTime(4);
