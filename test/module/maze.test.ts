@@ -238,6 +238,17 @@ test.each<[string, spoil: () => void]>([
   await onScreen("MineClearanceView");
 });
 
+test("the maze's door stays in sight until the maze itself has come in", async () => {
+  UIMgr.Ins.open("MinePreView", UILayerType.FullScreen);
+  await onScreen("MinePreView");
+  UIMgr.Ins.open("MineFormationView", UILayerType.View);
+  await onScreen("MineFormationView");
+  await setOut();
+  await until(() => UIMgr.Ins.getView("MineClearanceView")?.isInit);
+  expect(UIMgr.Ins.isOpen("MinePreView")).toBe(true);
+  await until(() => !UIMgr.Ins.isOpen("MinePreView"));
+});
+
 test("the maze shows where a developer's order has put the player", async () => {
   await setOut();
   GMCustomCommand.passMine!(["3"]);

@@ -28,8 +28,8 @@ import { MineClearanceModule, MineClearanceModuleEventType as Event } from "./Mi
 import { getMyType, type MineCell, type MineItemComp } from "./MineItemComp";
 import { showPeriodEnd } from "./periodEnd";
 
-/** Screens that lead to the maze, closed once it opens. */
-const ENTRY_SCREENS = ["TipsView", "MineFormationView", "MinePreView"];
+/** Screens that cover the maze, closed once it opens. The door behind them closes as the maze has come in. */
+const ENTRY_SCREENS = ["TipsView", "MineFormationView"];
 
 /** A layer of the maze, opened cell by cell, and the heroes who explore it. */
 @RefClass
