@@ -15,7 +15,7 @@ import { SummonerSkinSubView } from "@/module/summoner/SummonerSkinSubView";
 import { SummonerTitleView } from "@/module/summoner/SummonerTitleView";
 import { SummonerTittleModule } from "@/module/summoner/SummonerTittleModule";
 import { SummonerUtils } from "@/module/summoner/SummonerUtils";
-import { PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
+import { ActivateSummonerTitleR_SummonerTitle_S2C, PutOnSummonerTitleR_SummonerTitle_S2C } from "@/proxy/proto/SummonerTitleProto";
 import { SummonerDermaProxy } from "@/proxy/proxy/SummonerDermaProxy";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -87,6 +87,14 @@ test("the title that is worn is marked, though the answer was lost", async () =>
   trigger(ui.operateBtn);
   await until(() => ui.operateBtn.string === "卸下", 20);
   expect(title(BEGINNER)).toBe(State.weared);
+});
+
+test("a title that was paid for can be worn, though the answer was lost", async () => {
+  const { ui } = await show(SummonerTitleView, { titleCode: RING });
+  game.server.world.faults.cut = { after: 0, times: 1, of: ActivateSummonerTitleR_SummonerTitle_S2C };
+  trigger(ui.operateBtn.node);
+  await until(() => title(RING) === State.actived);
+  await until(() => ui.operateBtn.string === "穿戴", 20);
 });
 
 test("a title that is won again has its new time, and is still worn", () => {
