@@ -383,6 +383,22 @@ test("translations asked for together each get their own answer, which shows bel
   }
 });
 
+test("a translation shows below its message, though older ones have come in above meanwhile", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  const translateContent = vi.fn();
+  SDKMgr.Ins.sdk.translateContent = translateContent;
+  await openScreen("ChatView", until);
+  const { ui: { chat_list } } = view<ChatView>("ChatView");
+  const messages = chat_list.dataProvider;
+  const rowAt = (index: number): GuildChatItemComp => chat_list.getItemCompByIndex(index)!;
+  chat_list.dataProvider = messages.slice(1);
+  trigger(rowAt(0).ui.btn_translate);
+  await until(() => translateContent.mock.calls.length);
+  chat_list.dataProvider = messages;
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: "Hello" });
+  expect([0, 1, 2].map((i) => rowAt(i).ui.translate_bg.active)).toEqual([false, true, false]);
+});
+
 test("tags that players write stay text, and only faces become pictures", () => {
   const face = (number: string): string => `<img src='chat/new_ui/emoji/bq_icon_expression${number}' width=26 height=26/>`;
   expect(textFlowOf("<on click='x'>/03/00/7 1/16", "aabbcc")).toBe(

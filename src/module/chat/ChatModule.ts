@@ -43,6 +43,7 @@ export enum ChatModuleEventType {
   SelectChatElm,
   ChatElmTouchStart,
   CurChatTypeChanged,
+  Translated,
 }
 
 /** A message with its text formatted for display. */

@@ -47,6 +47,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
 }) {
   private translateDt = 0;
   private drawnEntry: ChatMsgEntry | undefined;
+  private drawnTranslation = "";
 
   override onEnable(): void {
     const { touchArea, btn_gp, btn_jubao, btn_block, btn_translate } = this.ui;
@@ -66,6 +67,8 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
       if (btn_gp.active) EarlyTaps.Ins.onScreenAppeared(btn_gp);
     });
     this.onPress(btn_translate, this.onTranslate);
+    // Until the translation is there, older messages may have moved this one to another row.
+    this.listen(ChatModule.Ins, ChatModuleEventType.Translated, () => this.setData(this.data));
     const closeMenu = (): void => {
       btn_gp.active = false;
     };
@@ -75,8 +78,9 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
 
   override setData(entry: ChatMsgEntry): void {
     super.setData(entry);
-    if (entry === this.drawnEntry) return;
+    if (entry === this.drawnEntry && entry.translated === this.drawnTranslation) return;
     this.drawnEntry = entry;
+    this.drawnTranslation = entry.translated;
     const { playerHead_node, player_name_lb, player_tittle, content_bg, content_lb, touchArea, btn_gp, btn_block } = this.ui;
     const { isMine } = this;
     const side = isMine ? 1 : -1;
@@ -135,8 +139,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     this.translateDt = now;
     translate(entry.info.content ?? "", (text) => {
       entry.translated = text;
-      this.drawnEntry = undefined;
-      if (this.enabledInHierarchy) this.setData(this.data);
+      ChatModule.Ins.dispatchEvent(ChatModuleEventType.Translated);
     });
   }
 
