@@ -35,6 +35,7 @@ import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { ActivateFrameR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { SetNoticeR_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { HeroArtifactPutDownR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
@@ -91,6 +92,7 @@ test.each<Deed>([
   { screen: "ToyDetailView", data: wornToy, button: "btn_off", reply: HeroArtifactPutDownR_HeroArtifact_S2C },
   { screen: "ToyDetailView", data: freeToy, button: "btn_wear", reply: HeroArtifactPutOnR_HeroArtifact_S2C },
   { screen: "TeamNamePanel", data: () => TeamNamePanel.demo, button: "btn_confirm", reply: ModifyBattleFormationNameR_BattleFormation_S2C },
+  { screen: "GuildUpdateNoticeView", button: "confirmBtn", reply: SetNoticeR_Guild_S2C },
   { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
   {
     screen: "FriendPetMailDetailPanel", data: () => FriendPetMailDetailPanel.demo(), button: "deleteBtn", reply: DelPetMailR_FriendPet_S2C,

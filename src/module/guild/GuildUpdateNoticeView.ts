@@ -32,6 +32,10 @@ export class GuildUpdateNoticeView extends bind(GuildBasePanel, { noticeEdt: Edi
     const limit = noticeLength();
     if (text.length > limit) return PopMgr.Ins.show(i18n`字数不得超过${limit}个`);
     if (!text) return PopMgr.Ins.show(i18n("请输入联盟公告"));
-    this.texts.send([{ text }], ([notice]) => GuildProxy.Ins.SetNoticeRequest({ notice }));
+    this.texts.send([{ text }], ([notice]) => {
+      const request = GuildProxy.Ins.SetNoticeRequest({ notice });
+      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.notice === notice, () => this.close());
+      return request;
+    });
   }
 }
