@@ -147,7 +147,7 @@ test.each<Deed>([
   expect(after).toEqual(textsOf(screen));
 });
 
-test("a new link leaves the number of grabs that the player has chosen, and the page that they read", async () => {
+test("a new link leaves the number of grabs that the player has chosen, and their place on a page or in a list", async () => {
   const reconnect = async (): Promise<void> => {
     for (const session of game.server.sessions) session.close();
     await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
@@ -168,6 +168,17 @@ test("a new link leaves the number of grabs that the player has chosen, and the 
   const { y } = path.content!;
   await reconnect();
   expect(path.content!.y).toBe(y);
+
+  const lists = { MagicalSelectPanel: "list", BattleFormationRuneSelectView: "runeList", HighPVPEntranceView: "content" };
+  for (const [screen, name] of Object.entries(lists)) {
+    await openDemo(screen, until);
+    await settled();
+    const list = UIMgr.Ins.getView(screen)!.getElm(name)!.getComponent(ScrollView)!;
+    list.scrollToOffset({ y: 200 });
+    await reconnect();
+    expect([screen, list.offsetY]).toEqual([screen, 200]);
+    UIMgr.Ins.close(screen, true);
+  }
 });
 
 test("a screen also goes on when the answer comes after its time, over the same link", async () => {

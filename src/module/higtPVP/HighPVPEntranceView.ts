@@ -126,8 +126,10 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this.ui.midLb2.string = this.isDrawingGroups ? i18n("小组赛分组中") : state;
   }
 
+  /** While a new ranking is on its way, the last one stays. */
   private _updateRankList(): void {
-    this.ui.content.replaceAll([...(this.arena.serverRankInfo()?.ranks ?? [])].map(scoreRow));
+    const info = this.arena.serverRankInfo();
+    if (info) this.ui.content.replaceAll([...(info.ranks ?? [])].map(scoreRow));
   }
 
   private _enterFun(): void {

@@ -63,22 +63,22 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
   protected heroUuid = "";
 
   override addEvents(): void {
-    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, this.draw);
+    this.listen(MagicalModule.Ins, Event.MagicalListUpdate, () => this.ui.list.replaceAll(this.choices));
   }
 
   override updateView({ heroUuid = "" }: { heroUuid?: string }): void {
     this.heroUuid = heroUuid;
-    this.draw();
+    this.ui.list.dataProvider = this.choices;
   }
 
   /** Treasures without a wearer first, then by quality, star and level. */
-  private draw(): void {
+  private get choices(): Choice[] {
     const loaders = MagicalModule.Ins.wearable.filter((treasure) => !this.isWorn(treasure)).map(MagicalDataLoader.of);
     const hasWearer = ({ originData }: MagicalDataLoader): boolean => !!originData?.heroUuid;
     loaders.sort((a, b) => {
       return Number(hasWearer(a)) - Number(hasWearer(b)) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level;
     });
-    this.ui.list.dataProvider = loaders.map(({ originData }): Choice => {
+    return loaders.map(({ originData }): Choice => {
       const treasure = originData!;
       return { treasure, select: () => this.wear(treasure) };
     });

@@ -82,7 +82,7 @@ export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, r
   protected _curLevelIndex = 0;
 
   override addEvents(): void {
-    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, this.updateRuneList);
+    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, () => this.ui.runeList.replaceAll(this.runeRows));
     this.listen(RuneModule.Ins, RuneModuleEventType.CloseView, () => this.close());
   }
 
@@ -111,7 +111,12 @@ export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, r
     this.updateRuneList();
   }
 
+  /** Shows the runes that fit a new choice, from the start. */
   protected updateRuneList(): void {
+    this.ui.runeList.dataProvider = this.runeRows;
+  }
+
+  protected get runeRows(): RuneRow[] {
     const level = RuneModule.Ins.runeColorArray[this._curLevelIndex];
     const rows: (RuneRow & { level: number })[] = [];
     for (const rune of RuneModule.Ins.runeList) {
@@ -120,7 +125,7 @@ export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, r
       if (level && config.level !== level) continue;
       rows.push({ rune, level: config.level, count: i18n`拥有：${rune.num}`, choose: () => this.choose(rune) });
     }
-    this.ui.runeList.dataProvider = rows.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
+    return rows.sort((a, b) => b.level - a.level || a.rune.code! - b.rune.code!);
   }
 
   protected choose({ uuid }: Rune): void {

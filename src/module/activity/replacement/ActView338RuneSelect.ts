@@ -45,9 +45,9 @@ export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabB
     return !this._curIndex || type === this._curIndex;
   }
 
-  protected override updateRuneList(): void {
+  protected override get runeRows(): RuneRow[] {
     const rows = this.isTarget ? this.targets : this.origins;
-    this.ui.runeList.dataProvider = rows.filter(({ rune }) => this.filterTypeFunc(RuneLO.get(rune.code!)!));
+    return rows.filter(({ rune }) => this.filterTypeFunc(RuneLO.get(rune.code!)!));
   }
 
   private get origins(): RuneRow[] {
