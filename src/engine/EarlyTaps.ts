@@ -84,8 +84,8 @@ export class EarlyTaps {
   }
 
   /** Called when a tap has opened a screen. Nobody takes that for what stood there before, so the areas blocked so far don't cover it. */
-  onOpenedByTap(): void {
-    for (const blockedArea of this.blockedAreas) blockedArea.coversUntil = Math.min(blockedArea.coversUntil, performance.now());
+  onOpenedByTap(tappedAt: number): void {
+    for (const blockedArea of this.blockedAreas) blockedArea.coversUntil = Math.min(blockedArea.coversUntil, tappedAt);
   }
 
   /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */

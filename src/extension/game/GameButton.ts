@@ -114,8 +114,9 @@ export class GameButton extends ComponentListener {
     this.tapRequests = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
     const hadOpened = EarlyTaps.Ins.hasOpened;
+    const tappedAt = performance.now();
     this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
-    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.onOpenedByTap();
+    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.onOpenedByTap(tappedAt);
   }
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
