@@ -9,6 +9,7 @@ import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule"
 import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
+import type { HighPVPPopView } from "@/module/higtPVP/HighPVPPopView";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { EliminationArenaThumbsUpR_EliminationArena_S2C, GetRanksR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
@@ -16,7 +17,7 @@ import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
 import { onScreen, until } from "../support/client";
-import { answered, scrollAndTapCard, settled, skipTime, startGame, trigger, waitAndTap } from "../support/game";
+import { answered, holdAnswers, scrollAndTapCard, settled, skipTime, startGame, trigger, waitAndTap } from "../support/game";
 import { at, tap } from "../support/scene";
 import { openScreen, showScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
@@ -176,6 +177,16 @@ test("at the entrance, the way to one's teams leaves the text free, and the coun
   await until(() => UIMgr.Ins.getView("HighPVPEntranceView")!.getElm("timeNode")!.activeInHierarchy);
   const trophy = area("trophy");
   expect(area("timeNode").y).toBeGreaterThan(trophy.y + trophy.height);
+});
+
+test("an invitation names its season, though that is just asked for again", async () => {
+  const season = `${arena().getPVPSeason()}赛季`;
+  const deliver = holdAnswers();
+  arena().askData();
+  await until(showScreen("HighPVPPopView"));
+  deliver();
+  const { seaSonLb } = UIMgr.Ins.getView<HighPVPPopView>("HighPVPPopView")!.ui;
+  await until(() => seaSonLb.string === season, 10);
 });
 
 test("the invitation leads whoever isn't in the field to the entrance, too", async () => {

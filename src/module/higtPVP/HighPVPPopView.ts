@@ -6,6 +6,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { WEEK } from "@/rules/serverZone";
 import { CompetitionPopView, type Invitation } from "../entrance/CompetitionPopView";
 import { jumpToMode } from "../entrance/jumpToMode";
+import { EliminationArenaEventType as Event } from "./comp/EliminationArenaEventType";
 import { EliminationArenaModule } from "./EliminationArenaModule";
 
 /** Announces the current season. */
@@ -13,6 +14,12 @@ import { EliminationArenaModule } from "./EliminationArenaModule";
 export class HighPVPPopView extends CompetitionPopView {
   protected readonly key = EliminationArenaModule.popKey;
   protected readonly ranks = RankType.RankingTypeEliminationArenaEliminate;
+
+  override addEvents(): void {
+    super.addEvents();
+    // The season may be asked for again just as this opens.
+    this.listen(EliminationArenaModule.Ins, Event.DataUpdate, this.updateView);
+  }
 
   protected invite(): Invitation {
     const arena = EliminationArenaModule.Ins;
