@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { RankingRewardLO } from "@/config/arena";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
@@ -45,6 +46,19 @@ test("a board that comes late doesn't fill another tab", async () => {
   answers[1]!(power!);
   answers[0]!(stage!);
   expect(own.ui.valueTxt.string).toBe("39716");
+});
+
+test("each board is read from its top, however far the last one was scrolled", async () => {
+  await waitAndTap("btn_left_bottom", "排行榜");
+  const { root } = UIMgr.Ins.getView(CommonRankAndRewardPanel)!;
+  const { scrollerView } = root.getComponentInChildren(ScrollerListComponent)!;
+  const offsets: number[] = [];
+  for (const board of ["战力", "关卡", "战力"]) {
+    scrollerView.scrollToOffset({ y: 400 });
+    await waitAndTap(board);
+    offsets.push(scrollerView.offsetY);
+  }
+  expect(offsets).toEqual([0, 0, 0]);
 });
 
 test("a board that is loaded again stays until then", async () => {

@@ -87,7 +87,10 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
     const { list, lb_empty, self } = this.ui;
     const { rankType, rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
     const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
-    list.dataProvider = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
+    const rows = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
+    // A board that is loaded again stays where the player has scrolled it.
+    if (rows.length && list.dataProvider.length) list.replaceAll(rows);
+    else list.dataProvider = rows;
     lb_empty.active = !!ranks && !ranks.length;
     self.setData({ rankData: selfRank ?? ownEntry(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
   }
