@@ -13,6 +13,7 @@ import { QualifyingMainViewPromotionItem } from "@/module/qualifying/QualifyingM
 import { QualifyingMatchView } from "@/module/qualifying/QualifyingMatchView";
 import { QualifyingModule } from "@/module/qualifying/QualifyingModule";
 import { QualifyingRcordView } from "@/module/qualifying/QualifyingRcordView";
+import type { QualifyHonourRankView } from "@/module/qualifying/QualifyHonourRankView";
 import { QualifyingStageItem } from "@/module/qualifying/QualifyingStageItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -26,7 +27,7 @@ import { mailbox } from "../../server/mails";
 import { standingOf } from "../../server/modes/ladder";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
-import { answered, diamonds, holdAnswers, outcome, startGame, triggerOn, waitAndTap } from "../support/game";
+import { answered, diamonds, holdAnswers, outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -219,6 +220,16 @@ test("a player empties the full chest, watches a past battle again, and likes so
   for (const name of ["BattleReplayView", "QualifyingRcordView"]) UIMgr.Ins.close(name, true);
   await waitAndTap("荣耀殿堂", "第2赛区", "img_like", "点击空白区域关闭", "img_like");
   expect([season().getAddNum(), game.notices]).toEqual([1, ["今天已经点赞过该玩家啦，请明天再来"]]);
+});
+
+test("each zone's hall of honour is read from its top", async () => {
+  await openScreen("QualifyHonourRankView", until);
+  const { scrollerView } = UIMgr.Ins.getView<QualifyHonourRankView>("QualifyHonourRankView")!.ui.rankList;
+  await settled();
+  scrollerView.scrollToOffset({ y: 400 });
+  expect(scrollerView.offsetY).toBeGreaterThan(0);
+  await waitAndTap("第2赛区");
+  expect(scrollerView.offsetY).toBe(0);
 });
 
 test("a like whose answer is lost is shown once the link is back", async () => {

@@ -67,6 +67,7 @@ export class FishTankMainView extends bind(BasePanel, {
     this.onPress(btn_upgrade, this.upgrade);
     fish_tab_bar.onItemSelectCallback = (type) => {
       this.curSelectFishType = type;
+      this.ui.fish_list.scrollerView.scrollToTop();
       this._updateFishList();
     };
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.draw);

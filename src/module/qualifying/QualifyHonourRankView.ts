@@ -116,6 +116,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   private _switchArena(area: number): void {
     if (area === this._curArea) return;
     this._curArea = area;
+    this.ui.rankList.scrollerView.scrollToTop();
     QualifyingModule.Ins.requestAreaRanks(area);
   }
 
