@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { RankingRewardLO } from "@/config/arena";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
 import { CommonRankSubView } from "@/module/rank/CommonRankSubView";
@@ -32,6 +33,13 @@ test("the modes' cards tell the player's places, also when their answers were lo
   await openScreen("CommonEntranceView", until);
   const { root } = UIMgr.Ins.getView("CommonEntranceView")!;
   await until(() => root.getComponentsInChildren(CommonEntranceComponent).some(({ tip2_lb }) => tip2_lb!.string.startsWith("排名：")));
+});
+
+test("the page of a board's rewards tells the player's place, also when the answer was lost", async () => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetCommonRankR_Ranking_S2C };
+  await openScreen("CommonRankRewardSubView", until);
+  const place = UIMgr.Ins.getView("CommonRankRewardSubView")!.getElm("lb_self")!.getComponent(GameLabel)!;
+  await until(() => place.string.startsWith("排名："), 20);
 });
 
 test("a board that comes late doesn't fill another tab", async () => {
