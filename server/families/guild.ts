@@ -77,11 +77,9 @@ function turnAway(guild: Guild, id: number): void {
 function decide({ world }: Session, guild: Guild, { isAccepted, id }: { isAccepted: boolean; id?: number }): void {
   const applicants = Object.keys(guild.applicants).map(Number);
   if (id && !applicants.includes(id)) refuse(ErrorCode.Missing);
+  if (isAccepted && applicants.length && isFull(guild)) refuse(ErrorCode.Limit);
   for (const applicant of id ? [id] : applicants) {
-    if (isAccepted && isFull(guild)) {
-      if (id) refuse(ErrorCode.Limit);
-      return;
-    }
+    if (isAccepted && isFull(guild)) return;
     delete guild.applicants[applicant];
     if (isAccepted) admit(guild, world.findPlayer(applicant), world);
     else turnAway(guild, applicant);

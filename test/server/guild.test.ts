@@ -91,6 +91,19 @@ test("where the leader is away, elders take in who asks; residents wait for him"
   expect(Object.keys(guild.applicants)).toEqual(expect.arrayContaining(waiting));
 });
 
+test("all applicants are let in as far as there's room; then a president is told that there's none", () => {
+  const world = open();
+  const guild = guildOf(world.demo, world)!;
+  const newcomers = Array.from({ length: 40 }, () => newcomer(world).playerId);
+  guild.applicants = Object.fromEntries(newcomers.map((id) => [id, world.now]));
+  const accept = (): unknown => operate(world.demo, world, Deed.AgreeAll);
+  expect([accept(), isFull(guild)]).toEqual(["done", true]);
+  const waiting = Object.keys(guild.applicants).length;
+  expect([accept(), Object.keys(guild.applicants).length]).toEqual([ErrorCode.Limit, waiting]);
+  guild.applicants = {};
+  expect(accept()).toBe("done");
+});
+
 test("guilds outlast the server; the demo account's begins anew, and others stay in it as ordinary members", () => {
   const folder = mkdtempSync(join(tmpdir(), "guilds-"));
   const file = join(folder, "world.json");
