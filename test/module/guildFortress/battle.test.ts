@@ -21,6 +21,7 @@ import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortr
 import { GuildFortressCountDownComp } from "@/module/guildFortress/components/GuildFortressCountDownComp";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { operate } from "@/module/guild/operate";
+import { HeroFormationChangePosItemComp } from "@/module/hero/HeroFormationChangePosItemComp";
 import { contentText } from "@/module/mail/mailText";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -31,7 +32,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
   EMapGridType_GuildFortress_Enum as Kind, EPlayerState_GuildFortress_Enum as Doing,
-  type GetGuildFortressHeroInfoR_GuildFortress_S2C as HeroInfoR, MemberStateBroadcastP_GuildFortress_S2C,
+  GetGuildFortressHeroInfoR_GuildFortress_S2C as HeroInfoR, MemberStateBroadcastP_GuildFortress_S2C,
   RecoverNLockTeamR_GuildFortress_S2C, WarfieldActivityEndP_GuildFortress_S2C,
 } from "@/proxy/proto/GuildFortressProto";
 import { RankingType_Ranking_Enum as Board } from "@/proxy/proto/RankingProto";
@@ -196,6 +197,18 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId: me.playerId }, [tell]);
   await until(() => tell.mock.calls.length);
   expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
+});
+
+test("a team that has been lined up shows though the answer about it was lost", async () => {
+  Object.assign(me, { doing: Doing.Normal, end: 0 });
+  field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(me) });
+  await until(() => war().myPlayerInfo!.curState !== State.Init);
+  game.server.world.faults.cut = { after: 0, times: 1, of: HeroInfoR };
+  war().openFormationView();
+  await onScreen("CommonSimpleFormationView");
+  const view = UIMgr.Ins.getView("CommonSimpleFormationView")!;
+  const board = view.root.getComponentInChildren(HeroFormationChangePosItemComp)!;
+  await until(() => board.getCurFormationState().formation.length === 5);
 });
 
 const receive = (uuid: string, battleType = BattleType.EBattleTypeGuldFortress): void =>

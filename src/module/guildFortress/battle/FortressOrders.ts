@@ -1,8 +1,10 @@
+import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import type { GetGuildFortressHeroInfoR_GuildFortress_S2C as HeroInfoR } from "@/proxy/proto/GuildFortressProto";
 import type { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import * as Orders from "@/rules/guildFortress/orders";
@@ -172,13 +174,12 @@ export abstract class FortressOrders extends FortressTips implements Field {
   get curFormation(): Formation {
     if (this.myPlayerInfo?.curState === State.Init) return new Dictionary();
     if (!this.formation && this.playerId) {
-      this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
-        ({ heroList }) => {
-          const formation: Formation = new Dictionary();
-          for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");
-          this.curFormation = formation;
-        },
-      ]);
+      const onReply = ({ heroList }: HeroInfoR): void => {
+        const formation: Formation = new Dictionary();
+        for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");
+        this.curFormation = formation;
+      };
+      untilAnswered(() => this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [onReply]));
     }
     return this.formation ?? new Dictionary();
   }
