@@ -15,6 +15,7 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
 import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
+import type { RuneRow, RuneSelectView } from "@/module/rune/RuneSelectView";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -211,6 +212,22 @@ test("lists of runes open their levels from a button, which tells the one that i
     await waitAndTap(`等级 ${level}`);
     UIMgr.Ins.close(screen, true);
   }
+});
+
+test("a rune that has just been worn leaves the list that was opened for the next position", async () => {
+  const heroUuid = bareHero();
+  const best = stackOf(FINE_FANG);
+  UIMgr.Ins.open("RuneSelectView", UILayerType.View, { type: RuneLO.get(FINE_FANG)!.type });
+  await onScreen("RuneSelectView");
+  const { runeList } = UIMgr.Ins.getView<RuneSelectView>("RuneSelectView")!.ui;
+  const uuids = (): unknown[] => [...runeList.dataProvider].map((row) => (row as RuneRow).rune.uuid);
+  expect(uuids()).toContain(best);
+
+  const copies = module().getBagRuneNumByCode(FINE_FANG);
+  for (let pos = 10; pos < 10 + copies; pos++) RuneProxy.Ins.PutOnRuneRequest({ uuid: best, heroUuid, pos });
+  await until(() => !module().getBagRuneNumByCode(FINE_FANG));
+  expect(uuids()).not.toContain(best);
+  UIMgr.Ins.close("RuneSelectView");
 });
 
 test("runes taken apart in bulk give their dust; fine ones and worn ones stay", async () => {

@@ -82,7 +82,8 @@ export class RuneSelectView extends bind(BasePanel, { levels: RuneLevelFilter, r
   protected _curLevelIndex = 0;
 
   override addEvents(): void {
-    this.listen(RuneModule.Ins, RuneModuleEventType.RuneListUpdate, () => this.ui.runeList.replaceAll(this.runeRows));
+    const { RuneListUpdate, RunePutAndDown, RunePutDownEvent } = RuneModuleEventType;
+    this.listen(RuneModule.Ins, [RuneListUpdate, RunePutAndDown, RunePutDownEvent], () => this.ui.runeList.replaceAll(this.runeRows));
     this.listen(RuneModule.Ins, RuneModuleEventType.CloseView, () => this.close());
   }
 
