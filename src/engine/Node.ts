@@ -92,7 +92,7 @@ export class Node {
   letsThrough: ((at: Point) => boolean) | undefined;
   /** Whether the node and its subtree react to one finger at a time only. */
   oneFinger = false;
-  /** Whether a tap pays for something. It is ignored right after a window above has closed. */
+  /** Whether a tap pays for something, or uses up one of a few tries. It is ignored right after a window above has closed. */
   pays = false;
   /** Whether a `partOrder` above takes this node and all below it as one part. */
   isPart = false;

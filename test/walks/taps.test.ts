@@ -7,6 +7,8 @@ import { ScrollView } from "@/engine/components/ScrollView";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
+import { BtnEventType } from "@/extension/components/BtnEventType";
+import { GameButton } from "@/extension/game/GameButton";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -39,6 +41,24 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test.each([
+  ["QualifyingMainView", "btn_match"],
+  ["GuildTranscriptMainView", "challenge_btn"],
+])("in %s, a tap too many on a result that has just closed uses up no other challenge", async (screen, name) => {
+  await openScreen(screen, until);
+  const button = UIMgr.Ins.getView(screen)!.root.find(name)!;
+  await settled();
+  await openScreen("QualifyingLevelUpdateView", until);
+  const started = vi.fn();
+  button.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, started);
+  UIMgr.Ins.close("QualifyingLevelUpdateView", true);
+  const closedAt = performance.now();
+  tapAtTime(button, closedAt + 300);
+  expect(started).not.toHaveBeenCalled();
+  tapAtTime(button, closedAt + 600);
+  expect(started).toHaveBeenCalled();
 });
 
 test("a second tap pays for nothing either if another screen has been open before the answer", async () => {

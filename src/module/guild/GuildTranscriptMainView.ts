@@ -115,7 +115,9 @@ export class GuildTranscriptMainView extends bind(GuildBaseView, {
   }
 
   private showPrice(): void {
-    this.ui.challenge_btn.cost = this.cost;
+    const { challenge_btn } = this.ui;
+    challenge_btn.cost = this.cost;
+    challenge_btn.node.pays = true;
   }
 
   private challenge(): void {

@@ -90,6 +90,7 @@ export class QualifyingMainView extends bind(BaseView, {
   override addEvents(): void {
     const { ui } = this;
     this.onPress(ui.btn_match, this.match);
+    ui.btn_match.node.pays = true;
     this.onPress(ui.btn_buy, this.buyMore);
     this.onPress(ui.btn_record, () => openScreen(QualifyingRcordView));
     this.onPress(ui.btn_honour, () => {
