@@ -8,7 +8,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { BagView } from "@/module/bag/BagView";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
-import { exchangedToy } from "@/module/heroArtifact/followedToys";
+import { exchangedToy, hasEntries } from "@/module/heroArtifact/followedToys";
 import type { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import type { ToyAttr } from "@/module/heroArtifact/ToyAttrComp";
@@ -22,11 +22,13 @@ import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { HeroArtifactBaptizeExchangeR_HeroArtifact_S2C, HeroArtifactBaptizeR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
+import {
+  HeroArtifactBaptizeExchangeR_HeroArtifact_S2C, HeroArtifactBaptizeR_HeroArtifact_S2C, HeroArtifactBaptizeResetR_HeroArtifact_S2C,
+} from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { onScreen, until } from "../support/client";
-import { settled, startGame, waitAndTrigger } from "../support/game";
+import { reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
 import { tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
@@ -134,6 +136,29 @@ test("a toy that has left its stack to be rolled is followed though the answer w
   await until(() => toys(BEAR).length === 2);
   await settled();
   expect(entries(UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!["toy"])).not.toEqual([]);
+});
+
+test("a toy whose reset lost its answer is followed to its stack, and one without a stack has no locks left", async () => {
+  for (const code of [YOYO, BEAR]) {
+    const [plain] = toys(code);
+    const asked = HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: plain!.uuid });
+    await until(() => asked.outcome !== undefined);
+    const { uuid } = toys(code).find(hasEntries)!;
+    UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid });
+    await onScreen("ToyBaptizeView");
+    const { attrList, toyName } = UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!.ui;
+    const [slot] = attrList.dataProvider as EntrySlot[];
+    slot!.onLock(1);
+    const name = toyName.string;
+    game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeResetR_HeroArtifact_S2C };
+    await waitAndTrigger("ToyBaptizeView", "rebornBtn");
+    await waitAndTap("确 定");
+    await until(() => !game.server.world.faults.cut!.times);
+    await reconnected();
+    await until(() => (attrList.dataProvider as EntrySlot[]).every(({ attrId, lock }) => !attrId && !lock), 20);
+    expect([code, toyName.string]).toEqual([code, name]);
+    UIMgr.Ins.close("ToyBaptizeView", true);
+  }
 });
 
 test("an exchange whose answer was lost shows once the game is back: another one would undo it", async () => {

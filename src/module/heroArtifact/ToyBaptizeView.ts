@@ -86,11 +86,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
       if (isAboutShownToy()) this.showToy(uuid as string);
       else this.draw();
     });
-    this.onLateReply(() => {
-      const rolled = findUnstacked(this.toy.code, this.knownToys, HeroArtifactModule.Ins.artifactList);
-      if (rolled) this.showToy(rolled.uuid!);
-      else this.draw();
-    });
+    this.onLateReply(() => this.followToy());
   }
 
   override updateView({ uuid }: { uuid?: string }): void {
@@ -105,6 +101,19 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   private get toy(): Toy {
     return HeroArtifactModule.Ins.getArtifact(this.uuid) ?? {};
+  }
+
+  /** Shows the toy's new record after an answer was lost. */
+  private followToy(): void {
+    const toys = HeroArtifactModule.Ins.artifactList;
+    const { code } = this.knownToys.find(({ uuid }) => uuid === this.uuid) ?? {};
+    const rolled = findUnstacked(code, this.knownToys, toys);
+    // A reset toy goes back to its stack.
+    const stack = this.toy.uuid ? undefined : toys.find((toy) => toy.code === code && !hasEntries(toy));
+    const moved = rolled ?? stack;
+    if (moved) return this.showToy(moved.uuid!);
+    for (const slot of this.locks) if (!this.entryOf(slot)) this.locks.delete(slot);
+    this.draw();
   }
 
   private entryOf(slot: number): Entry | null | undefined {
