@@ -31,6 +31,7 @@ import { HeroDataLoader } from "@/module/hero/HeroEntity";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { PlayerLevelUpPanel } from "@/module/player/PlayerLevelUpPanel";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { ChangeEmojiR_HangUpSystem_S2C } from "@/proxy/proto/HangUpSystemProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { enableDeveloperOrders } from "../../server/developerOrders";
@@ -89,6 +90,18 @@ test("a face is activated, worn, seen over the trainer and taken off; one that i
   trigger(btnUse);
   await until(() => !hangupInfo!.emoji);
   expect([HangUpModule.Ins.isEmojiActivated(12), btnUse.node.active]).toEqual([false, false]);
+});
+
+test("a face whose answer was lost also shows behind the list that it was chosen from", async () => {
+  const panel = await open(HangupTorchView);
+  panel.updateTab(1);
+  const { list, btnUse } = (await open(HangupTorchEmojiListView)).ui;
+  const { lb_cur_name } = panel["emojis"].ui;
+  const before = lb_cur_name.string;
+  list.setSelect(1, true);
+  game.server.world.faults.cut = { after: 0, times: 1, of: ChangeEmojiR_HangUpSystem_S2C };
+  trigger(btnUse);
+  await until(() => lb_cur_name.string !== before, 20);
 });
 
 test("away for 17 minutes, the team passes three stages, is paid for them once, and its report lists them", async () => {

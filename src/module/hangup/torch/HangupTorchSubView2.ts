@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SummonerEmojiLO } from "@/config/summoner";
+import { onReconnected } from "@/core/manager/reconnect";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
@@ -34,6 +35,7 @@ export class HangupTorchSubView2 extends bind(SubView, {
     this.initModel();
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 }));
     this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.uppdateData);
+    this.undo(onReconnected(() => this.uppdateData()));
     this.onPress(btnEmoji, () => openScreen("HangupTorchEmojiListView"));
     this.onPress(btn_info, () => openScreen("HangupEmojiAttrDetailView"));
     const timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.attack());
