@@ -3,9 +3,11 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
+import { openScreen } from "@/module/common/openScreen";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { BindVoidHeroR_Hero_S2C, UnbindVoidHeroR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { type GameServer, startServer } from "../../server";
 import { changeHeroes } from "../../server/hero/heroes";
@@ -80,4 +82,29 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   UIMgr.Ins.updateView("HeroVoidBindPreviewPanel", { oldInfo, newInfo: oldInfo, bindUuid: partner });
   HeroProxy.Ins.BindVoidHeroRequest({ voidHeroUuid: voidUuid, boundHeroUuid: partner });
   await until(() => !UIMgr.Ins.isOpen("HeroVoidBindPreviewPanel"));
+});
+
+test("a bond made or ended shows on its panel though the answer was lost", async () => {
+  server = await startServer();
+  const { demo, faults } = server.world;
+  startClient(server, "demo");
+  await enterGame(until);
+  await until(() => HeroModule.Ins.heroList.length);
+  const [voidUuid, partner] = [VOID, GENERAL].map((subType) => HeroModule.Ins.getHeroBySubType(subType)!.uuid!) as [string, string];
+  changeHeroes(demo, { [partner]: { pos: 0 } });
+  await outcome(HeroProxy.Ins.GetHeroInfoRequest());
+  openScreen("HeroVoidBindPanel", { voidUuid });
+  await onScreen("HeroVoidBindPanel");
+  const { root, ui } = UIMgr.Ins.getView(HeroVoidBindPanel)!;
+  trigger(root.getComponentsInChildren(HeroVoidBindPanelItem).find(({ data }) => data.hero.uuid === partner));
+  triggerOn("HeroVoidBindPanel", "btn_main");
+  faults.cut = { after: 0, times: 1, of: BindVoidHeroR_Hero_S2C };
+  await waitAndTrigger("HeroVoidBindPreviewPanel", "btn_ok");
+  await until(() => ui.btn_main.string === "解除绑定", 20);
+
+  triggerOn("HeroVoidBindPanel", "btn_main");
+  faults.cut = { after: 0, times: 1, of: UnbindVoidHeroR_Hero_S2C };
+  await waitAndTrigger("HeroVoidUnbindPanel", "btn_ok");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  await until(() => ui.btn_main.string === "虚空绑定", 20);
 });

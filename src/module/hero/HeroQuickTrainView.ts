@@ -1,5 +1,6 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneUnlockLO } from "@/config/equip";
+import { onReconnected } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -87,6 +88,7 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroInfoUpdate);
     this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this._initTabbar);
+    this.undo(onReconnected(() => this._initTabbar()));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this._updateRed);
     const { RuneListUpdate, RunePutAndDown, RunePutDownEvent, RuneCombineSkipUpdate } = RuneModuleEventType;

@@ -5,6 +5,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { HeroLO } from "@/config/hero";
 import { BTN_COLOR, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
+import { onReconnected } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -74,6 +75,8 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 
   override skinName = "hero/heroVoid/heroVoidBindPanel";
   private _voidUuid = "";
+  /** Uuid of the hero's partner when the panel was last drawn. */
+  private partnerUuid = "";
   private _curSelectUuid = "";
   private _curIndex = TabBarComponent.NONE;
   /** Previews from the server, by the uuids of both heroes. */
@@ -90,6 +93,10 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     this.listen(HeroModule.Ins, EHeroEventType.UnbindVoidHeroRResponse, (_event, [newHero, oldHero]) =>
       this.onChanged({ newHero, oldHero, isBind: false }),
     );
+    this.undo(onReconnected(() => {
+      // The chain's animation ends with an update itself.
+      if (!btn_main.blockClickEvent && (this.hero.boundHeroUuid ?? "") !== this.partnerUuid) this.updateView();
+    }));
     const float = tween(btn_add.node).to(1, { y: 10 }).to(1, { y: -10 }).repeat().start();
     this.undo(() => float.stop());
     btn_main.blockClickEvent = false;
@@ -103,7 +110,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   override updateView(): void {
     const { img_chain, chain, base, effect, btn_main, tabBar } = this.ui;
     const partner = this.hero.boundHeroUuid;
-    this._curSelectUuid = partner ?? "";
+    this._curSelectUuid = this.partnerUuid = partner ?? "";
     this._curIndex = TabBarComponent.NONE;
     showProfessionTabs(tabBar, (index) => {
       this._curIndex = index;
