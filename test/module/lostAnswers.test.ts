@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
+import { EditBox } from "@/engine/components/EditBox";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -35,7 +36,7 @@ import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { ActivateFrameR_Frame_S2C } from "@/proxy/proto/FrameProto";
 import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
-import { SetNoticeR_Guild_S2C } from "@/proxy/proto/GuildProto";
+import { ModifyRequireR_Guild_S2C, SetNoticeR_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { HeroArtifactPutDownR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
 import { PutDownMagicalR_Magical_S2C } from "@/proxy/proto/MagicalProto";
@@ -69,6 +70,8 @@ interface Deed {
   data?: () => unknown;
   /** The tab to choose first. */
   tab?: string;
+  /** What to write first, and where. */
+  text?: [input: string, text: string];
   button: string;
   reply: MessageClass;
   /** The screen that it leads to. */
@@ -93,6 +96,7 @@ test.each<Deed>([
   { screen: "ToyDetailView", data: freeToy, button: "btn_wear", reply: HeroArtifactPutOnR_HeroArtifact_S2C },
   { screen: "TeamNamePanel", data: () => TeamNamePanel.demo, button: "btn_confirm", reply: ModifyBattleFormationNameR_BattleFormation_S2C },
   { screen: "GuildUpdateNoticeView", button: "confirmBtn", reply: SetNoticeR_Guild_S2C },
+  { screen: "GuildUpdateRecruitmentView2", text: ["requireEdt", "500"], button: "confirmBtn", reply: ModifyRequireR_Guild_S2C },
   { screen: "FishingBaitDetailView", data: () => FishingBaitDetailView.demo, button: "btn_use", reply: UseBaitR_Fishing_S2C },
   {
     screen: "FriendPetMailDetailPanel", data: () => FriendPetMailDetailPanel.demo(), button: "deleteBtn", reply: DelPetMailR_FriendPet_S2C,
@@ -100,10 +104,11 @@ test.each<Deed>([
   { screen: "CreatorTeamView", data: () => Team.TeamBoss, button: "yesBtn", reply: CreateTeamR_TeamExpedition_S2C, lost: 12 },
   { screen: "CanyonConfirmFormationView", button: "confirmBtn", reply: EnterIntoR_Canyon_S2C, next: "CanyonBattleView", lost: 1 },
 ])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({
-  screen, data, button, reply, next, lost = 0,
+  screen, data, text, button, reply, next, lost = 0,
 }) => {
   openScreen(screen, data?.());
   await onScreen(screen);
+  if (text) UIMgr.Ins.getView(screen)!.getElm(text[0])!.getComponent(EditBox)!.string = text[1];
   const { faults } = game.server.world;
   faults.cut = { after: 0, times: 1, of: reply };
   triggerOn(screen, button);

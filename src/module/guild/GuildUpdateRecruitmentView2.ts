@@ -33,12 +33,16 @@ export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
     const requests: SentRequest[] = [];
     if (isNewRequirement) requests.push(GuildProxy.Ins.ModifyRequireRequest({ requireFightCap }));
     if (isNewFlag) requests.push(GuildProxy.Ins.ChangeAvatarRequest({ icon, avatar }));
+    const isSaved = (): boolean => {
+      const { icon: savedIcon, avatar: savedAvatar, requireInfo } = this.guild;
+      return savedIcon === icon && savedAvatar === avatar && (requireInfo?.requireFightCap ?? 0) === requireFightCap;
+    };
     const closeOnceDone = (): void => {
-      if (requests.some(({ outcome }) => outcome !== Outcome.Reply)) return;
+      if (requests.some(({ outcome }) => outcome !== Outcome.Reply) && !isSaved()) return;
       PopMgr.Ins.show(i18n("修改成功"));
       this.close();
     };
-    for (const request of requests) request.whenEnded(closeOnceDone);
+    for (const request of requests) this.whenDone(request, isSaved, closeOnceDone);
   }
 
   private get guild() {
