@@ -20,7 +20,7 @@ import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
-import { answered, diamonds, holdAnswers, startGame, triggerOn } from "../support/game";
+import { answered, diamonds, holdAnswers, outcome, startGame, triggerOn } from "../support/game";
 
 const PAID_WITH = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeDiamond2, Currency.EPropertyTypeGold];
 const SHOP = Type.ShopTypeRefresh;
@@ -106,6 +106,21 @@ test("for goods with two prices, both limit how many can be bought", async () =>
   const view = UIMgr.Ins.open<ShopBuyNumView>("ShopBuyNumView", UILayerType.View, { shopConfig, type: SHOP, id, grid, costs });
   await onScreen("ShopBuyNumView");
   expect(view.ui.mult_opt_group.max).toBe(2);
+});
+
+test("an order is sent before the answer to the last one, if it's for another number", async () => {
+  const type = Type.ShopTypeMystery;
+  await outcome(ShopModule.Ins.getShopInfo(type));
+  const { id, grid } = ShopModule.Ins.getLocalShopInfo(type)!.buyRecords.find((goods) => ShopModule.Ins.getMaxNum(goods.id) > 2)!;
+  const shopConfig = ShopLO.get(id)!;
+  const letThrough = holdAnswers();
+  for (const buyNum of [1, 2]) {
+    UIMgr.Ins.open("ShopBuyNumView", UILayerType.View, { shopConfig, type, id, grid, costs: shopConfig.costs.entites, buyNum });
+    await onScreen("ShopBuyNumView");
+    triggerOn("ShopBuyNumView", "btn_buy");
+  }
+  letThrough();
+  await until(() => ShopModule.Ins.getPurchasedNum(type, id, grid) === 3);
 });
 
 test("the market asks for new goods once their time has come, and never where they have none", async () => {

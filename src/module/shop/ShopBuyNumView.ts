@@ -57,6 +57,6 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     // Only the first piece has to be checked: the panel offers no more than the player can pay.
     if (!shopConfig.costs.checkEnough(true)) return;
     // The same purchase wouldn't be sent again before the answer.
-    if (buyUnlessPending(`goods ${id} ${grid}`, () => ShopModule.Ins.buyGoods(id, grid, count))) this.close();
+    if (buyUnlessPending(`goods ${id} ${grid} ${count}`, () => ShopModule.Ins.buyGoods(id, grid, count))) this.close();
   }
 }
