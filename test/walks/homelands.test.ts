@@ -19,7 +19,7 @@ import { MailModule } from "@/module/mail/MailModule";
 import { OtherPlayerInfoPanel } from "@/module/player/OtherPlayerInfoPanel";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
-import { CaptureCanR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
+import { CaptureCanR_Friend_S2C, DisturbR_Friend_S2C, FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { EMailType_Mail_Enum as MailKind } from "@/proxy/proto/MailProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState } from "@/rules/friend";
@@ -450,4 +450,13 @@ test("a neighbour's pet is won, works at home and earns gold; the player rebels,
   const before = gold();
   world.skipTime();
   await until(() => gold() === before + 3);
+});
+
+test("damage done to a neighbour's home shows though the answer was lost", async () => {
+  const owner = await neighbour(2);
+  await goTo(owner);
+  game.server.world.faults.cut = { after: 0, times: 1, of: DisturbR_Friend_S2C };
+  await waitAndTap("trouble_btn", "确 定");
+  const plate = UIMgr.Ins.getView("FriendHomelandMainView")!.getElm("trouble_plate")!;
+  await until(() => plate.active, 20);
 });

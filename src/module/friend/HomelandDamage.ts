@@ -1,6 +1,7 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { onReconnected } from "@/core/manager/reconnect";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { escapeRichText } from "@/engine/richText";
@@ -74,6 +75,10 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
       this.show();
       this.play([...types].reverse() as Thing[], "cleaning");
     });
+    this.undo(onReconnected(() => {
+      // The own homeland's damage comes by itself.
+      if (this.data && !this.isMyHome) this.requestDamage();
+    }));
   }
 
   override onDisable(): void {
@@ -85,17 +90,21 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
     super.setData(visit);
     this.stop();
     const { left_btn, right_btn, trouble_btn } = this.ui;
-    const { playerId } = visit;
     trouble_btn.node.active = !this.isMyHome;
     left_btn.node.active = right_btn.node.active = false;
     this.show();
-    FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
+    this.requestDamage();
     if (this.isMyHome) return;
     findNeighbours(visit, ({ previous, next }) => {
       if (this.data !== visit) return;
       left_btn.node.active = !!previous;
       right_btn.node.active = !!next;
     });
+  }
+
+  private requestDamage(): void {
+    const { playerId } = this.data;
+    FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
   }
 
   private get isMyHome(): boolean {
