@@ -86,10 +86,10 @@ export default family("Friend", Feature.Friend, FriendProto, {
   AgreeRequest({ friendId }, { player, world }) {
     const acceptedAskers = askers(player, world).filter(({ playerId }) => !friendId || playerId === friendId);
     if (acceptedAskers.length && !hasRoom(player, world)) refuse(ERRORS.full);
-    for (const asker of acceptedAskers) {
-      if (!hasRoom(player, world)) break;
-      if (hasRoom(asker, world)) befriend(player, asker, world);
-      else if (friendId) refuse(ERRORS.otherFull);
+    const friends = acceptedAskers.filter((asker) => hasRoom(asker, world));
+    if (acceptedAskers.length && !friends.length) refuse(ERRORS.otherFull);
+    for (const friend of friends) {
+      if (hasRoom(player, world)) befriend(player, friend, world);
     }
     return { friendList: friendList(player, world), requestList: requestList(player, world) };
   },

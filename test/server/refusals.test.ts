@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { ErrorCode, Refusal } from "../../server/errors";
+import { areFriends, friendship } from "../../server/friend/friends";
 import { holderOf } from "../../server/home/homes";
 import { masterOf, petsOf } from "../../server/home/pets";
 import { changeHoldings, type Player } from "../../server/Player";
@@ -146,4 +147,17 @@ test("who loses a fight wins no dish, no pet and no freedom", () => {
   ask(world, "friendPet.Rebel");
   ask(world, "friendPet.CatchPet", { playerId: FRIEND });
   expect(owned()).toEqual(before);
+});
+
+test("all who ask become friends, except for those whose lists are full: if only they are left, the player is told", () => {
+  const world = openWorld();
+  const { demo, players } = world;
+  const strangers = players.filter((player) => player !== demo && !areFriends(demo, player));
+  const [popular, lonely] = strangers as [Player, Player];
+  friendship(popular, world).friends = players.map(({ playerId }) => playerId).filter((id) => ![DEMO, popular.playerId].includes(id));
+  friendship(demo, world).requests = { [popular.playerId]: 1, [lonely.playerId]: 2 };
+  const acceptAll = (): unknown => ask(world, "friend.AgreeRequest", {});
+  acceptAll();
+  expect([popular, lonely].map((asker) => areFriends(demo, asker))).toEqual([false, true]);
+  expect(acceptAll).toThrow(new Refusal(80102));
 });
