@@ -50,10 +50,10 @@ test.each([
   await openScreen(screen, until);
   const button = UIMgr.Ins.getView(screen)!.root.find(name)!;
   await settled();
-  await openScreen("QualifyingLevelUpdateView", until);
+  await openScreen("BattleResultView", until);
   const started = vi.fn();
   button.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, started);
-  UIMgr.Ins.close("QualifyingLevelUpdateView", true);
+  UIMgr.Ins.close("BattleResultView", true);
   const closedAt = performance.now();
   tapAtTime(button, closedAt + 300);
   expect(started).not.toHaveBeenCalled();

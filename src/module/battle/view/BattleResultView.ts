@@ -6,6 +6,7 @@ import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { parseColor } from "@/engine/color";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node, NodeEvent } from "@/engine/Node";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -126,6 +127,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   override perClose(): void {
+    EarlyTaps.Ins.onWindowGone();
     this.end();
   }
 
