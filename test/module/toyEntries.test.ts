@@ -176,6 +176,27 @@ test("an exchange whose answer was lost shows once the game is back: another one
   expect(shown()).toEqual(held());
 });
 
+test("the toy on the left is followed though the exchange that moved it out of its stack, or back, lost its answer", async () => {
+  const { faults } = game.server.world;
+  const [plain, [doll]] = [toys(BEAR)[0]!, toys(DOLL)];
+  const view = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid: plain.uuid });
+  await onScreen("ToyBaptizeExchangeView");
+  const { leftItem, rightItem } = view.ui;
+  const count = (): number => leftItem.ui.attrList.dataProvider.filter(({ attr }) => attr).length;
+  const name = leftItem.ui.toyName.string;
+  for (const filled of [3, 0]) {
+    view["_onRightUuidChange"](doll!.uuid);
+    HeroArtifactModule.Ins.CurSlotExchange = [1, 2, 3];
+    faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeExchangeR_HeroArtifact_S2C };
+    await waitAndTrigger("ToyBaptizeExchangeView", "exchangeBtn");
+    await waitAndTap("确 定");
+    await until(() => !faults.cut!.times);
+    await reconnected();
+    await until(() => count() === filled && !rightItem.data.uuid);
+    expect([leftItem.ui.toyName.string, HeroArtifactModule.Ins.CurSlotExchange]).toEqual([name, []]);
+  }
+});
+
 test("an entry that the tables lack has no value, and a slot without one is empty", async () => {
   const baptizeAttr = Dictionary.of([[1, { attrCode: 999, attrValue: 50_000 }], [2, { attrCode: 0, attrValue: 0 }]]);
   const toyInfo = { uuid: "strange", code: BEAR, num: 1, baptizeAttr };

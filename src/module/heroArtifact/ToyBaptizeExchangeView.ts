@@ -20,7 +20,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
-import { hasEntries, isReplyAboutToy } from "./followedToys";
+import { exchangedToy, findUnstacked, hasEntries, isReplyAboutToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
@@ -110,6 +110,8 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   private rightUuid: string | undefined;
   /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
+  /** The toy on the left and all toys at the time of the last request. */
+  private before: { left: Toy; toys: readonly Toy[] } | undefined;
 
   override addEvents(): void {
     const { exchangeBtn, showChange } = this.ui;
@@ -120,11 +122,12 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
       if (isReplyAboutToy(this.leftUuid)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
-    this.onLateReply(() => this._updateTips());
+    this.onLateReply(() => this.followToy());
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
     this.leftUuid = uuid;
+    this.before = undefined;
     this.ui.exchangeSuccEffect.node.active = false;
     this.ui.exchangeSuccTips.node.opacity = 0;
     this._onRightUuidChange(undefined);
@@ -190,13 +193,25 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
+    this.before = { left: { ...left }, toys: HeroArtifactModule.Ins.artifactList };
     HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => {
       this.busy = false;
     });
   }
 
+  /** A lost exchange may have moved the toy on the left out of its stack, or back there. */
+  private followToy(): void {
+    const { left, toys: knownToys = [] } = this.before ?? {};
+    const toys = HeroArtifactModule.Ins.artifactList;
+    const uuid = left && (hasEntries(left) ? exchangedToy(left, toys) : findUnstacked(left.code, knownToys, toys)?.uuid);
+    if (!uuid || uuid === this.leftUuid) return this._updateTips();
+    this.leftUuid = uuid;
+    this._onRightUuidChange(undefined);
+  }
+
   private onExchanged(uuid: string): void {
     this.leftUuid = uuid;
+    this.before = undefined;
     this._onRightUuidChange(undefined);
     const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
     stopTweens(tips);
