@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { GuildAvatarLO } from "@/config/guild";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
@@ -14,6 +15,7 @@ import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { FriendPetMailDetailPanel } from "@/module/friendPet/FriendPetMailDetailPanel";
 import type { GuildLogView } from "@/module/guild/GuildLogView";
+import { GuildModule, GuildModuleEventType } from "@/module/guild/GuildModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
@@ -184,6 +186,19 @@ test("a new link leaves the number of grabs that the player has chosen, and thei
     expect([screen, list.offsetY]).toEqual([screen, 200]);
     UIMgr.Ins.close(screen, true);
   }
+});
+
+test("a guild's new requirement and flag are announced once, though both answers were lost", async () => {
+  openScreen("GuildUpdateRecruitmentView2");
+  await onScreen("GuildUpdateRecruitmentView2");
+  const { avatar } = GuildModule.Ins.playerGuildDetail!.guild!;
+  const emblem = GuildAvatarLO.rows.find((piece) => piece.avatar !== avatar && GuildModule.Ins.checkGuildAvatarUnlock(piece).isUnlock);
+  GuildModule.Ins.dispatchEvent(GuildModuleEventType.SelectGuildAvatar, emblem!);
+  UIMgr.Ins.getView("GuildUpdateRecruitmentView2")!.getElm("requireEdt")!.getComponent(EditBox)!.string = "500";
+  game.server.world.faults.cut = { after: 0, times: 1, of: ModifyRequireR_Guild_S2C };
+  triggerOn("GuildUpdateRecruitmentView2", "confirmBtn");
+  await until(() => !UIMgr.Ins.isOpen("GuildUpdateRecruitmentView2"));
+  expect(game.notices.filter((notice) => notice === "修改成功")).toHaveLength(1);
 });
 
 test("a screen also goes on when the answer comes after its time, over the same link", async () => {

@@ -37,8 +37,10 @@ export class GuildUpdateRecruitmentView2 extends GuildFlagPanel {
       const { icon: savedIcon, avatar: savedAvatar, requireInfo } = this.guild;
       return savedIcon === icon && savedAvatar === avatar && (requireInfo?.requireFightCap ?? 0) === requireFightCap;
     };
+    let isOver = false;
     const closeOnceDone = (): void => {
-      if (requests.some(({ outcome }) => outcome !== Outcome.Reply) && !isSaved()) return;
+      if (isOver || (requests.some(({ outcome }) => outcome !== Outcome.Reply) && !isSaved())) return;
+      isOver = true;
       PopMgr.Ins.show(i18n("修改成功"));
       this.close();
     };
