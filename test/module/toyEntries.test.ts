@@ -146,17 +146,20 @@ test("a toy whose reset lost its answer is followed to its stack, and one withou
     const { uuid } = toys(code).find(hasEntries)!;
     UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid });
     await onScreen("ToyBaptizeView");
-    const { attrList, toyName } = UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!.ui;
+    const view = UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!;
+    const { attrList } = view.ui;
     const [slot] = attrList.dataProvider as EntrySlot[];
     slot!.onLock(1);
-    const name = toyName.string;
+    // A hero wears another one, which comes first.
+    const worn = { uuid: `worn ${code}`, code, num: 1, heroUuid: HeroModule.Ins.uuidListOnPos[0] };
+    Object.assign(game.demo.holdings, { toys: [worn, ...game.demo.holdings.toys!] });
     game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeResetR_HeroArtifact_S2C };
     await waitAndTrigger("ToyBaptizeView", "rebornBtn");
     await waitAndTap("确 定");
     await until(() => !game.server.world.faults.cut!.times);
     await reconnected();
     await until(() => (attrList.dataProvider as EntrySlot[]).every(({ attrId, lock }) => !attrId && !lock), 20);
-    expect([code, toyName.string]).toEqual([code, name]);
+    expect(view["uuid"]).toBe(plain!.uuid);
     UIMgr.Ins.close("ToyBaptizeView", true);
   }
 });

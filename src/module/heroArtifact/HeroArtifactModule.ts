@@ -188,7 +188,8 @@ export class HeroArtifactModule extends ToyHistory {
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
   }
 
-  private isSpare(toy: Toy): boolean {
+  /** Whether a toy is neither worn nor changed, and so belongs to its stack. */
+  isSpare(toy: Toy): boolean {
     return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 

@@ -109,7 +109,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
     const { code } = this.knownToys.find(({ uuid }) => uuid === this.uuid) ?? {};
     const rolled = findUnstacked(code, this.knownToys, toys);
     // A reset toy goes back to its stack.
-    const stack = this.toy.uuid ? undefined : toys.find((toy) => toy.code === code && !hasEntries(toy));
+    const stack = this.toy.uuid ? undefined : toys.find((toy) => toy.code === code && HeroArtifactModule.Ins.isSpare(toy));
     const moved = rolled ?? stack;
     if (moved) return this.showToy(moved.uuid!);
     for (const slot of this.locks) if (!this.entryOf(slot)) this.locks.delete(slot);
