@@ -17,7 +17,7 @@ import { GuildModule } from "../guild/GuildModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { hasEntries } from "./followedToys";
+import { findUnstacked, hasEntries } from "./followedToys";
 import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 import { ToyTransformUtil } from "./ToyTransformUtil";
 
@@ -188,8 +188,16 @@ export class HeroArtifactModule extends ToyHistory {
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
   }
 
+  /** Finds a toy again after a change of its entries whose answer was lost. `knownToys` are all toys before that. */
+  findChanged(uuid: string, knownToys: readonly Toy[]): Toy | undefined {
+    const toys = this.artifactList;
+    const previous = knownToys.find((toy) => toy.uuid === uuid) ?? {};
+    const unstacked = hasEntries(previous) ? undefined : findUnstacked(previous.code, knownToys, toys);
+    return unstacked ?? this.getArtifact(uuid) ?? toys.find((toy) => toy.code === previous.code && this.isSpare(toy));
+  }
+
   /** Whether a toy is neither worn nor changed, and so belongs to its stack. */
-  isSpare(toy: Toy): boolean {
+  private isSpare(toy: Toy): boolean {
     return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 

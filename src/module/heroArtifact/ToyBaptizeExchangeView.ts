@@ -20,7 +20,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
-import { exchangedToy, findUnstacked, hasEntries, isReplyAboutToy } from "./followedToys";
+import { hasEntries, isReplyAboutToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
@@ -110,8 +110,8 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   private rightUuid: string | undefined;
   /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
-  /** The toy on the left and all toys at the time of the last request. */
-  private before: { left: Toy; toys: readonly Toy[] } | undefined;
+  /** All toys at the time of the last request. */
+  private knownToys: readonly Toy[] = [];
 
   override addEvents(): void {
     const { exchangeBtn, showChange } = this.ui;
@@ -127,7 +127,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
     this.leftUuid = uuid;
-    this.before = undefined;
+    this.knownToys = [];
     this.ui.exchangeSuccEffect.node.active = false;
     this.ui.exchangeSuccTips.node.opacity = 0;
     this._onRightUuidChange(undefined);
@@ -193,7 +193,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
-    this.before = { left: { ...left }, toys: HeroArtifactModule.Ins.artifactList };
+    this.knownToys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => {
       this.busy = false;
     });
@@ -201,9 +201,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   /** A lost exchange may have moved the toy on the left out of its stack, or back there. */
   private followToy(): void {
-    const { left, toys: knownToys = [] } = this.before ?? {};
-    const toys = HeroArtifactModule.Ins.artifactList;
-    const uuid = left && (hasEntries(left) ? exchangedToy(left, toys) : findUnstacked(left.code, knownToys, toys)?.uuid);
+    const { uuid } = HeroArtifactModule.Ins.findChanged(this.leftUuid, this.knownToys) ?? {};
     if (!uuid || uuid === this.leftUuid) return this._updateTips();
     this.leftUuid = uuid;
     this._onRightUuidChange(undefined);
@@ -211,7 +209,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   private onExchanged(uuid: string): void {
     this.leftUuid = uuid;
-    this.before = undefined;
+    this.knownToys = [];
     this._onRightUuidChange(undefined);
     const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
     stopTweens(tips);

@@ -26,7 +26,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { findUnstacked, hasEntries, isReplyAboutToy, resetToy, rolledToy } from "./followedToys";
+import { hasEntries, isReplyAboutToy, resetToy, rolledToy } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./ToyBaptizeViewItem";
@@ -105,13 +105,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   /** Shows the toy's new record after an answer was lost. */
   private followToy(): void {
-    const toys = HeroArtifactModule.Ins.artifactList;
-    const { code } = this.knownToys.find(({ uuid }) => uuid === this.uuid) ?? {};
-    const rolled = findUnstacked(code, this.knownToys, toys);
-    // A reset toy goes back to its stack.
-    const stack = this.toy.uuid ? undefined : toys.find((toy) => toy.code === code && HeroArtifactModule.Ins.isSpare(toy));
-    const moved = rolled ?? stack;
-    if (moved) return this.showToy(moved.uuid!);
+    const { uuid } = HeroArtifactModule.Ins.findChanged(this.uuid, this.knownToys) ?? {};
+    if (uuid && uuid !== this.uuid) return this.showToy(uuid);
     for (const slot of this.locks) if (!this.entryOf(slot)) this.locks.delete(slot);
     this.draw();
   }
