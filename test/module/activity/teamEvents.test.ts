@@ -1,11 +1,12 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { TeamExpeditionModule, TeamPlayerState } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
-import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
+import { GetTeamExpeditionRewardsR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { TeamExpeditionProxy } from "@/proxy/proxy/TeamExpeditionProxy";
 import { scores } from "@/rules/activity/scores";
 import { IDLE_STEP, teamBoss } from "@/rules/activity/teams";
@@ -51,6 +52,25 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.captain);
   for (const sectionId of [1, 2]) {
     expect(await outcome(TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId }))).toBe(Outcome.Refused);
+  }
+});
+
+test("a section's reward is offered no more once it's paid, though the answer was lost", async () => {
+  const { demo, server: { world } } = game;
+  activityData(teamBoss, Act.TeamBoss, demo, world)!.currentId = 3;
+  TeamExpeditionModule.Ins.askData();
+  await until(() => passed() === 2);
+  ActivityModule.Ins.openViewByCode(Act.TeamBoss);
+  await waitAndTap("btn_rewards");
+  const offered = (): number => UIMgr.Ins.getView("ActView370RewardView")!.root.getComponentsInChildren(GameLabel)
+    .filter(({ string, node }) => string === "领取" && node.activeInHierarchy).length;
+  for (const isLost of [false, true]) {
+    const before = offered();
+    const cut = { after: 0, times: Number(isLost), of: GetTeamExpeditionRewardsR_TeamExpedition_S2C };
+    world.faults.cut = cut;
+    await waitAndTap("领取");
+    if (!isLost) await closeReward();
+    await until(() => !cut.times && offered() === before - 1);
   }
 });
 

@@ -161,6 +161,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     const isCaptain = TeamExpeditionModule.Ins.getSelfState(TYPE) === TeamPlayerState.captain;
     btn_challenge.string = isOver ? i18n("挑战完毕") : i18n("挑战");
     btn_challenge.color = isCaptain && !isOver ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    UIMgr.Ins.updateView(ActView370RewardView, this.rewards);
   }
 
   private challenge(): void {
@@ -177,10 +178,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
   private get rewards(): SectionReward[] {
     const { sectionId = 0, targeted } = TeamExpeditionModule.Ins.getTeamInfo(TYPE) ?? {};
     const claimedIds = [...(targeted ?? [])];
-    const callback = (id: number): void => {
-      const updateRewards = (): void => UIMgr.Ins.updateView(ActView370RewardView, this.rewards);
-      TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id }, [updateRewards]);
-    };
+    const callback = (id: number): void => void TeamExpeditionProxy.Ins.GetTeamExpeditionRewardsRequest({ sectionId: id });
     const rewards = this.config.map((section): SectionReward => (
       { section, isGot: claimedIds.includes(section.id), canGot: sectionId >= section.id, callback }
     ));
