@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import { expect, test, vi } from "vitest";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -20,6 +21,7 @@ import { HeroEquipMainViewHeroItem } from "@/module/heroEquip/HeroEquipMainView"
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import {
@@ -27,11 +29,12 @@ import {
 } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
+import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { holdAnswers, reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
 import { tap } from "../support/scene";
 
-const [BEAR, PLAIN_BEAR, YOYO, DOLL] = [60000107, 60000101, 60000405, 60000612];
+const [BEAR, PLAIN_BEAR, YOYO, FULL_YOYO, DOLL] = [60000107, 60000101, 60000405, 60000412, 60000612];
 
 const game = startGame("demo", () => HeroArtifactModule.Ins.artifactList.length);
 
@@ -136,6 +139,30 @@ test("a toy that has left its stack to be rolled is followed though the answer w
   await until(() => toys(BEAR).length === 2);
   await settled();
   expect(entries(UIMgr.Ins.getView<ToyBaptizeView>("ToyBaptizeView")!["toy"])).not.toEqual([]);
+});
+
+test("a late answer about one of its kind doesn't change which toy is shown", async () => {
+  const { Ins } = HeroArtifactProxy;
+  const [bear, full] = [BEAR, FULL_YOYO].map((code) => toys(code).find(({ level }) => !level)!.uuid!);
+  settle(game.demo, [], [[Entity.EEntityTypeHeroArtifact, BEAR, 1]]);
+  Ins.HeroArtifactPutOnRequest({ uuid: bear, heroUuid: HeroModule.Ins.uuidListOnPos[1] });
+  await until(() => toys(BEAR).some(({ heroUuid }) => heroUuid) && HeroArtifactModule.Ins.getToyCanUseNum(BEAR) === 2);
+  const worn = toys(BEAR).find(({ heroUuid }) => heroUuid)!.uuid!;
+  const cases: [shown: string, ask: () => unknown][] = [
+    [worn, () => Ins.HeroArtifactBaptizeRequest({ uuid: bear })],
+    [full!, () => Ins.UpGradeHeroArtifactRequest({ uuid: full }, [full!])],
+  ];
+  for (const [uuid, ask] of cases) {
+    const letThrough = holdAnswers();
+    const count = HeroArtifactModule.Ins.artifactList.length;
+    ask();
+    for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+    const view = UIMgr.Ins.open<ToyBaptizeView>("ToyBaptizeView", UILayerType.View, { uuid });
+    await onScreen("ToyBaptizeView");
+    letThrough();
+    await until(() => HeroArtifactModule.Ins.artifactList.length > count);
+    expect(view["uuid"]).toBe(uuid);
+  }
 });
 
 test("a toy whose reset lost its answer is followed to its stack, and one without a stack has no locks left", async () => {

@@ -189,10 +189,10 @@ export class HeroArtifactModule extends ToyHistory {
   }
 
   /** Finds a toy again after a change of its entries whose answer was lost. `knownToys` are all toys before that. */
-  findChanged(uuid: string, knownToys: readonly Toy[]): Toy | undefined {
+  findChanged(uuid: string | undefined, knownToys: readonly Toy[]): Toy | undefined {
     const toys = this.artifactList;
     const previous = knownToys.find((toy) => toy.uuid === uuid) ?? {};
-    const unstacked = hasEntries(previous) ? undefined : findUnstacked(previous.code, knownToys, toys);
+    const unstacked = this.isSpare(previous) ? findUnstacked(previous.code, knownToys, toys.filter(hasEntries)) : undefined;
     return unstacked ?? this.getArtifact(uuid) ?? toys.find((toy) => toy.code === previous.code && this.isSpare(toy));
   }
 
