@@ -227,6 +227,30 @@ test("the toy on the left is followed though the exchange that moved it out of i
   }
 });
 
+test("neither toy is taken for another one after a lost exchange with a stack, however often the link breaks", async () => {
+  const { sessions, world: { faults } } = game.server;
+  // The bear that gets the doll's entries passes them on to another bear.
+  for (const code of [DOLL, BEAR]) {
+    const [{ uuid }, plain] = [toys(code).find(hasEntries)!, toys(BEAR).find((toy) => !hasEntries(toy))!];
+    const view = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid });
+    await onScreen("ToyBaptizeExchangeView");
+    view["_onRightUuidChange"](plain.uuid);
+    if (code === DOLL) HeroArtifactModule.Ins.CurSlotExchange = [1, 2, 3];
+    faults.cut = { after: 0, times: 1, of: HeroArtifactBaptizeExchangeR_HeroArtifact_S2C };
+    await waitAndTrigger("ToyBaptizeExchangeView", "exchangeBtn");
+    if (code === DOLL) await waitAndTap("确 定");
+    await until(() => !faults.cut!.times);
+    await reconnected();
+    for (const session of sessions) session.close();
+    await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+    await reconnected();
+    await settled();
+    const left = HeroArtifactModule.Ins.getArtifact(view["leftUuid"]);
+    expect([left?.code, entries(left), view["rightUuid"]]).toEqual([code, [], undefined]);
+    UIMgr.Ins.close("ToyBaptizeExchangeView", true);
+  }
+});
+
 test("an entry that the tables lack has no value, and a slot without one is empty", async () => {
   const baptizeAttr = Dictionary.of([[1, { attrCode: 999, attrValue: 50_000 }], [2, { attrCode: 0, attrValue: 0 }]]);
   const toyInfo = { uuid: "strange", code: BEAR, num: 1, baptizeAttr };

@@ -110,7 +110,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   private rightUuid: string | undefined;
   /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
-  /** All toys at the time of the last request. */
+  /** All toys at the time of the last drawing. */
   private knownToys: readonly Toy[] = [];
 
   override addEvents(): void {
@@ -127,7 +127,6 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
     this.leftUuid = uuid;
-    this.knownToys = [];
     this.ui.exchangeSuccEffect.node.active = false;
     this.ui.exchangeSuccTips.node.opacity = 0;
     this._onRightUuidChange(undefined);
@@ -149,6 +148,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   }
 
   private _updateTips(): void {
+    this.knownToys = HeroArtifactModule.Ins.artifactList;
     const { leftUuid, rightUuid, retainNum } = this;
     const hasLeftMore = slotCountOf(toyOf(leftUuid)) > slotCountOf(toyOf(rightUuid));
     this.ui.leftItem.data = { uuid: leftUuid, canSelect: retainNum > 0 && hasLeftMore, retainNum };
@@ -193,23 +193,23 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
-    this.knownToys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => {
       this.busy = false;
     });
   }
 
-  /** A lost exchange may have moved the toy on the left out of its stack, or back there. */
+  /** A lost exchange may have moved toys out of their stack, or back there. */
   private followToy(): void {
-    const { uuid } = HeroArtifactModule.Ins.findChanged(this.leftUuid, this.knownToys) ?? {};
-    if (!uuid || uuid === this.leftUuid) return this._updateTips();
-    this.leftUuid = uuid;
+    const uuidNow = (uuid?: string): string | undefined => HeroArtifactModule.Ins.findChanged(uuid, this.knownToys)?.uuid;
+    const leftUuid = uuidNow(this.leftUuid) ?? this.leftUuid;
+    const rightUuid = uuidNow(this.rightUuid);
+    if (leftUuid === this.leftUuid && rightUuid === this.rightUuid) return this._updateTips();
+    this.leftUuid = leftUuid;
     this._onRightUuidChange(undefined);
   }
 
   private onExchanged(uuid: string): void {
     this.leftUuid = uuid;
-    this.knownToys = [];
     this._onRightUuidChange(undefined);
     const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
     stopTweens(tips);
