@@ -8,9 +8,8 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { consumerByChoice } from "@/rules/activity/consumer";
 import { pumpkins } from "@/rules/activity/pumpkins";
 import { activityData } from "../../../server/activity/activities";
-import { onScreen, until } from "../../support/client";
-import { closeReward, holdAnswers, outcome, settled, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../../support/game";
-import { tap } from "../../support/scene";
+import { until } from "../../support/client";
+import { closeReward, holdAnswers, outcome, startGame, trigger, waitAndTap } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const [TICKET, COIN] = [50004001, 50002801];
@@ -75,27 +74,6 @@ test("nobody chooses more flowers before the last ones are sent, as these wouldn
   letThrough();
   await closeReward();
   await waitAndTap("送 花", "btn_buy");
-});
-
-test("no bubble makes an offer before the answer about the last one, as another purchase wouldn't be sent", async () => {
-  ActivityModule.Ins.openViewByCode(Act.LiveRefreshShop);
-  await onScreen("ActEntranceView");
-  await settled();
-  const [first, next] = UIMgr.Ins.getView("ActEntranceView")!.root.find("goods")!.children;
-  const letThrough = holdAnswers();
-  tap(first!);
-  await onScreen("ItemBuyView");
-  triggerOn("ItemBuyView", "btn_buy");
-  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
-  await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
-  tap(next!);
-  expect(UIMgr.Ins.isOpen("ItemBuyView")).toBe(false);
-  letThrough();
-  await until(() => {
-    UIMgr.Ins.close("CommonRewardView", true);
-    tap(next!);
-    return UIMgr.Ins.isOpen("ItemBuyView");
-  });
 });
 
 test("chicken that is served takes the player on in the feast", async () => {

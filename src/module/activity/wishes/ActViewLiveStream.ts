@@ -60,8 +60,6 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 
   private offer({ id, args, offer }: Bubble): void {
-    // The purchase wouldn't be sent yet.
-    if (this.isBusy) return;
     const { id: offerId, costs: [cost], rewards: [reward], max } = offer!;
     const { refreshId } = this.data;
     const record = (): WishesData["buyRecords"][number] | undefined => this.data.buyRecords.find(({ grid }) => grid === id);
@@ -90,7 +88,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   private wish({ code: refreshId, cost, voucher }: Wish): void {
     const costType = EntityDataLoader.Ins.checkEnough([voucher]) ? Payment.Voucher : Payment.Cost;
     const price = costType === Payment.Voucher ? voucher : cost;
-    if (this.isBusy || !canPay([price])) return;
+    if (!canPay([price])) return;
     this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () => {
       this.operate({ oper: Operation.Wish, refreshId, costType }, (reward) => this.fulfil(refreshId, reward));
     });
