@@ -1,5 +1,6 @@
 import { ins, State } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
+import { lateArgsOf } from "@/extension/socket/PendingRequests";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
@@ -46,12 +47,19 @@ type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Req
 
 /** Requests' messages, by the arguments passed to their replies' handlers. */
 const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>());
+lateArgsOf.fill((args) => {
+  const lateArgs: unknown[] = [];
+  const message = messages.value.get(args);
+  if (message) messages.value.set(lateArgs, message);
+  return lateArgs;
+});
+
 /** Arguments of the reply being handled. */
 const handledArgs = new State<EventArgs>(() => []);
 
 /**
  * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by its fields. The player may
- * have moved on to another one. Pushes always match, and late replies whose arguments are lost.
+ * have moved on to another one. Pushes always match.
  */
 export function isReplyAbout<Request extends object = never>(...subjects: NoInfer<Fill<Request>>[]): boolean {
   const message = messages.value.get(handledArgs.value);

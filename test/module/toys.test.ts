@@ -2,6 +2,7 @@ import { isDeepStrictEqual } from "node:util";
 import { expect, test } from "vitest";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -19,7 +20,7 @@ import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { outcome, settled, startGame, waitAndTrigger } from "../support/game";
+import { holdAnswers, outcome, settled, startGame, waitAndTrigger } from "../support/game";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -79,6 +80,19 @@ test("a star whose answer was lost isn't offered again: the next tap would pay f
   await waitAndTrigger("ToyUpStarView", "btn_star");
   await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR + 1);
   await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
+});
+
+test("a late answer about one toy's star doesn't show that toy in place of another", async () => {
+  const { Ins } = HeroArtifactModule;
+  const [bear, other] = [Ins.artifactList.find(({ code }) => code === BEAR)!, Ins.artifactList.find(({ code }) => code !== BEAR)!];
+  const letThrough = holdAnswers();
+  HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: bear.uuid });
+  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo: other });
+  await onScreen("ToyUpStarView");
+  letThrough();
+  await until(() => Ins.artifactList.some(({ code }) => code === BEAR + 1));
+  expect(view["toy"]).toEqual(other);
 });
 
 test("a toy whose star's answer was lost stays on the screen, not the next one of its stack", async () => {

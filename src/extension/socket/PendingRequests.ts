@@ -1,4 +1,5 @@
 import { Dictionary } from "../basecore/Dictionary";
+import { port } from "../basecore/port";
 import { PoolMgr } from "../pool/PoolMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { ProtoCache } from "./ProtoCache";
@@ -14,6 +15,9 @@ export interface TakenRequest {
   args: unknown[];
   request: SentRequest;
 }
+
+/** Returns the arguments for a reply that comes after its request has timed out: none, as nobody waits for its callbacks any more. */
+export const lateArgsOf = port((_args: unknown[]): unknown[] => []);
 
 /** The requests that wait for their replies, by request id. */
 export class PendingRequests {
@@ -84,7 +88,7 @@ export class PendingRequests {
   private expire(sid: number): void {
     const { module, command, args, request } = this.bySid.getValue(sid)!;
     const key = lateKey(sid, module, command);
-    this.lateReplies.set(key, [...(this.lateReplies.get(key) ?? []), request!.isOnlyShown ? args : []]);
+    this.lateReplies.set(key, [...(this.lateReplies.get(key) ?? []), request!.isOnlyShown ? args : lateArgsOf(args)]);
     this.onTimeout(module, command, this.take(sid)!);
   }
 }

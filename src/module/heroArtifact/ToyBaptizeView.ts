@@ -75,17 +75,15 @@ export class ToyBaptizeView extends bind(BasePanel, {
     this.onPress(rebornBtn, this._onRebornBtnClick);
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     const module = HeroArtifactModule.Ins;
-    // Late replies match any toy. Their lists contain the record that the toy had before.
-    const isAboutShownToy = ({ heroArtifactList }: Reply): boolean =>
-      isReplyAboutToy(this.uuid) && [...(heroArtifactList ?? [])].some(({ uuid }) => uuid === this.uuid);
+    const isAboutShownToy = (): boolean => isReplyAboutToy(this.uuid);
     this.listen(module, Event.HeroArtifactBaptizeRResponse, (_event, [reply]) => {
-      if (isAboutShownToy(reply as Reply)) this.onRolled(reply as Reply);
+      if (isAboutShownToy()) this.onRolled(reply as Reply);
     });
     this.listen(module, Event.HeroArtifactBaptizeResetRResponse, (_event, [reply]) => {
-      if (isAboutShownToy(reply as Reply)) this.onReset(reply as Reply);
+      if (isAboutShownToy()) this.onReset(reply as Reply);
     });
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isReplyAboutToy(this.uuid)) this.showToy(uuid as string);
+      if (isAboutShownToy()) this.showToy(uuid as string);
       else this.draw();
     });
     this.onLateReply(() => this.followToy());
