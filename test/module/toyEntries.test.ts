@@ -85,7 +85,7 @@ test("who would roll a fine entry away is asked first, and the price counts each
   expect(entries(toys(DOLL)[0])).toEqual(entries(doll));
 });
 
-test("the bag keeps the toy in sight whose entries are rolled", async () => {
+test("the bag keeps the toy in sight whose entries are rolled, then reset", async () => {
   const [stack] = toys(BEAR);
   UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.ARTIFACT });
   await onScreen(BagView);
@@ -96,6 +96,9 @@ test("the bag keeps the toy in sight whose entries are rolled", async () => {
   HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: stack!.uuid });
   await until(() => toys(BEAR).length === 2);
   expect(entries(HeroArtifactModule.Ins.getArtifact(shown()))).toHaveLength(3);
+  HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid: shown() });
+  await until(() => toys(BEAR).length === 1);
+  expect(shown()).toBe(stack!.uuid);
 });
 
 test("the gear board's dots go once the player has seen how entries are rolled", async () => {

@@ -56,6 +56,8 @@ export class BagView extends bind(BaseView, {
   private tab = BAG_ITEM_TYPE.ITEM;
   private quality = TabBarComponent.NONE;
   private chosen: IEntityDataLoader | undefined;
+  /** Uuid of a record that was selected until it left the list. A successor is known only after that. */
+  private goneUuid: string | undefined;
 
   get targetConfig(): IBagSelecter {
     return bagSelecters().find(({ type }) => type === this.tab)!;
@@ -111,17 +113,21 @@ export class BagView extends bind(BaseView, {
     lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
     btn_all.node.active = !!this.targetConfig.allAction && entries.length > 0;
     btn_all.string = i18n(this.targetConfig.allAction?.text ?? "");
-    const index = Math.max(entries.findIndex((info) => keyOf(info) === keyOf(this.chosen)), 0);
+    const chosenIndex = entries.findIndex((info) => keyOf(info) === keyOf(this.chosen));
+    if (chosenIndex < 0) this.goneUuid = uuidOf(this.chosen);
+    const index = Math.max(chosenIndex, 0);
     this.choose(index, entries[index]);
   }
 
   /** Called when records of a tab were replaced. If the selected one was, its successor is selected. */
   private follow(changedTab: BAG_ITEM_TYPE, newUuid: string | undefined): void {
     if (changedTab !== this.tab) return;
-    const uuid = uuidOf(this.chosen);
-    if (isReplyAbout<Baptize | Exchange | PutDownRune_Rune_C2S>({ uuid }, { uuidLeft: uuid }, { uuids: [uuid!] })) {
+    const isAbout = (uuid?: string): boolean =>
+      isReplyAbout<Baptize | Exchange | PutDownRune_Rune_C2S>({ uuid }, { uuidLeft: uuid }, { uuids: [uuid!] });
+    if (isAbout(uuidOf(this.chosen)) || isAbout(this.goneUuid)) {
       this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === newUuid) ?? this.chosen;
     }
+    this.goneUuid = undefined;
     this.showList();
   }
 
