@@ -95,6 +95,24 @@ test("a late answer about one toy's star doesn't show that toy in place of anoth
   expect(view["toy"]).toEqual(other);
 });
 
+test("a late answer about one of its kind doesn't replace a worn toy whose star is under way", async () => {
+  const { Ins } = HeroArtifactModule;
+  settle(game.demo, [], [[Entity.EEntityTypeHeroArtifact, BEAR, 10]]);
+  const { uuid } = Ins.artifactList.find(({ code }) => code === BEAR)!;
+  const heroUuid = HeroModule.Ins.uuidListOnPos.find((hero) => hero && !Ins.getHeroArtifact(hero))!;
+  await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
+  const toyInfo = Ins.getHeroArtifact(heroUuid)!;
+  const spare = Ins.artifactList.find((toy) => toy.code === BEAR && !toy.heroUuid)!;
+  const letThrough = holdAnswers();
+  HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: spare.uuid });
+  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
+  await waitAndTrigger("ToyUpStarView", "btn_star");
+  letThrough();
+  await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR + 1);
+  expect(view["toy"]).toEqual(Ins.getHeroArtifact(heroUuid));
+});
+
 test("a toy whose star's answer was lost stays on the screen, not the next one of its stack", async () => {
   const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code }) => code === BEAR)!;
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });

@@ -91,10 +91,11 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   /** The toy's record with the new star, if the toy was part of a stack. */
   private get upgradedToy(): Toy | undefined {
-    const { knownToys, toy: { code = 0 } } = this;
-    const { nextCode } = HeroArtifactLO.get(code) ?? {};
-    const knownNum = (toy: Toy): number => knownToys?.find(({ uuid }) => uuid === toy.uuid)?.num ?? 0;
-    return knownToys && HeroArtifactModule.Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > knownNum(toy));
+    const { Ins } = HeroArtifactModule;
+    const { nextCode } = HeroArtifactLO.get(this.toy.code ?? 0) ?? {};
+    const knownNum = ({ uuid }: Toy): number => this.knownToys?.find((toy) => toy.uuid === uuid)?.num ?? 0;
+    const hasLeftStack = (Ins.getArtifact(this.toy.uuid)?.num ?? 0) < knownNum(this.toy);
+    return hasLeftStack ? Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > knownNum(toy)) : undefined;
   }
 
   private showCosts(): void {
