@@ -75,11 +75,15 @@ test("a star whose answer was lost isn't offered again: the next tap would pay f
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
   const { uuid } = Ins.artifactList.find(({ code }) => code === BEAR)!;
   await outcome(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid, heroUuid }));
-  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo: Ins.getHeroArtifact(heroUuid)! });
+  const toyInfo = Ins.getHeroArtifact(heroUuid)!;
+  const detailView = UIMgr.Ins.open<ToyDetailView>("ToyDetailView", UILayerType.View, { toyInfo, heroUUid: heroUuid });
+  await onScreen("ToyDetailView");
+  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
   await waitAndTrigger("ToyUpStarView", "btn_star");
   await until(() => Ins.getHeroArtifact(heroUuid)?.code === BEAR + 1);
   await until(() => isDeepStrictEqual(view.ui.costs.dataProvider, Ins.getUpStarCosts(Ins.getHeroArtifact(heroUuid)!)));
+  await until(() => detailView["toy"].code === BEAR + 1);
 });
 
 test("a late answer about one toy's star doesn't show that toy in place of another", async () => {
