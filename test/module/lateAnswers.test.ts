@@ -187,7 +187,7 @@ test.each<Late>([
   expect([UIMgr.Ins.isOpenAndShowed(screen), see(screen)]).toEqual([true, before]);
 });
 
-test("a screen's own answer counts, too, when it comes so late that nothing tells what was asked", async () => {
+test("a screen's own answer counts, too, when it comes after the timeout", async () => {
   openScreen("ToyUpStarView", { toyInfo: starred() });
   await onScreen("ToyUpStarView");
   await answered();
