@@ -87,10 +87,7 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
     const { list, lb_empty, self } = this.ui;
     const { rankType, rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
     const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
-    const rows = Array.from(ranks ?? [], (rankData) => ({ rankData, ...look }));
-    // A board that is loaded again stays where the player has scrolled it.
-    if (rows.length && list.dataProvider.length) list.replaceAll(rows);
-    else list.dataProvider = rows;
+    list.refill(Array.from(ranks ?? [], (rankData) => ({ rankData, ...look })));
     lb_empty.active = !!ranks && !ranks.length;
     self.setData({ rankData: selfRank ?? ownEntry(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
   }

@@ -126,8 +126,7 @@ export class RechargeView extends bind(BasePanel, {
       const fixedConfig = isMoneyOnly(info) ? { icon, rewards: readJson(info.rewards) } : undefined;
       return { info, index, fixedConfig };
     });
-    if (scl_recharge.dataProvider.length) scl_recharge.replaceAll(cells);
-    else scl_recharge.dataProvider = cells;
+    scl_recharge.refill(cells);
   }
 
   private _onopt(): void {

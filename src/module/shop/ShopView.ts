@@ -51,8 +51,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
   private updateList(info: SShopInfoVO): void {
     this.collect = goodsOf(info);
     const { list_items, resourceBar } = this.ui;
-    if (list_items.dataProvider.length) list_items.replaceAll(this.collect);
-    else list_items.dataProvider = this.collect;
+    list_items.refill(this.collect);
     const prices = this.collect.flatMap(({ data }) => data.costs.triples.slice(0, 1));
     const currencies = new Map(prices.map(([type, code]) => [`${type}/${code}`, [type, code] as const]));
     resourceBar.setData({ data: [...currencies.values()] });

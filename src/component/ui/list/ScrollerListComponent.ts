@@ -110,6 +110,12 @@ export class ScrollerListComponent extends ItemsComponent {
     if (isNew && first > 0) this.scrollToIndex(first, FIRST_SCROLL_SECONDS);
   }
 
+  /** Shows entries where the player has scrolled, or from the start if there were none before. */
+  refill(entries: Entry[]): void {
+    if (this._dataProvider.length) this.replaceAll(entries);
+    else this.dataProvider = entries;
+  }
+
   updateItem(index: number, entry: Entry): void {
     this._dataProvider[index] = entry;
     const item = this._useItems.get(index);
