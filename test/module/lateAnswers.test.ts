@@ -1,7 +1,6 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
-import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
@@ -48,6 +47,7 @@ import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { onScreen, until } from "../support/client";
 import { answered, outcome, startGame, trigger, triggerOn } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
 const lists = (): { length: number }[] => [toys(), RuneModule.Ins.runeList, HeroModule.Ins.heroList, HorseModule.Ins.getHorseList];
@@ -194,7 +194,7 @@ test("a screen's own answer counts, too, when it comes after the timeout", async
   triggerOn("ToyUpStarView", "btn_star");
   const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
   // Nothing arrives in the meantime.
-  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  step(11);
   expect(asked.outcome).toBe(Outcome.Timeout);
   await onScreen("ToyUpStarSuccessView");
 });

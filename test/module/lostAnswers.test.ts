@@ -50,6 +50,7 @@ import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { onScreen, until } from "../support/client";
 import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -208,7 +209,7 @@ test("a screen also goes on when the answer comes after its time, over the same 
   const { loginCount } = SocketMgr.Ins;
   await until(() => tryTap("upSectionButton"));
   // Nothing arrives in the meantime.
-  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  step(11);
   expect(game.notices).toContain("服务器没有回应，请检查网络");
   await onScreen("HeroUpSectionSuccessView");
   await until(() => !UIMgr.Ins.isOpen("HeroUpSectionView"));
@@ -266,7 +267,7 @@ test("what comes late shows all the same, and isn't asked for again", async () =
   const ask = vi.spyOn(HeroProxy.Ins, "HeroRollbackPreviewRequest");
   const letThrough = holdAnswers();
   await openDemo("HeroRebornPutDownPanel", until);
-  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  step(11);
   letThrough();
   const { rewardList } = UIMgr.Ins.getView<HeroRebornPutDownPanel>("HeroRebornPutDownPanel")!.ui;
   await until(() => rewardList.dataProvider.length);

@@ -2,7 +2,6 @@ import { isDeepStrictEqual } from "node:util";
 import { expect, test, vi } from "vitest";
 import { HeroAttrItemComponent } from "@/component/ui/HeroAttrItemComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Stage } from "@/engine/Stage";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -32,7 +31,7 @@ import { SLOTS } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { holdAnswers, reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
-import { tap } from "../support/scene";
+import { step, tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, FULL_YOYO, DOLL] = [60000107, 60000101, 60000405, 60000412, 60000612];
 
@@ -159,7 +158,7 @@ test("a late answer about one of its kind doesn't change which toy is shown", as
     const letThrough = holdAnswers();
     const count = HeroArtifactModule.Ins.artifactList.length;
     ask();
-    for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+    step(11);
     const view = UIMgr.Ins.open<ToyBaptizeView>("ToyBaptizeView", UILayerType.View, { uuid });
     await onScreen("ToyBaptizeView");
     letThrough();

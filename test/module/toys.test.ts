@@ -2,7 +2,6 @@ import { isDeepStrictEqual } from "node:util";
 import { expect, test } from "vitest";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { Stage } from "@/engine/Stage";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -21,6 +20,7 @@ import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { holdAnswers, outcome, settled, startGame, waitAndTrigger } from "../support/game";
+import { step } from "../support/scene";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -91,7 +91,7 @@ test("a late answer about one toy's star doesn't show that toy in place of anoth
   const [bear, other] = [Ins.artifactList.find(({ code }) => code === BEAR)!, Ins.artifactList.find(({ code }) => code !== BEAR)!];
   const letThrough = holdAnswers();
   HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: bear.uuid });
-  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  step(11);
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo: other });
   await onScreen("ToyUpStarView");
   letThrough();
@@ -109,7 +109,7 @@ test("a late answer about one of its kind doesn't replace a worn toy whose star 
   const spare = Ins.artifactList.find((toy) => toy.code === BEAR && !toy.heroUuid)!;
   const letThrough = holdAnswers();
   HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: spare.uuid });
-  for (let i = 0; i < 110; i++) Stage.Ins.step(0.1);
+  step(11);
   const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
   await waitAndTrigger("ToyUpStarView", "btn_star");
   letThrough();
