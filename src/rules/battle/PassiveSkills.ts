@@ -28,9 +28,9 @@ export class PassiveSkills {
     const { battle } = this;
     for (const moment of moments) {
       for (const skill of fighter.pSkills) {
-        const isDue = moments.find((candidate) => awaits(skill, candidate)) === moment;
-        const isTriggered = isDue && checkConditions(skill.conditions, fighter, battle, moment, hit);
-        if (!isTriggered || !countTrigger(skill, battle.round)) continue;
+        // Most skills await none of them.
+        if (!awaits(skill, moment) || moments.find((candidate) => awaits(skill, candidate)) !== moment) continue;
+        if (!checkConditions(skill.conditions, fighter, battle, moment, hit) || !countTrigger(skill, battle.round)) continue;
         this.triggered.push({ fighter, skill, by: hit && battle.entites.get(hit.sourceID) });
       }
     }
