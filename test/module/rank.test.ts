@@ -18,7 +18,8 @@ import {
 import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
-import { startGame, waitAndTap } from "../support/game";
+import { holdAnswers, startGame, waitAndTap } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const game = startGame("demo");
@@ -40,6 +41,17 @@ test("the page of a board's rewards tells the player's place, also when the answ
   await openScreen("CommonRankRewardSubView", until);
   const place = UIMgr.Ins.getView("CommonRankRewardSubView")!.getElm("lb_self")!.getComponent(GameLabel)!;
   await until(() => place.string.startsWith("排名："), 20);
+});
+
+test.each([
+  ["CommonRankSubView", "podium"],
+  ["GuildFortressRankView", "lb_empty"],
+])("%s shows its board also if the answer comes after its time", async (screen, part) => {
+  const letThrough = holdAnswers();
+  await openScreen(screen, until);
+  step(11);
+  letThrough();
+  await until(() => UIMgr.Ins.getView(screen)!.getElm(part)!.active, 20);
 });
 
 test("a board that comes late doesn't fill another tab", async () => {

@@ -37,11 +37,12 @@ export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolea
 }
 
 /** Sends a request for something to show. A late reply counts, too. If the connection is lost before it comes, the request is repeated. */
-export function untilAnswered(send: () => SentRequest | undefined): void {
+export function untilAnswered(send: () => SentRequest | undefined): SentRequest | undefined {
   const request = send();
-  if (!request) return;
+  if (!request) return undefined;
   request.isOnlyShown = true;
   whenOutcomeKnown(request, (isLost) => {
     if (isLost) untilAnswered(send);
   });
+  return request;
 }

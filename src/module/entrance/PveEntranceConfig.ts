@@ -1,7 +1,6 @@
 import { EntranceTimeLO } from "@/config/system";
 import { isWithinHours, periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { TimerManager } from "@/core/manager/TimerManager";
 import type { ViewRef } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -54,7 +53,7 @@ export function rankLine(
 ): Partial<EntranceOpenInfo> {
   const rank = RankModule.Ins.getLocalRankList(type)?.selfRank?.rank;
   // Each answer redraws all cards, which calls this function again.
-  untilAnswered(() => requestOnce(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, RANK_CACHE_SECONDS)));
+  requestOnce(`place ${type}`, () => RankModule.Ins.getRankList(type, undefined, RANK_CACHE_SECONDS));
   return rank ? { tip2: i18n`排名：${rank}`, tip2Color: rankedColor } : { tip2: i18n("未上榜"), tip2Color: unrankedColor };
 }
 

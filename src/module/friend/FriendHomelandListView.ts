@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -11,7 +10,7 @@ import { bind } from "@/extension/view/ResBase";
 import { RankingSubType_Ranking_Enum as SubType, RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
-import { type RankList, RankModule } from "../rank/RankModule";
+import { RankModule } from "../rank/RankModule";
 import type { HomelandRankRow } from "./FriendHomelandItem";
 import { FriendModule } from "./FriendModule";
 import { FriendHomelandListViewType as ListType, FriendViewType } from "./FriendViewType";
@@ -68,7 +67,7 @@ export class FriendHomelandListView extends bind(BasePanel, {
   }
 
   _updateRankView(): void {
-    const show = ({ ranks }: RankList): void => {
+    RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 0, ({ ranks }) => {
       if (this._curViewType !== ListType.Rank) return;
       const rows = Array.from(ranks ?? [], (rankData): HomelandRankRow => ({
         rankData,
@@ -77,7 +76,6 @@ export class FriendHomelandListView extends bind(BasePanel, {
         canAndFrindInfo: FriendModule.Ins.getCanByPlayerId(rankData.playerBaseInfo?.playerId ?? 0),
       }));
       this.ui._content.replaceAll(rows);
-    };
-    untilAnswered(() => RankModule.Ins.getRankList(RankType.RankingTypeFightCap, SubType.Zero, 0, show));
+    });
   }
 }

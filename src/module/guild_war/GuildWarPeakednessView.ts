@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { Widget } from "@/engine/components/Widget";
 import type { Point } from "@/engine/geometry";
@@ -46,21 +45,17 @@ export class GuildWarPeakednessView extends bind(GuildBasePanel, {
   override skinName = "guild_war/prefabs/view/guildWarPeakednessView";
 
   override updateView(): void {
-    untilAnswered(() =>
-      RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE_SECONDS, ({ ranks }) => {
-        if (this.root.isValid) this.showGuilds([...(ranks ?? [])]);
-      }),
-    );
-  }
-
-  private showGuilds(places: Place[]): void {
-    const { top_1_gp, top_2_gp, top_3_gp, well, list, lb_empty } = this.ui;
-    [top_1_gp, top_2_gp, top_3_gp].forEach((top, i) => {
-      top.node.active = !!places[i];
-      if (places[i]) top.setData(onPodium(places[i]!));
+    RankModule.Ins.getRankList(RankType.RankingTypeGuildWarScorePeak, SubType.Zero, CACHE_SECONDS, ({ ranks }) => {
+      if (!this.root.isValid) return;
+      const { top_1_gp, top_2_gp, top_3_gp, well, list, lb_empty } = this.ui;
+      const places = [...(ranks ?? [])];
+      [top_1_gp, top_2_gp, top_3_gp].forEach((top, i) => {
+        top.node.active = !!places[i];
+        if (places[i]) top.setData(onPodium(places[i]!));
+      });
+      well.top = places.length ? LIST_TOP.belowPodium : LIST_TOP.alone;
+      lb_empty.string = i18n(places.length ? "再没有别的联盟了" : "还没有人上榜");
+      list.replaceAll(places.slice(3).map(inList));
     });
-    well.top = places.length ? LIST_TOP.belowPodium : LIST_TOP.alone;
-    lb_empty.string = i18n(places.length ? "再没有别的联盟了" : "还没有人上榜");
-    list.replaceAll(places.slice(3).map(inList));
   }
 }

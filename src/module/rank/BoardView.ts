@@ -13,7 +13,7 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
   protected config: Tab | undefined;
 
   override addEvents(): void {
-    // The player may have been away for days, or before the board had come.
+    // The player may have been away for days.
     this.undo(onReconnected(() => this.config && this.updateView(this.config)));
   }
 

@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { onReconnected } from "@/core/manager/reconnect";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -28,19 +27,11 @@ export class CommonRankRewardSubView extends PlaceRewardsView {
   override skinName = "rank/prefabs/view/commonRankRewardSubView";
   private config: RankTabConfig | undefined;
 
-  override addEvents(): void {
-    this.undo(onReconnected(() => this.config && this.askRank(this.config)));
-  }
-
   override updateView(config: RankTabConfig): void {
     this.config = config;
-    this.showRewards(rewardsOf(config.rankType!, 0));
-    this.showRank();
-    this.askRank(config);
-  }
-
-  private askRank(config: RankTabConfig): void {
     const { rankType, rankSubType, cacheTime, getCustomRank } = config;
+    this.showRewards(rewardsOf(rankType!, 0));
+    this.showRank();
     const onRank = ({ selfRank, subKey }: { selfRank?: { rank?: number }; subKey?: number }): void => {
       // Another tab may have been chosen by then.
       if (this.config !== config) return;
