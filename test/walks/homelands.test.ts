@@ -29,8 +29,9 @@ import { masterOf, petsOf } from "../../server/home/pets";
 import { changeHoldings, type Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import {
-  answered, closeReward, expectSameHoldings, holdAnswers, outcome, startGame, triggerOn, waitAndTap, waitAndTrigger,
+  answered, closeReward, expectSameHoldings, holdAnswers, outcome, settled, startGame, triggerOn, waitAndTap, waitAndTrigger,
 } from "../support/game";
+import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -118,6 +119,19 @@ test("a friend's dish that the list of dishes lacks is asked for", async () => {
   home().canList = [{ playerId: SCOUT }];
   await goTo(owner);
   await waitAndTap("left_can", "占 领");
+});
+
+test("a homeland shows its dish and its state also if the answers about them come late", async () => {
+  await goTo(await neighbour(2));
+  await settled();
+  home().canList = [{ playerId: SCOUT }];
+  const letThrough = holdAnswers();
+  UIMgr.Ins.open(FriendHomelandMainView, UILayerType.View, { playerId: SCOUT });
+  const { dishes, damage: yard } = UIMgr.Ins.getView(FriendHomelandMainView)!.ui;
+  yard.ui.environment_pro_bar.init(0, 1);
+  step(11);
+  letThrough();
+  await until(() => dishes.ui.left_can.node.active && yard.ui.environment_pro_bar.curValue, 20);
 });
 
 test("a dish is offered as soon as there is energy for it", async () => {
