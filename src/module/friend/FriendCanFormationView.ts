@@ -4,7 +4,6 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { FriendCansLO } from "@/config/friend";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { Widget } from "@/engine/components/Widget";
@@ -22,7 +21,7 @@ import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerInfo_PlayerInfo_S2C as PublicPlayer } from "@/proxy/proto/PlayerInfoProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
-import { DishState, dishState, lineUpOfDish } from "@/rules/friend";
+import { lineUpOfDish } from "@/rules/friend";
 import { awaitBattle } from "../battle/afterBattle";
 import { CommonSimpleFormationView } from "../common/CommonSimpleFormationView";
 import { requestOnce } from "../common/once";
@@ -198,7 +197,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     const { ownerId, canInfo } = this.offer;
     const { level, playerId } = canInfo;
     // It may have been finished while the player chose heroes.
-    if (dishState(canInfo, TimerManager.Ins.getServerTime()) === DishState.Ready) return PopMgr.Ins.show(i18n("午时已到，不可抢夺"));
+    if (!FriendModule.Ins.canTake(canInfo)) return;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some((held) => held.canInfo.level === level);
     const capture = (): SentRequest => {
       const request = FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId });
