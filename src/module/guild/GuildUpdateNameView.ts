@@ -10,7 +10,6 @@ import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
-import { GuildModuleEventType as Event } from "./GuildModule";
 import { nameLength, randomGuildName } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";
 
@@ -30,10 +29,6 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
       nameEdt.string = randomGuildName();
     });
     this.onPress(confirmBtn, this.confirm);
-    this.listen(this._module, Event.ChangeNameRResponse, () => {
-      PopMgr.Ins.show(i18n("修改成功"));
-      this.close();
-    });
   }
 
   override updateView(): void {
@@ -49,7 +44,10 @@ export class GuildUpdateNameView extends bind(GuildBasePanel, {
     if (!text) return PopMgr.Ins.show(i18n("请输入联盟名称"));
     this.texts.send([{ text, refusal: "存在敏感词汇，修改失败" }], ([name]) => {
       const request = GuildProxy.Ins.ChangeNameRequest({ name });
-      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.name === name, () => this.close());
+      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.name === name, () => {
+        PopMgr.Ins.show(i18n("修改成功"));
+        this.close();
+      });
       return request;
     });
   }

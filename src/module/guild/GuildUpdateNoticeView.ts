@@ -6,7 +6,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { CheckedTexts } from "../chat/checkedTexts";
-import { GuildModuleEventType as Event } from "./GuildModule";
 import { noticeLength } from "./guildNames";
 import { GuildBasePanel } from "./guildScreens";
 
@@ -17,10 +16,6 @@ export class GuildUpdateNoticeView extends bind(GuildBasePanel, { noticeEdt: Edi
 
   override addEvents(): void {
     this.onPress(this.ui.confirmBtn, this.confirm);
-    this.listen(this._module, Event.SetNoticeRResponse, () => {
-      PopMgr.Ins.show(i18n("修改成功"));
-      this.close();
-    });
   }
 
   override updateView(): void {
@@ -34,7 +29,10 @@ export class GuildUpdateNoticeView extends bind(GuildBasePanel, { noticeEdt: Edi
     if (!text) return PopMgr.Ins.show(i18n("请输入联盟公告"));
     this.texts.send([{ text }], ([notice]) => {
       const request = GuildProxy.Ins.SetNoticeRequest({ notice });
-      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.notice === notice, () => this.close());
+      this.whenDone(request, () => this._module.playerGuildDetail?.guild?.notice === notice, () => {
+        PopMgr.Ins.show(i18n("修改成功"));
+        this.close();
+      });
       return request;
     });
   }
