@@ -46,6 +46,7 @@ test("the page of a board's rewards tells the player's place, also when the answ
 test.each([
   ["CommonRankSubView", "podium"],
   ["GuildFortressRankView", "lb_empty"],
+  ["QualifyHonourRankView", "btn_like"],
 ])("%s shows its board also if the answer comes after its time", async (screen, part) => {
   const letThrough = holdAnswers();
   await openScreen(screen, until);
