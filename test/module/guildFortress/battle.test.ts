@@ -47,7 +47,9 @@ import { lineUp } from "../../../server/hero/lineUps";
 import { mailbox } from "../../../server/mails";
 import type { World } from "../../../server/World";
 import { onScreen, until } from "../../support/client";
-import { answered, diamonds, logInAgain, outcome, reconnected, startGame, triggerOn, waitAndTap, waitAndTrigger } from "../../support/game";
+import {
+  answered, diamonds, logInAgain, outcome, reconnected, settled, startGame, triggerOn, waitAndTap, waitAndTrigger,
+} from "../../support/game";
 
 const WEDNESDAY = 3;
 const war = (): GuildFortressBattleMgr => GuildFortressBattleMgr.Ins;
@@ -199,16 +201,28 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
 });
 
-test("a team that has been lined up shows though the answer about it was lost", async () => {
+test("a lined-up team shows though the answer about it was lost; who is out of the guild by then hears no more of it", async () => {
+  const { faults } = game.server.world;
   Object.assign(me, { doing: Doing.Normal, end: 0 });
   field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(me) });
   await until(() => war().myPlayerInfo!.curState !== State.Init);
-  game.server.world.faults.cut = { after: 0, times: 1, of: HeroInfoR };
+  faults.cut = { after: 0, times: 1, of: HeroInfoR };
   war().openFormationView();
   await onScreen("CommonSimpleFormationView");
   const view = UIMgr.Ins.getView("CommonSimpleFormationView")!;
   const board = view.root.getComponentInChildren(HeroFormationChangePosItemComp)!;
   await until(() => board.getCurFormationState().formation.length === 5);
+
+  war()["forgetFormation"]();
+  faults.cut = { after: 0, times: 1, of: HeroInfoR };
+  war().openFormationView();
+  await until(() => !faults.cut!.times);
+  const { posts } = guildOf(game.demo, game.server.world)!;
+  delete posts[game.demo.playerId];
+  posts[Number(Object.keys(posts)[0])] = Post.EGuildPositionTypePresident;
+  await reconnected();
+  await settled();
+  expect(game.notices).toEqual(["你被踢出了联盟"]);
 });
 
 const receive = (uuid: string, battleType = BattleType.EBattleTypeGuldFortress): void =>

@@ -3,8 +3,8 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
-import type { GetGuildFortressHeroInfoR_GuildFortress_S2C as HeroInfoR } from "@/proxy/proto/GuildFortressProto";
 import type { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import * as Orders from "@/rules/guildFortress/orders";
@@ -173,14 +173,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
   /** The fighting team by position; empty until the server has sent it. */
   get curFormation(): Formation {
     if (this.myPlayerInfo?.curState === State.Init) return new Dictionary();
-    if (!this.formation && this.playerId) {
-      const onReply = ({ heroList }: HeroInfoR): void => {
-        const formation: Formation = new Dictionary();
-        for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");
-        this.curFormation = formation;
-      };
-      untilAnswered(() => this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [onReply]));
-    }
+    untilAnswered(() => this.requestFormation());
     return this.formation ?? new Dictionary();
   }
 
@@ -188,6 +181,18 @@ export abstract class FortressOrders extends FortressTips implements Field {
     this.formation = formation;
     this.dispatchEvent(Event.FormationUpdate);
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, PREVIEW);
+  }
+
+  /** Requests the fighting team, unless it's known or the player has left the war. */
+  private requestFormation(): SentRequest | undefined {
+    if (this.formation || !this.playerId) return undefined;
+    return this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
+      ({ heroList }) => {
+        const formation: Formation = new Dictionary();
+        for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");
+        this.curFormation = formation;
+      },
+    ]);
   }
 
   protected forgetFormation(): void {
