@@ -183,10 +183,12 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
   }
 
   private openNeighbour(side: keyof Neighbours, openWay: Way): void {
+    const visit = this.data;
     const isHere = stillHere();
-    findNeighbours(this.data, (neighbours) => {
+    findNeighbours(visit, (neighbours) => {
       const playerId = neighbours[side];
-      if (playerId && isHere()) openScreen("FriendHomelandMainView", { ...this.data, playerId, openWay });
+      // An answer to an earlier tap may already have led there.
+      if (playerId && isHere() && this.data === visit) openScreen("FriendHomelandMainView", { ...visit, playerId, openWay });
     });
   }
 }
