@@ -222,6 +222,7 @@ test("passive skills follow what sets them off, and set off nothing more", () =>
 
 test.each<[what: string, conditions: number[][]]>([
   ["a hit", [[Condition.LifeLowerTotalLife, 10_000], [Condition.HurtResultUpperTotalLife, 500]]],
+  ["a strong hit", [[Condition.HurtResultUpperTotalLife, 500], [Condition.Damage]]],
   ["a buff", [[Condition.BuffTrigger, BuffType.Firing], [Condition.SignNum, BuffType.Firing, 1]]],
 ])("%s that meets two conditions of a passive skill sets it off once", (_what, tiggerCondition) => {
   const rows = tables(
