@@ -1,6 +1,5 @@
-import { ins, State } from "@/extension/basecore/state";
+import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
-import { lateArgsOf } from "@/extension/socket/PendingRequests";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { type Catalogue, type Command, commandsOf, type Fill } from "@/extension/socket/fields";
 import type { ProtoHandler } from "@/extension/socket/ProtoInfo";
@@ -45,24 +44,12 @@ type HandlerTable<C> = C extends unknown ? Handlers<C> & ThisType<Proxy<C>> : ne
 /** `_m` is the family's module id, `_s` the connection. */
 type Proxy<C> = Listener & { readonly _m: number; readonly _s: SocketMgr } & Requests<C>;
 
-/** Requests' messages, by the arguments passed to their replies' handlers. */
-const messages = new State(() => new WeakMap<EventArgs, Record<string, unknown>>());
-lateArgsOf.fill((args) => {
-  const lateArgs: unknown[] = [];
-  const message = messages.value.get(args);
-  if (message) messages.value.set(lateArgs, message);
-  return lateArgs;
-});
-
-/** Arguments of the reply being handled. */
-const handledArgs = new State<EventArgs>(() => []);
-
 /**
  * For listeners of an event that a reply causes: whether the request was about one of these subjects, given by its fields. The player may
  * have moved on to another one. Pushes always match.
  */
 export function isReplyAbout<Request extends object = never>(...subjects: NoInfer<Fill<Request>>[]): boolean {
-  const message = messages.value.get(handledArgs.value);
+  const message = SocketMgr.Ins.answeredRequest?.message as Record<string, unknown> | null | undefined;
   if (!message) return true;
   const isInMessage = ([key, value]: [string, unknown]): boolean =>
     key in message && JSON.stringify(message[key]) === JSON.stringify(value);
@@ -109,13 +96,7 @@ export function proxy<C extends Catalogue>(
         const handler = methods[`${name}Response`] ?? methods[`${name}Push`];
         const onMessage: ProtoHandler = (message, args) => {
           if ((message as Answer).clientReward instanceof Object && !this._s.isAlreadyApplied) heardRewards.value++;
-          const previousArgs = handledArgs.value;
-          handledArgs.value = args;
-          try {
-            handler!.call(this, message, args);
-          } finally {
-            handledArgs.value = previousArgs;
-          }
+          handler!.call(this, message, args);
         };
         this._s.register(this._m, number, name, cls, handler && onMessage, (receiveErr as readonly string[]).includes(name));
       }
@@ -133,8 +114,7 @@ function requestMethod({ number, cls }: Command): (this: { _s: SocketMgr; _m: nu
       return this._s.send(this._m, number, null, args);
     };
   }
-  return function (message: Record<string, unknown>, args: EventArgs = []) {
-    messages.value.set(args, message);
+  return function (message: object, args?: EventArgs) {
     return this._s.send(this._m, number, message, args);
   };
 }

@@ -1,9 +1,8 @@
 import { Dictionary } from "../basecore/Dictionary";
-import { port } from "../basecore/port";
 import { PoolMgr } from "../pool/PoolMgr";
 import { TimeMgr } from "../time/TimeMgr";
 import { ProtoCache } from "./ProtoCache";
-import { Outcome, type SentRequest } from "./SentRequest";
+import { Outcome, SentRequest } from "./SentRequest";
 
 /** The highest request id. The lowest is 1, as 0 marks a push. */
 const MAX_SID = 254;
@@ -16,14 +15,11 @@ export interface TakenRequest {
   request: SentRequest;
 }
 
-/** Returns the arguments for a reply that comes after its request has timed out: none, as nobody waits for its callbacks any more. */
-export const lateArgsOf = port((_args: unknown[]): unknown[] => []);
-
 /** The requests that wait for their replies, by request id. */
 export class PendingRequests {
   private readonly bySid = new Dictionary<number, ProtoCache>();
-  /** Arguments for the replies that may still come after their requests' timeout, by request id and message. */
-  private readonly lateReplies = new Map<string, unknown[][]>();
+  /** Stand-ins for requests that have timed out, in case they are still answered, by request id and message. */
+  private readonly late = new Map<string, TakenRequest[]>();
   private lastSid = 0;
 
   constructor(private readonly onTimeout: (module: number, command: number, request: TakenRequest) => void) {}
@@ -36,7 +32,7 @@ export class PendingRequests {
   freeSid(module: number, command: number): number {
     if (this.bySid.length >= MAX_SID) return 0;
     let sid = this.nextSid();
-    for (let tries = 0; tries < MAX_SID && this.lateReplies.has(lateKey(sid, module, command)); tries++) sid = this.nextSid();
+    for (let tries = 0; tries < MAX_SID && this.late.has(lateKey(sid, module, command)); tries++) sid = this.nextSid();
     return sid;
   }
 
@@ -62,19 +58,19 @@ export class PendingRequests {
     return { args, request: request! };
   }
 
-  /** Returns the arguments for a reply if its request has already timed out. Each such reply is expected once. */
-  takeLateReply(sid: number, module: number, command: number): unknown[] | undefined {
+  /** Returns the stand-in that a reply answers if its request has already timed out. Each such reply is expected once. */
+  takeLate(sid: number, module: number, command: number): TakenRequest | undefined {
     const key = lateKey(sid, module, command);
-    const expected = this.lateReplies.get(key) ?? [];
-    const args = expected.shift();
-    if (!expected.length) this.lateReplies.delete(key);
-    return args;
+    const expected = this.late.get(key) ?? [];
+    const standIn = expected.shift();
+    if (!expected.length) this.late.delete(key);
+    return standIn;
   }
 
   /** Ends all requests as lost. */
   clear(): void {
     const lostRequests = this.bySid.getKeys().map((sid) => this.take(sid)!.request);
-    this.lateReplies.clear();
+    this.late.clear();
     for (const request of lostRequests) request.end(Outcome.Lost);
   }
 
@@ -86,10 +82,14 @@ export class PendingRequests {
   }
 
   private expire(sid: number): void {
-    const { module, command, args, request } = this.bySid.getValue(sid)!;
+    const { module, command } = this.bySid.getValue(sid)!;
     const key = lateKey(sid, module, command);
-    this.lateReplies.set(key, [...(this.lateReplies.get(key) ?? []), request!.isOnlyShown ? args : lateArgsOf(args)]);
-    this.onTimeout(module, command, this.take(sid)!);
+    const expired = this.take(sid)!;
+    const { args, request: { message, isOnlyShown } } = expired;
+    // Nobody waits for its callbacks any more, unless its reply is only shown.
+    const standIn = { args: isOnlyShown ? args : [], request: new SentRequest(message) };
+    this.late.set(key, [...(this.late.get(key) ?? []), standIn]);
+    this.onTimeout(module, command, expired);
   }
 }
 

@@ -19,6 +19,8 @@ export class SentRequest {
   runCallbacks = (run: () => void): void => run();
   private callbacks: ((outcome: Outcome) => void)[] = [];
 
+  constructor(readonly message?: object | null) {}
+
   /** Calls back at the end, after the reply's handler, or at once if the request has already ended. */
   whenEnded(callback: (outcome: Outcome) => void): this {
     if (this.outcome === undefined) this.callbacks.push(callback);

@@ -32,6 +32,7 @@ interface ProtoReceiveCache {
   /** `isDelay` marks one whose changes the login data contains. */
   message: { err?: number; isDelay?: boolean };
   args: unknown[];
+  request?: SentRequest;
 }
 
 const messageKey = (module: number, command: number): number => (module << 8) | command;
@@ -58,6 +59,8 @@ export class SocketMgr extends Listener {
   loginCount = 0;
   /** Set while handling a message whose changes the login data contains: show them, but don't apply them again. */
   isAlreadyApplied = false;
+  /** The request whose reply is being handled. */
+  answeredRequest: SentRequest | undefined;
 
   private readonly messages = new Map<number, ProtoInfo>();
   private readonly moduleNames = new Map<number, string>();
@@ -191,7 +194,7 @@ export class SocketMgr extends Listener {
     if (equalRequest) return equalRequest;
     const sid = this.getssid(module, command);
     if (!sid) return lostRequest();
-    const request = new SentRequest();
+    const request = new SentRequest(message);
     this.requests.add(sid, { module, command, args, request, body });
     const frame = writeFrame({ sid, module, command, compressed: false, body });
     if (this.link.isOpen) this.link.socket!.send(frame);
@@ -241,7 +244,7 @@ export class SocketMgr extends Listener {
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
     const isRefused = message.err! > 0;
     if (isRefused && !info.receiveErr) this.showError(module, command, message.err!);
-    else if (info.response) this.holdOrHandle({ info, message, args });
+    else if (info.response) this.holdOrHandle({ info, message, args, request: answered?.request });
     answered?.request.end(isRefused ? Outcome.Refused : Outcome.Reply);
   }
 
@@ -325,17 +328,17 @@ export class SocketMgr extends Listener {
     if (isDead && link && this.link === link) this.onErrorHandler({ type: "timeout" });
   }
 
-  /** Returns the request that a reply answers: a new one after a timeout, undefined if it was answered before. */
+  /** Returns the request that a reply answers: its stand-in after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): TakenRequest | undefined {
-    const lateArgs = this.requests.takeLateReply(sid, module, requestOf(command));
-    const answered = lateArgs ? undefined : this.requests.take(sid);
+    const late = this.requests.takeLate(sid, module, requestOf(command));
+    const answered = late ? undefined : this.requests.take(sid);
     if (answered) return answered;
     const text = `no socket cache: ${sid}`;
     const detail = `sid:${sid} module:${module} cmd:${command} link:${this.address}`;
     this.logWarning(text, detail);
     this.dispatchEvent(SocketEventType.ErrorMsg, SocketErrorMsgType.SocketSidError, text, detail);
-    if (!lateArgs) return undefined;
-    return { args: lateArgs, request: new SentRequest().whenEnded(() => this.dispatchEvent(SocketEventType.LateReply)) };
+    late?.request.whenEnded(() => this.dispatchEvent(SocketEventType.LateReply));
+    return late;
   }
 
   /** Treats the request as timed out. */
@@ -354,8 +357,11 @@ export class SocketMgr extends Listener {
     else this.handle(received);
   }
 
-  private handle({ info, message, args }: ProtoReceiveCache): void {
+  private handle({ info, message, args, request }: ProtoReceiveCache): void {
+    const outerRequest = this.answeredRequest;
+    this.answeredRequest = request;
     this.guard(`${this.getModuleName(info.module)} ${info.name}`, () => info.response!(message, args));
+    this.answeredRequest = outerRequest;
     this.dispatchEvent(SocketEventType.Handled, message);
   }
 }
