@@ -82,6 +82,18 @@ test("each board is read from its top, however far the last one was scrolled", a
   expect(offsets).toEqual([0, 0, 0]);
 });
 
+test("the first rows of a board appear one after another", async () => {
+  const letThrough = holdAnswers();
+  await openScreen("CommonRankSubView", until);
+  letThrough();
+  const { list } = UIMgr.Ins.getView(CommonRankSubView)!.ui;
+  const seen = (): number => list.content.children.filter(({ opacity }) => opacity === 255).length;
+  await until(() => list.dataProvider.length);
+  expect(seen()).toBe(0);
+  await until(() => seen() === 1);
+  await until(() => seen() === list.content.children.length);
+});
+
 test("a board that is loaded again stays until then", async () => {
   await openScreen("CommonRankSubView", until);
   const board = UIMgr.Ins.getView(CommonRankSubView)!;

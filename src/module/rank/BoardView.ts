@@ -23,7 +23,6 @@ export abstract class BoardView<Tab extends RankTabConfig = RankTabConfig> exten
     // A board that is loaded again stays until then.
     if (this.config !== config) {
       this.config = config;
-      this.ui.list.scrollerView.scrollToTop();
       this.draw();
     }
     const onBoard = (board: RankList): void => {

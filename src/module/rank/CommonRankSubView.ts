@@ -41,7 +41,7 @@ export class CommonRankSubView extends bind(BoardView, {
     [ui.top1, ui.top2, ui.top3].forEach((podiumPlace, i) => {
       podiumPlace.setData(hasPodium ? rows.find(({ rankData }) => rankData.rank === i + 1) : undefined);
     });
-    ui.list.replaceAll(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
+    ui.list.refill(hasPodium ? rows.filter(({ rankData }) => (rankData.rank ?? 0) > 3) : rows);
     ui.lb_empty.active = !!board && !hasPodium && !rows.length;
     // Without a guild there's no rank among guilds.
     ui.self.node.active = !!(selfRank?.playerBaseInfo ?? selfRank?.guildBaseInfo) && !noShowSelfFunc?.(board ?? {});

@@ -110,7 +110,7 @@ export class ScrollerListComponent extends ItemsComponent {
     if (isNew && first > 0) this.scrollToIndex(first, FIRST_SCROLL_SECONDS);
   }
 
-  /** Shows entries where the player has scrolled, or from the start if there were none before. */
+  /** Fills an empty list as `dataProvider` does, and any other as `replaceAll`. */
   refill(entries: Entry[]): void {
     if (this._dataProvider.length) this.replaceAll(entries);
     else this.dataProvider = entries;
