@@ -12,13 +12,14 @@ const UNSEEN_MILLISECONDS = 250;
 /** Milliseconds after a window has closed in which a tap that pays for something is ignored. */
 const UNCOVERED_MILLISECONDS = 400;
 
-/** An area in which no touch begins. */
+/** An area in which no touch begins: that of a button whose tap has yet to show its effect. */
 export interface BlockedArea {
+  readonly button: Node;
   readonly area: Rect;
   /** Device time at which it ends, however few frames there are until then. */
   until: number;
-  /** Device time from which on it no longer covers what appears. */
-  coversUntil: number;
+  /** Device time of the next tap elsewhere. What appears in the area later isn't taken for the button any more. */
+  leftAt: number;
 }
 
 /** Tells which taps come too early: they were meant for what stood there before, and are ignored. */
@@ -47,6 +48,7 @@ export class EarlyTaps {
 
   onTapBegan(at: Point, time: number): void {
     this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
+    for (const blockedArea of this.blockedAreas) blockedArea.leftAt = Math.min(blockedArea.leftAt, performance.now());
   }
 
   onTapEnded(at: Point, time: number): void {
@@ -72,20 +74,15 @@ export class EarlyTaps {
     this.uncoveredAt = performance.now();
   }
 
-  /** Blocks new touches in an area until `unblockArea`. */
-  blockArea(area: Rect): BlockedArea {
-    const blockedArea = { area, until: Infinity, coversUntil: Infinity };
+  /** Blocks new touches in a button's area until `unblockArea`. */
+  blockArea(button: Node, area: Rect): BlockedArea {
+    const blockedArea = { button, area, until: Infinity, leftAt: Infinity };
     this.blockedAreas.add(blockedArea);
     return blockedArea;
   }
 
   unblockArea(blockedArea: BlockedArea): void {
     this.blockedAreas.delete(blockedArea);
-  }
-
-  /** Called when a tap has opened a screen. Nobody takes that for what stood there before, so the areas blocked so far don't cover it. */
-  onOpenedByTap(tappedAt: number): void {
-    for (const blockedArea of this.blockedAreas) blockedArea.coversUntil = Math.min(blockedArea.coversUntil, tappedAt);
   }
 
   /** Whether it's the second tap of a double tap whose first one has opened or closed a screen. */
@@ -98,12 +95,14 @@ export class EarlyTaps {
 
   /** Whether the player can't have seen yet what a touch would hit. */
   isTooEarly(at: Point, time: number): boolean {
+    const nodes = [...nodesAt(at)];
     const isUnseen = (node: Node): boolean => isShortlyBefore(time, this.appearedAt.get(node)! + UNSEEN_MILLISECONDS);
-    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && [...nodesAt(at)].some(isUnseen)) return true;
-    if (isShortlyBefore(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && [...nodesAt(at)].some(({ pays }) => pays)) return true;
-    return [...this.blockedAreas].some(({ area, until, coversUntil }) => {
-      const isNew = (node: Node): boolean => this.appearedAt.get(node)! >= coversUntil;
-      return inRect(at, area) && !(time > until) && ![...nodesAt(at)].some(isNew);
+    if (time - this.lastTap.time < TAP_SERIES_MILLISECONDS && nodes.some(isUnseen)) return true;
+    if (isShortlyBefore(time, this.uncoveredAt + UNCOVERED_MILLISECONDS) && nodes.some(({ pays }) => pays)) return true;
+    return [...this.blockedAreas].some(({ button, area, until, leftAt }) => {
+      // A page that comes back with the button isn't new.
+      const isNew = (node: Node): boolean => this.appearedAt.get(node)! >= leftAt && !isUnseen(node) && !button.isUnder(node);
+      return inRect(at, area) && !(time > until) && !nodes.some(isNew);
     });
   }
 }

@@ -68,7 +68,7 @@ test("a finger is never quite still, a list that creeps is as good as still, and
   one.up(at(button, 7, 12));
   expect([heard.splice(0), view.offsetY]).toEqual([["start", "tap"], 0]);
 
-  const blockedArea = EarlyTaps.Ins.blockArea(button.worldRect);
+  const blockedArea = EarlyTaps.Ins.blockArea(button, button.worldRect);
   tap(button);
   expect(heard).toEqual([]);
   drag(at(button), 0, 100);

@@ -17,9 +17,10 @@ import { ShopUIItem } from "@/module/shop/ShopUIItem";
 import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
+import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { onScreen, until } from "../support/client";
-import { answered, holdAnswers, settled, startGame, waitAndTap } from "../support/game";
+import { answered, closeReward, holdAnswers, settled, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 import { at, drag, step, tap, tapAtTime } from "../support/scene";
 import { tryTap } from "../support/walk";
@@ -75,6 +76,52 @@ test("a second tap pays for nothing either if another screen has been open befor
   letThrough();
   tap(button);
   expect(asked).toHaveBeenCalledOnce();
+});
+
+const turnTo = async (page: string): Promise<void> => {
+  await until(() => tryTap(page));
+  // A tap on what has just come into sight is ignored anyway.
+  await new Promise((done) => setTimeout(done, 500));
+  step();
+};
+
+test("a button that waits for its answer leaves its place to another page's, but isn't paid twice", async () => {
+  await waitAndTap("英雄", "row");
+  const { root } = UIMgr.Ins.getView("SummonerMainPanel")!;
+  const button = root.find("upLevelBtn")!;
+  const place = at(button);
+  const asked = vi.spyOn(SummonerProxy.Ins, "UpGradeSummonerRequest");
+  const letThrough = holdAnswers();
+  tap(button);
+  await turnTo("训练手册");
+  const heard = vi.fn();
+  const others = root.getComponentsInChildren(GameButton).filter(({ node }) => node.activeInHierarchy && node.hit(place));
+  for (const other of others) other.addListener(BtnEventType.OnTouchTap, heard);
+  tap(place);
+  expect(heard).toHaveBeenCalledOnce();
+  await turnTo("培 养");
+  letThrough();
+  tap(button);
+  expect(asked).toHaveBeenCalledOnce();
+});
+
+test("a second tap doesn't hit what the answer has put in the button's place, even after a look at another page", async () => {
+  await openScreen("HeroQuickTrainView", until);
+  const [hero] = HeroModule.Ins.getOnPosHerosInfo();
+  EquipProxy.Ins.OneKeyRollBackEquipRequest({ heroUuid: hero!.uuid });
+  await closeReward();
+  await turnTo("装备");
+  const { root } = UIMgr.Ins.getView("HeroQuickTrainView")!;
+  const place = at(root.find("upLevelBtn")!, -100);
+  const letThrough = holdAnswers();
+  tap(place);
+  await turnTo("培养");
+  await turnTo("装备");
+  letThrough();
+  step();
+  expect(root.find("oneKeyRebornBtn")!.hit(place)).toBe(true);
+  tap(place);
+  expect(UIMgr.Ins.isOpen("HeroEquipResetPanel")).toBe(false);
 });
 
 test("a slow answer about one purchase doesn't keep the player from the next one, and no purchase is swallowed", async () => {

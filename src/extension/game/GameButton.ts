@@ -113,10 +113,7 @@ export class GameButton extends ComponentListener {
     if (this.blockClickEvent || this.tapRequests.some(({ outcome }) => outcome === undefined)) return;
     this.tapRequests = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
-    const hadOpened = EarlyTaps.Ins.hasOpened;
-    const tappedAt = performance.now();
     this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
-    if (EarlyTaps.Ins.hasOpened && !hadOpened) EarlyTaps.Ins.onOpenedByTap(tappedAt);
   }
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
@@ -137,7 +134,7 @@ export class GameButton extends ComponentListener {
     // A second tap mustn't hit what the first one has put in the button's place.
     for (const request of newRequests) {
       request.runCallbacks = (run) => this.runAndAwaitReplies(run, buttonArea);
-      const blockedArea = EarlyTaps.Ins.blockArea(buttonArea);
+      const blockedArea = EarlyTaps.Ins.blockArea(this.node, buttonArea);
       request.whenEnded(() => {
         blockedArea.until = performance.now() + REACTION_SECONDS * 1000;
         TimeMgr.Ins.callLater(REACTION_SECONDS, () => EarlyTaps.Ins.unblockArea(blockedArea));
