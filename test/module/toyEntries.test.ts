@@ -30,7 +30,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { holdAnswers, reconnected, settled, startGame, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { step, tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, FULL_YOYO, DOLL] = [60000107, 60000101, 60000405, 60000412, 60000612];
@@ -251,6 +251,24 @@ test("neither toy is taken for another one after a lost exchange with a stack, h
     expect([left?.code, entries(left), view["rightUuid"]]).toEqual([code, [], undefined]);
     UIMgr.Ins.close("ToyBaptizeExchangeView", true);
   }
+});
+
+test("an exchange whose answer comes late shows the toy on the left with its new entries, here and on the screen beneath", async () => {
+  const [[plain], [doll]] = [toys(BEAR), toys(DOLL)];
+  const roll = UIMgr.Ins.open<ToyBaptizeView>("ToyBaptizeView", UILayerType.View, { uuid: plain!.uuid });
+  await onScreen("ToyBaptizeView");
+  const exchange = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid: plain!.uuid });
+  await onScreen("ToyBaptizeExchangeView");
+  exchange["_onRightUuidChange"](doll!.uuid);
+  HeroArtifactModule.Ins.CurSlotExchange = [1, 2, 3];
+  triggerOn("ToyBaptizeExchangeView", "exchangeBtn");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  step(11);
+  letThrough();
+  await until(() => !exchange["rightUuid"]);
+  expect([exchange["leftUuid"], roll["uuid"]].map((uuid) => entries(HeroArtifactModule.Ins.getArtifact(uuid)).length)).toEqual([3, 3]);
 });
 
 test("an entry that the tables lack has no value, and a slot without one is empty", async () => {

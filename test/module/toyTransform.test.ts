@@ -89,15 +89,21 @@ async function lose(screen: string, button: string, of: MessageClass): Promise<v
   await until(() => !faults.cut!.times);
 }
 
-test("a toy that has left its stack is followed though the answer was lost: the next tap would begin another one", async () => {
+test.each([
+  ["looks on", false],
+  ["has left the screen", true],
+])("who %s keeps the toy that left its stack though the answer was lost: the next tap would begin another one", async (_who, leaves) => {
   const changed = (): number => toys().filter(({ level }) => level).length;
   const before = changed();
   HeroArtifactModule.Ins.curTransformToyUuid = yoyo(false).uuid!;
   UIMgr.Ins.open("ToyTransformView", UILayerType.View);
   await onScreen("ToyTransformView");
   await lose("ToyTransformView", "btn_up", UpGradeHeroArtifactR_HeroArtifact_S2C);
+  if (leaves) UIMgr.Ins.close("ToyTransformView", true);
   await until(() => changed() > before);
   await settled();
+  if (leaves) UIMgr.Ins.open("ToyTransformView", UILayerType.View);
+  await onScreen("ToyTransformView");
   triggerOn("ToyTransformView", "btn_up");
   await until(() => currentTarget()?.level === 2);
   expect(changed()).toBe(before + 1);

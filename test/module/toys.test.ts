@@ -4,6 +4,8 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
+import { BagView } from "@/module/bag/BagView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
@@ -19,8 +21,8 @@ import type { Rows } from "@/rules/rows";
 import { toySkills } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, outcome, settled, startGame, waitAndTrigger } from "../support/game";
-import { step } from "../support/scene";
+import { holdAnswers, outcome, settled, startGame, triggerOn, waitAndTrigger } from "../support/game";
+import { step, tap } from "../support/scene";
 
 const [BEAR, DUCK] = [60000101, 60000301];
 
@@ -117,12 +119,18 @@ test("a late answer about one of its kind doesn't replace a worn toy whose star 
   expect(view["toy"]).toEqual(Ins.getHeroArtifact(heroUuid));
 });
 
-test("a toy whose star's answer was lost stays on the screen, not the next one of its stack", async () => {
-  const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ code }) => code === BEAR)!;
-  const view = UIMgr.Ins.open<ToyUpStarView>("ToyUpStarView", UILayerType.View, { toyInfo });
+test("a toy whose star's answer was lost stays on all screens, not the next one of its stack", async () => {
+  const bag = UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.ARTIFACT });
+  await onScreen(BagView);
+  const { list, item } = bag.ui;
+  tap(list.getItemByIndex((list.dataProvider as HeroArtifactDataLoader[]).findIndex(({ code }) => code === BEAR))!);
+  triggerOn("BagView", "btn_use");
+  await waitAndTrigger("ToyDetailView", "btn_star");
   game.server.world.faults.cut = { after: 0, times: 1, of: HeroArtifactNewUpStarR_HeroArtifact_S2C };
   await waitAndTrigger("ToyUpStarView", "btn_star");
-  await until(() => view["toy"].code === BEAR + 1);
+  const details = UIMgr.Ins.getView<ToyDetailView>("ToyDetailView")!;
+  const view = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!;
+  await until(() => [item.loader, details["toy"], view["toy"]].every((toy) => toy!.code === BEAR + 1));
 });
 
 test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice, and used up ones are gone", async () => {

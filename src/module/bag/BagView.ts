@@ -14,11 +14,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type {
-  HeroArtifactBaptize_HeroArtifact_C2S as Baptize, HeroArtifactBaptizeExchange_HeroArtifact_C2S as Exchange,
-} from "@/proxy/proto/HeroArtifactProto";
-import type { PutDownRune_Rune_C2S } from "@/proxy/proto/RuneProto";
-import { isReplyAbout } from "@/proxy/proxy";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { openScreen } from "../common/openScreen";
@@ -56,8 +51,6 @@ export class BagView extends bind(BaseView, {
   private tab = BAG_ITEM_TYPE.ITEM;
   private quality = TabBarComponent.NONE;
   private chosen: IEntityDataLoader | undefined;
-  /** Uuid of a record that was selected until it left the list. A successor is known only after that. */
-  private goneUuid: string | undefined;
 
   get targetConfig(): IBagSelecter {
     return bagSelecters().find(({ type }) => type === this.tab)!;
@@ -65,12 +58,9 @@ export class BagView extends bind(BaseView, {
 
   override addEvents(): void {
     const { list, btn_use, btn_all, btn_odds, odds_link } = this.ui;
-    this.listen(BagModule.Ins, BagModuleEventType.Update, this.showList);
-    for (const { listChange } of bagSelecters()) if (listChange) this.listen(...listChange(), this.showList);
-    for (const { type, recordChanges } of bagSelecters()) {
-      for (const [source, event, newUuidOf] of recordChanges?.() ?? []) {
-        this.listen(source, event, (_event, args) => this.follow(type, newUuidOf(args)));
-      }
+    this.listen(BagModule.Ins, BagModuleEventType.Update, () => this.showList());
+    for (const [source, event, newUuidOf] of bagSelecters().flatMap(({ listChanges }) => listChanges?.() ?? [])) {
+      this.listen(source, event, (_event, args) => this.showList(newUuidOf?.(args, keyOf(this.chosen))));
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
     const showOdds = (): void =>
@@ -102,8 +92,8 @@ export class BagView extends bind(BaseView, {
     tabBar.setIndex(tab);
   }
 
-  /** The selected entry stays selected, even if it has moved. */
-  private showList(): void {
+  /** The selected entry stays selected, even if it has moved or has another record. */
+  private showList(key = keyOf(this.chosen)): void {
     const { list, lb_capacity, lb_empty, btn_all } = this.ui;
     const entries = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
     list.replaceAll(entries);
@@ -113,22 +103,8 @@ export class BagView extends bind(BaseView, {
     lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
     btn_all.node.active = !!this.targetConfig.allAction && entries.length > 0;
     btn_all.string = i18n(this.targetConfig.allAction?.text ?? "");
-    const chosenIndex = entries.findIndex((info) => keyOf(info) === keyOf(this.chosen));
-    if (chosenIndex < 0) this.goneUuid = uuidOf(this.chosen);
-    const index = Math.max(chosenIndex, 0);
+    const index = Math.max(entries.findIndex((info) => keyOf(info) === key), 0);
     this.choose(index, entries[index]);
-  }
-
-  /** Called when records of a tab were replaced. If the selected one was, its successor is selected. */
-  private follow(changedTab: BAG_ITEM_TYPE, newUuid: string | undefined): void {
-    if (changedTab !== this.tab) return;
-    const isAbout = (uuid?: string): boolean =>
-      isReplyAbout<Baptize | Exchange | PutDownRune_Rune_C2S>({ uuid }, { uuidLeft: uuid }, { uuids: [uuid!] });
-    if (isAbout(uuidOf(this.chosen)) || isAbout(this.goneUuid)) {
-      this.chosen = this.targetConfig.getAllInfo().find((info) => uuidOf(info) === newUuid) ?? this.chosen;
-    }
-    this.goneUuid = undefined;
-    this.showList();
   }
 
   private choose(index: number, info: IEntityDataLoader | undefined): void {
@@ -154,5 +130,5 @@ export class BagView extends bind(BaseView, {
   }
 }
 
-const uuidOf = (info?: IEntityDataLoader & { uuid?: string }): string | undefined => info?.uuid;
-const keyOf = (info?: IEntityDataLoader): string => `${info?.type}_${info?.code}_${uuidOf(info)}`;
+/** Items have no uuid. */
+const keyOf = (info?: IEntityDataLoader & { uuid?: string }): string => info?.uuid ?? `${info?.type}_${info?.code}`;

@@ -20,6 +20,9 @@ export enum BAG_ITEM_TYPE {
   RUNE = 6,
 }
 
+/** An event that changes a list. `newUuidOf` tells which uuid an entry has since, if it can have another record. */
+type ListChange = readonly [source: IListener, event: number, newUuidOf?: (args: EventArgs, uuid: string) => string | undefined];
+
 /** A tab of the bag, which lists loaders of one kind. */
 export interface IBagSelecter {
   type: BAG_ITEM_TYPE;
@@ -35,10 +38,8 @@ export interface IBagSelecter {
   isDue?(info: IEntityDataLoader): boolean;
   /** Key of the tab's red dot. */
   notice?: number;
-  /** Event that changes the list, besides those of the bag. */
-  listChange?(): readonly [source: IListener, event: number];
-  /** Events that replace an entry's record, and how to get its new uuid. */
-  recordChanges?(): readonly (readonly [source: IListener, event: number, uuidOf: (args: EventArgs) => string | undefined])[];
+  /** Events that change the list, besides those of the bag. */
+  listChanges?(): readonly ListChange[];
   /** How many there are, and the limit. */
   capacity?(): readonly [held: number, most: number];
   /** Action for all entries at once. */

@@ -17,8 +17,8 @@ import { GuildModule } from "../guild/GuildModule";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
-import { findUnstacked, hasEntries } from "./followedToys";
-import { HeroArtifactEventType, ToyHistory } from "./ToyHistory";
+import { findAgain, hasEntries, isSpare } from "./followedToys";
+import { type FindToy, HeroArtifactEventType, ToyHistory } from "./ToyHistory";
 import { ToyTransformUtil } from "./ToyTransformUtil";
 
 export { HeroArtifactEventType };
@@ -79,12 +79,18 @@ export class HeroArtifactModule extends ToyHistory {
 
   /** Updates toys. With `all`, those that aren't listed are removed. */
   updateArtifactByList(toys: Iterable<Toy> = [], all = false): void {
+    const previousToys = this.artifactList;
     if (all) this.toys.clear();
     for (const toy of toys) {
       if ((toy.num ?? 0) > 0) this.toys.set(toy.uuid ?? "", toy);
       else this.toys.delete(toy.uuid ?? "");
     }
-    this.dispatchEvent(HeroArtifactEventType.ArtifactListUpdate);
+    const find: FindToy = (uuid) => findAgain(uuid, previousToys, this.artifactList);
+    // A toy leaves its stack with its first level.
+    const transformed = find(this.transformTarget);
+    if (transformed?.level) this.curTransformToyUuid = transformed.uuid!;
+    if (all) this.dispatchEvent(HeroArtifactEventType.ToysReloaded, find);
+    this.dispatchEvent(HeroArtifactEventType.ArtifactListUpdate, find);
   }
 
   isArtifactBaptizeEmpty(toy: Toy): boolean {
@@ -93,12 +99,12 @@ export class HeroArtifactModule extends ToyHistory {
 
   /** Returns the number of copies that can be used as material. */
   getToyCanUseNum(code: number): number {
-    return this.countCopies(code, (toy) => this.isSpare(toy));
+    return this.countCopies(code, isSpare);
   }
 
   /** Returns the number of copies that are worn or have been changed. */
   getWearToyNumByCode(code: number): number {
-    return this.countCopies(code, (toy) => !this.isSpare(toy));
+    return this.countCopies(code, (toy) => !isSpare(toy));
   }
 
   /** Returns the price of a toy's next star. The toy itself doesn't count as material. */
@@ -106,7 +112,7 @@ export class HeroArtifactModule extends ToyHistory {
     const { costs = [] } = HeroArtifactLO.get(toy.code ?? 0) ?? {};
     return costs.map(([type, code, num]) => {
       const held = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.heldNum ?? 0;
-      const includesItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && this.isSpare(toy);
+      const includesItself = type === Entity.EEntityTypeHeroArtifact && code === toy.code && isSpare(toy);
       return { type, code, num, held: includesItself ? held - 1 : held };
     });
   }
@@ -186,19 +192,6 @@ export class HeroArtifactModule extends ToyHistory {
     if (!toy) return ToyTransformUtil.checkHaveToyCanTransform();
     const isBreak = toyStep(toy, ownRows) === ReformStep.Section;
     return isBreak ? ToyTransformUtil.checkHaveBreakCostToy(toy) : ToyTransformUtil.checkHaveTransformCosts(toy);
-  }
-
-  /** Finds a toy again after a change of its entries whose answer was lost. `knownToys` are all toys before that. */
-  findChanged(uuid: string | undefined, knownToys: readonly Toy[]): Toy | undefined {
-    const toys = this.artifactList;
-    const previous = knownToys.find((toy) => toy.uuid === uuid) ?? {};
-    const unstacked = this.isSpare(previous) ? findUnstacked(previous.code, knownToys, toys.filter(hasEntries)) : undefined;
-    return unstacked ?? this.getArtifact(uuid) ?? toys.find((toy) => toy.code === previous.code && this.isSpare(toy));
-  }
-
-  /** Whether a toy is neither worn nor changed, and so belongs to its stack. */
-  private isSpare(toy: Toy): boolean {
-    return !toy.heroUuid && !hasEntries(toy) && !toy.level && !toy.sectionLevel;
   }
 
   private countCopies(code: number, isCounted: (toy: Toy) => boolean): number {

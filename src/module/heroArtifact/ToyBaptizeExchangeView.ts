@@ -110,8 +110,6 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   private rightUuid: string | undefined;
   /** Whether a request is under way. A second one would undo the exchange. */
   private busy = false;
-  /** All toys at the time of the last drawing. */
-  private knownToys: readonly Toy[] = [];
 
   override addEvents(): void {
     const { exchangeBtn, showChange } = this.ui;
@@ -122,7 +120,12 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
       if (isReplyAboutToy(this.leftUuid)) this.onExchanged(uuid as string);
       else this._updateTips();
     });
-    this.onLateReply(() => this.followToy());
+    this.listen(HeroArtifactModule.Ins, Event.ToysReloaded, (_event, [find]) => {
+      const leftUuid = find(this.leftUuid)?.uuid ?? this.leftUuid;
+      if (leftUuid === this.leftUuid && find(this.rightUuid)?.uuid === this.rightUuid) return this._updateTips();
+      this.leftUuid = leftUuid;
+      this._onRightUuidChange(undefined);
+    });
   }
 
   override updateView({ uuid = "" }: { uuid?: string }): void {
@@ -148,7 +151,6 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
   }
 
   private _updateTips(): void {
-    this.knownToys = HeroArtifactModule.Ins.artifactList;
     const { leftUuid, rightUuid, retainNum } = this;
     const hasLeftMore = slotCountOf(toyOf(leftUuid)) > slotCountOf(toyOf(rightUuid));
     this.ui.leftItem.data = { uuid: leftUuid, canSelect: retainNum > 0 && hasLeftMore, retainNum };
@@ -193,19 +195,12 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.busy = true;
     const slotExchange = HeroArtifactModule.Ins.CurSlotExchange.map((lockSlotId) => ({ lockSlotId }));
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]).whenEnded(() => {
+    const request = HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]);
+    // A late answer also has to tell where the toy on the left is.
+    request.isOnlyShown = true;
+    request.whenEnded(() => {
       this.busy = false;
     });
-  }
-
-  /** A lost exchange may have moved toys out of their stack, or back there. */
-  private followToy(): void {
-    const uuidNow = (uuid?: string): string | undefined => HeroArtifactModule.Ins.findChanged(uuid, this.knownToys)?.uuid;
-    const leftUuid = uuidNow(this.leftUuid) ?? this.leftUuid;
-    const rightUuid = uuidNow(this.rightUuid);
-    if (leftUuid === this.leftUuid && rightUuid === this.rightUuid) return this._updateTips();
-    this.leftUuid = leftUuid;
-    this._onRightUuidChange(undefined);
   }
 
   private onExchanged(uuid: string): void {

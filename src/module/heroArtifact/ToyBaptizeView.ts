@@ -61,8 +61,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private busy = false;
   private timer = 0;
   private lastTapTime = 0;
-  /** All toys at the time of the last drawing. */
-  private knownToys: readonly Toy[] = [];
 
   override init(): void {
     this.ui.attrList.setItemComponent(ToyBaptizeViewItem);
@@ -86,7 +84,12 @@ export class ToyBaptizeView extends bind(BasePanel, {
       if (isAboutShownToy()) this.showToy(uuid as string);
       else this.draw();
     });
-    this.onLateReply(() => this.followToy());
+    this.listen(module, Event.ToysReloaded, (_event, [find]) => {
+      const { uuid } = find(this.uuid) ?? {};
+      if (uuid && uuid !== this.uuid) return this.showToy(uuid);
+      for (const slot of this.locks) if (!this.entryOf(slot)) this.locks.delete(slot);
+      this.draw();
+    });
   }
 
   override updateView({ uuid }: { uuid?: string }): void {
@@ -103,14 +106,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
     return HeroArtifactModule.Ins.getArtifact(this.uuid) ?? {};
   }
 
-  /** Shows the toy's new record after an answer was lost. */
-  private followToy(): void {
-    const { uuid } = HeroArtifactModule.Ins.findChanged(this.uuid, this.knownToys) ?? {};
-    if (uuid && uuid !== this.uuid) return this.showToy(uuid);
-    for (const slot of this.locks) if (!this.entryOf(slot)) this.locks.delete(slot);
-    this.draw();
-  }
-
   private entryOf(slot: number): Entry | null | undefined {
     return this.toy.baptizeAttr?.getValue(slot);
   }
@@ -124,7 +119,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private draw(): void {
-    this.knownToys = HeroArtifactModule.Ins.artifactList;
     const { toyItem, toyName, resourceBar } = this.ui;
     const loader = HeroArtifactDataLoader.of(this.toy);
     Object.assign(toyItem, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });

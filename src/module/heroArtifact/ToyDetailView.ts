@@ -86,7 +86,7 @@ export class ToyDetailView extends bind(BasePanel, {
     this.listen(module, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
       if (!this.updateToy(uuid)) this.close();
     });
-    this.onLateReply(() => void this.updateToy(this.toy.uuid));
+    this.listen(module, Event.ToysReloaded, (_event, [find]) => this.updateToy(find(this.toy.uuid)?.uuid));
     this.onPress(btn_wear, () =>
       this.closeOnceDone(HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: this.toy.uuid, heroUuid: this.detail.heroUUid })),
     );

@@ -6,6 +6,9 @@ import type {
   ArtifactHistoryInfo_HeroArtifact_S2C, HeroArtifactRollbackPreviewR_HeroArtifact_S2C,
 } from "@/proxy/proto/HeroArtifactProto";
 
+/** Finds a toy by the uuid that it had before a change. */
+export type FindToy = (formerUuid?: string) => Toy | undefined;
+
 export enum HeroArtifactEventType {
   ArtifactListUpdate = 0,
   ArtifactHistoryListUpdate = 1,
@@ -26,6 +29,8 @@ export enum HeroArtifactEventType {
   ShowToyBaptizeUnlockRedUpdate = 14,
   /** The selection of the entries to keep in an exchange has changed. */
   HeroArtifactChangeUp = 15,
+  /** All toys have come again, as with a new link: answers about them may have been lost. */
+  ToysReloaded = 16,
 }
 
 interface Toys {
@@ -38,6 +43,8 @@ const subTypeOf = (code: number): number => HeroArtifactLO.get(code)?.subType ??
 /** The toys that the player has ever owned, and which of them have been claimed in the handbook. */
 export class ToyHistory extends BaseModule {
   declare readonly events: Carries<HeroArtifactEventType, {
+    [HeroArtifactEventType.ArtifactListUpdate]: [find: FindToy];
+    [HeroArtifactEventType.ToysReloaded]: [find: FindToy];
     [HeroArtifactEventType.ToyUpStar]: [reply: { uuid?: string }, requestArgs: EventArgs];
     [HeroArtifactEventType.BuyToyInActView122]: [goods: number];
     [HeroArtifactEventType.ToyUpGrade]: Changed;

@@ -53,8 +53,6 @@ export class ToyUpStarView extends bind(BasePanel, {
 
   override skinName = "toyMain/prefabs/view/toyUpStarView";
   private toy: Toy = {};
-  /** All toys at the time of the request. */
-  private knownToys: readonly Toy[] | undefined;
   /** Whether the player is still on the screen from which the star was bought. */
   private isHere = (): boolean => true;
 
@@ -67,12 +65,11 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.onPress(this.ui.btn_star, this.upStar);
     this.ui.btn_star.node.pays = true;
     // After a lost answer the toy may have its star already, and the next one has another price.
-    this.onLateReply(() => this.showToy((this.upgradedToy ?? this.toy).uuid));
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ToysReloaded, (_event, [find]) => this.showToy(find(this.toy.uuid)?.uuid));
   }
 
   override updateView({ toyInfo }: { toyInfo: Toy }): void {
     this.toy = toyInfo;
-    this.knownToys = undefined;
     const loader = HeroArtifactDataLoader.of(toyInfo);
     const { config: row } = loader;
     if (!row) return this.close();
@@ -89,15 +86,6 @@ export class ToyUpStarView extends bind(BasePanel, {
     this.showCosts();
   }
 
-  /** The toy's record with the new star, if the toy was part of a stack. */
-  private get upgradedToy(): Toy | undefined {
-    const { Ins } = HeroArtifactModule;
-    const { nextCode } = HeroArtifactLO.get(this.toy.code ?? 0) ?? {};
-    const knownNum = ({ uuid }: Toy): number => this.knownToys?.find((toy) => toy.uuid === uuid)?.num ?? 0;
-    const hasLeftStack = (Ins.getArtifact(this.toy.uuid)?.num ?? 0) < knownNum(this.toy);
-    return hasLeftStack ? Ins.artifactList.find((toy) => toy.code === nextCode && (toy.num ?? 0) > knownNum(toy)) : undefined;
-  }
-
   private showCosts(): void {
     const costs = HeroArtifactModule.Ins.getUpStarCosts(this.toy);
     this.ui.costs.node.active = costs.length > 0;
@@ -109,7 +97,6 @@ export class ToyUpStarView extends bind(BasePanel, {
     if (!UnlockMgr.Ins.checkPass(Feature.HeroArtifactUpStar, true).allow) return;
     if (!HeroArtifactModule.Ins.isArtifactCanUpStar(toy, true)) return;
     this.isHere = stillHere();
-    this.knownToys = HeroArtifactModule.Ins.artifactList;
     HeroArtifactProxy.Ins.HeroArtifactNewUpStarRequest({ uuid: toy.uuid });
   }
 

@@ -1,7 +1,6 @@
 import { BAG_ITEM_TYPE, bagSelecter } from "../bag/bagSelecters";
 import { openScreen } from "../common/openScreen";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
-import { resetToy, rolledToy } from "./followedToys";
 import { NoticeType } from "../notice/NoticeType";
 import { HeroArtifactEventType, HeroArtifactModule } from "./HeroArtifactModule";
 
@@ -12,14 +11,10 @@ bagSelecter({
   getAllInfo: () => HeroArtifactModule.Ins.artifactList.map(HeroArtifactDataLoader.of).sort((a, b) => b.color - a.color || b.code - a.code),
   notice: NoticeType.bagToyRedpoint,
   isDue: (info) => info instanceof HeroArtifactDataLoader && HeroArtifactModule.Ins.canImproveToy(info.originData ?? {}),
-  listChange: () => [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate],
-  recordChanges: () => [
+  listChanges: () => [
+    [HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, ([find], uuid) => find(uuid)?.uuid],
     // Only the red dots have changed.
-    [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate, () => undefined],
-    [HeroArtifactModule.Ins, HeroArtifactEventType.ToyUpStar, ([{ uuid }]) => uuid],
-    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeRResponse, ([reply]) => rolledToy(reply.heroArtifactList)?.uuid],
-    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeExchangeRResponse, ([, uuid]) => uuid],
-    [HeroArtifactModule.Ins, HeroArtifactEventType.HeroArtifactBaptizeResetRResponse, ([reply]) => resetToy(reply.heroArtifactList)?.uuid],
+    [HeroArtifactModule.Ins, HeroArtifactEventType.ShowToyBaptizeUnlockRedUpdate],
   ],
   useText: () => "查看详情",
   onUseBtnClick: (info) =>

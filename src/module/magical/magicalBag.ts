@@ -14,7 +14,7 @@ bagSelecter({
     const loaders = MagicalModule.Ins.treasures.map(MagicalDataLoader.of);
     return loaders.sort((a, b) => b.color - a.color || b.starLevel - a.starLevel || b.level - a.level || a.code - b.code);
   },
-  listChange: () => [MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate],
+  listChanges: () => [[MagicalModule.Ins, MagicalModuleEventType.MagicalListUpdate]],
   capacity: () => MagicalModule.Ins.capacity,
   useText: (info) => (isWearable((info as MagicalDataLoader).originData!, ownRows) ? "查看详情" : undefined),
   onUseBtnClick(info) {

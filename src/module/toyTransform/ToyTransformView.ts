@@ -18,7 +18,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { ReformStep } from "@/rules/reform";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
@@ -26,7 +25,6 @@ import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
-import { findUnstacked } from "../heroArtifact/followedToys";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
@@ -74,8 +72,6 @@ export class ToyTransformView extends bind(BaseView, {
 
   override skinName = "toyTransform/prefabs/toyTransformView";
   private target: TransformTarget | undefined;
-  /** Toys at the last update. */
-  private toys: readonly Toy[] = [];
   /** Copies that the next break uses up. */
   private chosenCopies: ReadonlySet<string> = new Set();
   private refund: RewardList | undefined;
@@ -114,7 +110,6 @@ export class ToyTransformView extends bind(BaseView, {
   private updateTarget(): void {
     const target = currentTarget();
     this.target = target?.step === ReformStep.Done ? undefined : target;
-    this.toys = HeroArtifactModule.Ins.artifactList;
     chooseTarget(this.target);
     this.draw();
   }
@@ -122,9 +117,6 @@ export class ToyTransformView extends bind(BaseView, {
   /** A step's answer may have been lost or late. */
   private recheckTarget(): void {
     if (this.ui.blocker.active) return;
-    const { Ins } = HeroArtifactModule;
-    const transformedToy = findUnstacked(this.target?.record.code, this.toys, Ins.artifactList);
-    if (transformedToy) Ins.curTransformToyUuid = transformedToy.uuid!;
     if (currentTarget()?.stage !== this.target?.stage) this.chosenCopies = new Set();
     this.updateTarget();
   }

@@ -5,14 +5,10 @@ import type { HeroArtifact_GameDef_S2C as Toy } from "../proto/GameDefProto";
 import * as HeroArtifactProto from "../proto/HeroArtifactProto";
 import { proxy } from "../proxy";
 
-/** `args` has the uuid that the toy was asked for by. It gets another one when it leaves its stack. */
+/** `args` has the uuid that the toy was asked for by. */
 function onTransformed(event: Event, reply: { heroArtifactList?: Iterable<Toy> }, args: EventArgs): void {
-  const toys = HeroArtifactModule.Ins;
-  const [toy] = reply.heroArtifactList ?? [];
-  const [previousUuid] = args;
-  toys.updateArtifactByList(reply.heroArtifactList);
-  if (toy?.uuid && previousUuid === toys.curTransformToyUuid) toys.curTransformToyUuid = toy.uuid;
-  toys.dispatchEvent(event, reply, args);
+  HeroArtifactModule.Ins.updateArtifactByList(reply.heroArtifactList);
+  HeroArtifactModule.Ins.dispatchEvent(event, reply, args);
 }
 
 export class HeroArtifactProxy extends proxy("HeroArtifact", HeroArtifactProto, {
