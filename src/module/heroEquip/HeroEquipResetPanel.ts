@@ -5,17 +5,10 @@ import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
-import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import type { SClientRewardPreview_GameDef_S2C as Preview } from "@/proxy/proto/GameDefProto";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
 import { HeroModule } from "../hero/HeroModule";
-
-interface Reset {
-  heroUuid?: string;
-  /** A single piece, instead of all that the hero wears. */
-  uuid?: string;
-}
 
 /** Shows what resetting one piece, or all pieces of a hero, refunds. */
 @RefClass
@@ -39,21 +32,19 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
     });
   }
 
-  override updateView(reset: Reset): void {
+  override updateView({ heroUuid, uuid }: { heroUuid?: string; uuid?: string }): void {
     this.show(undefined);
-    untilAnswered(() => this.askRefund(reset));
-  }
-
-  private askRefund({ heroUuid, uuid }: Reset): SentRequest {
     const { Ins } = EquipProxy;
-    if (uuid) {
-      return Ins.RollBackEquipPreviewRequest({ uuid }, [
-        ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
+    untilAnswered(() => {
+      if (uuid) {
+        return Ins.RollBackEquipPreviewRequest({ uuid }, [
+          ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
+        ]);
+      }
+      return Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
+        ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
       ]);
-    }
-    return Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
-      ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
-    ]);
+    });
   }
 
   private show(reset: (() => void) | undefined, preview?: Preview): void {
