@@ -19,7 +19,9 @@ import type { RuneRow, RuneSelectView } from "@/module/rune/RuneSelectView";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, closeReward, holdAnswers, settled, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
+import {
+  answered, closeReward, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
+} from "../support/game";
 
 const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
@@ -242,4 +244,18 @@ test("runes taken apart in bulk give their dust; fine ones and worn ones stay", 
   expect(worn).toContain(FINE_FANG);
   // Each level gives three times as much as the one below.
   expect(dust() - before).toBe(10 * (9 + 6) + 30 * (4 + 7) + 90 * (5 + 3 + 1 + 4));
+});
+
+test("nobody is told that runes are missing which were taken apart as the link broke", async () => {
+  const { runes } = game.demo.holdings;
+  const dropAnswers = holdAnswers();
+  UIMgr.Ins.open("RuneAllReSolveView", UILayerType.View);
+  await waitAndTrigger("RuneAllReSolveView", "btn_sure");
+  await until(() => game.demo.holdings.runes!.length < runes!.length);
+  for (const session of game.server.sessions) session.close();
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  dropAnswers();
+  await reconnected();
+  await settled();
+  expect([UIMgr.Ins.isOpen("RuneAllReSolveView"), game.notices]).toEqual([false, []]);
 });

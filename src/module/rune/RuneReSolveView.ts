@@ -58,7 +58,9 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     if (this.isDecomposing) return;
     const { info } = this;
     this.previewed = info;
-    if (info.list.length) untilAnswered(() => DecomposeProxy.Ins.DecomposePreviewRequest({ info }));
+    // With the next link, they may have been taken apart.
+    const isHeld = ({ uuid, num = 0 }: Part): boolean => num <= (RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0);
+    if (info.list.length) untilAnswered(() => (info.list.every(isHeld) ? DecomposeProxy.Ins.DecomposePreviewRequest({ info }) : undefined));
     else this.ui.list.dataProvider = [];
   }
 
