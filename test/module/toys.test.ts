@@ -72,6 +72,22 @@ test("a toy whose answer was lost is on, and leaves the list that it came from",
   expect(Ins.getHeroArtifact(heroUUid)?.code).toBe(BEAR);
 });
 
+test("who already looks for another toy keeps the list as the worn one is taken off late", async () => {
+  const toyInfo = HeroArtifactModule.Ins.artifactList.find(({ heroUuid }) => heroUuid)!;
+  const heroUUid = toyInfo.heroUuid!;
+  UIMgr.Ins.open("ToyDetailView", UILayerType.View, { toyInfo, heroUUid });
+  await onScreen("ToyDetailView");
+  const letThrough = holdAnswers();
+  triggerOn("ToyDetailView", "btn_off");
+  triggerOn("ToyDetailView", "btn_change");
+  await onScreen("ToySelectView");
+  step(11);
+  letThrough();
+  await until(() => !HeroArtifactModule.Ins.getHeroArtifact(heroUUid));
+  await settled();
+  expect(UIMgr.Ins.isOpen("ToySelectView")).toBe(true);
+});
+
 test("a star whose answer was lost isn't offered again: the next tap would pay for another one", async () => {
   const { Ins } = HeroArtifactModule;
   const heroUuid = HeroModule.Ins.uuidListOnPos.find((uuid) => uuid && !Ins.getHeroArtifact(uuid))!;
