@@ -5,6 +5,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { openScreen } from "@/module/common/openScreen";
 import { HeroModule } from "@/module/hero/HeroModule";
+import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroVoidBindPanel, HeroVoidBindPanelItem } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { BindVoidHeroR_Hero_S2C, UnbindVoidHeroR_Hero_S2C } from "@/proxy/proto/HeroProto";
@@ -84,7 +85,7 @@ test("a void hero takes its partner's stars, as the preview says, leaves the tea
   await until(() => !UIMgr.Ins.isOpen("HeroVoidBindPreviewPanel"));
 });
 
-test("a bond made or ended shows on its panel though the answer was lost", async () => {
+test("a bond made or ended shows on its panel and on the hero's page though the answer was lost", async () => {
   server = await startServer();
   const { demo, faults } = server.world;
   startClient(server, "demo");
@@ -93,6 +94,9 @@ test("a bond made or ended shows on its panel though the answer was lost", async
   const [voidUuid, partner] = [VOID, GENERAL].map((subType) => HeroModule.Ins.getHeroBySubType(subType)!.uuid!) as [string, string];
   changeHeroes(demo, { [partner]: { pos: 0 } });
   await outcome(HeroProxy.Ins.GetHeroInfoRequest());
+  const training = UIMgr.Ins.open<HeroQuickTrainView>("HeroQuickTrainView", UILayerType.View, { hero: HeroModule.Ins.getHero(voidUuid) });
+  await onScreen("HeroQuickTrainView");
+  const { tabBar } = training.ui;
   openScreen("HeroVoidBindPanel", { voidUuid });
   await onScreen("HeroVoidBindPanel");
   const { root, ui } = UIMgr.Ins.getView(HeroVoidBindPanel)!;
@@ -101,10 +105,12 @@ test("a bond made or ended shows on its panel though the answer was lost", async
   faults.cut = { after: 0, times: 1, of: BindVoidHeroR_Hero_S2C };
   await waitAndTrigger("HeroVoidBindPreviewPanel", "btn_ok");
   await until(() => ui.btn_main.string === "解除绑定", 20);
+  tabBar.setIndex(tabBar.data.find(({ text }) => text === "潜能")!.index);
 
   triggerOn("HeroVoidBindPanel", "btn_main");
   faults.cut = { after: 0, times: 1, of: UnbindVoidHeroR_Hero_S2C };
   await waitAndTrigger("HeroVoidUnbindPanel", "btn_ok");
   await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   await until(() => ui.btn_main.string === "虚空绑定", 20);
+  expect(tabBar.data.map(({ index }) => index)).toContain(tabBar.currentIndex);
 });

@@ -1,6 +1,5 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RuneUnlockLO } from "@/config/equip";
-import { onReconnected } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -87,8 +86,6 @@ export class HeroQuickTrainView extends bind(BasePanel, {
   override addEvents(): void {
     const { btn_last, btn_next, btn_talent, touchChangeNode } = this.ui;
     this.listen(HeroModule.Ins, EHeroEventType.HeroListUpdate, this._onHeroInfoUpdate);
-    this.listen(HeroModule.Ins, [EHeroEventType.BindVoidHeroRResponse, EHeroEventType.UnbindVoidHeroRResponse], this._initTabbar);
-    this.undo(onReconnected(() => this._initTabbar()));
     this.listen(BagModule.Ins, BagModuleEventType.Update, this._updateRed);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this._updateRed);
     const { RuneListUpdate, RunePutAndDown, RunePutDownEvent, RuneCombineSkipUpdate } = RuneModuleEventType;
@@ -196,9 +193,9 @@ export class HeroQuickTrainView extends bind(BasePanel, {
     const before = this._curHero!;
     this._curHero = hero;
     this._updateHeroInfo(before);
-    if (HeroModule.Ins.isPotentialityOpen(before) === HeroModule.Ins.isPotentialityOpen(hero)) return;
     this._initTabbar();
-    if (this._curViewType === UpStar) this._openSubView(UpStar);
+    const hasNewPage = HeroModule.Ins.isPotentialityOpen(before) !== HeroModule.Ins.isPotentialityOpen(hero);
+    if (hasNewPage && this._curViewType === UpStar) this.choosePage(UpStar);
   }
 
   _updateRed(): void {
