@@ -199,16 +199,21 @@ test("who goes down while the door still opens sees what is in its place there",
   expect(cell.ui.itemIcon.node.active).toBe(true);
 });
 
-test("what a mine costs a hero is seen above him", async () => {
-  const [mine] = await setOut(Kind.Mine);
+test("what a mine costs a hero is seen above him, and two of them leave the board in its place", async () => {
+  const [mine, another] = await setOut(Kind.Mine, Kind.Mine);
   UIMgr.Ins.open("MineClearanceView", UILayerType.View);
   await onScreen("MineClearanceView");
-  const { posNodes } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui.heroes;
+  const { heroes: { posNodes }, grid } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui;
   const { damageNode } = posNodes[0]!.getComponent(GameHeroItemComp)!.ui;
   expect(damageNode.node.active).toBe(false);
   await knock(mine!);
+  step(0.1);
+  await knock(another!);
   await until(() => damageNode.node.active);
   expect(damageNode.string).toMatch(/^-\d/);
+  await until(() => grid.node.x);
+  step(1);
+  expect(grid.node.x).toBe(0);
 });
 
 test("the choice of heroes waits for them, asks three times at each opening, and then gives up", async () => {

@@ -67,10 +67,6 @@ export class MineClearanceView extends bind(BaseView, {
     this.undo(BattleMgr.Ins.onMissedBattle(BattleType.EBattleTypeAbyssMaze, () => this.onBattleOver()));
   }
 
-  override removeEvents(): void {
-    stopTweens(this.ui.grid.node);
-  }
-
   override updateView(): void {
     for (const name of ENTRY_SCREENS) UIMgr.Ins.close(name, true);
     this.cells = [];
@@ -119,8 +115,7 @@ export class MineClearanceView extends bind(BaseView, {
   private shake(): void {
     const { node } = this.ui.grid;
     stopTweens(node);
-    const { x } = node;
-    tween(node).by(0.04, { x: 12 }).by(0.06, { x: -24 }).by(0.06, { x: 18 }).to(0.04, { x }).start();
+    tween(node).to(0.04, { x: 12 }).to(0.06, { x: -12 }).to(0.06, { x: 6 }).to(0.04, { x: 0 }).start();
   }
 
   // Taps
