@@ -320,3 +320,13 @@ test("a drawn line saves the goat, a useless one loses it, and a hint shows a go
   one.up(touchNode.toWorld({ x: x + 5, y }));
   expect(drop["isCollected"]).toBe(false);
 });
+
+test("a rock that still bursts when its level begins anew is whole there", async () => {
+  openScreen("MiniGameSaveGoatView", MiniGameSaveGoatMapLO.rows.find(({ mapData }) => mapData?.join("").includes(Piece.Rock))!.id);
+  await onScreen("MiniGameSaveGoatView");
+  const [rock] = UIMgr.Ins.getView<MiniGameSaveGoatView>("MiniGameSaveGoatView")!.ui.scene["board"]["rocks"];
+  rock!.strength = 0;
+  await waitAndTap("重新开始");
+  step(0.5);
+  expect(rock!.ui.body.scaleX).toBe(1);
+});

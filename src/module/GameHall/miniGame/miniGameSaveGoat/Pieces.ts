@@ -64,6 +64,7 @@ export class BalloonComponent extends bind(BaseComponent, { body: Node, string: 
 
   override onEnable(): void {
     const { body } = this.ui;
+    stopTweens(body);
     this.isWhole = true;
     Object.assign(body, { scaleX: 1, scaleY: 1, y: 0, color: 0xffffff });
     tween(body).to(1.1, { y: 5 }).to(1.1, { y: 0 }).repeat().start();
@@ -124,8 +125,10 @@ export class CrackRockComponent extends bind(BaseComponent, { body: Node, cracks
   private isWhole = true;
 
   override onEnable(): void {
+    const { body } = this.ui;
+    stopTweens(body);
     this.isWhole = true;
-    Object.assign(this.ui.body, { scaleX: 1, scaleY: 1, x: 0 });
+    Object.assign(body, { scaleX: 1, scaleY: 1, x: 0 });
     this.strength = 1;
   }
 
