@@ -121,10 +121,15 @@ test("materials go in by taps and only as many as there are; what the last level
   tap(page, "upLevelBtn");
   expect(game.notices).toEqual(["请放入升级道具"]);
   const [scroll] = cells(page, MagicalUpLevelSubViewItem).filter(({ data }) => data.treasure.code === SCROLL);
-  for (let i = 0; i < 50; i++) scroll!.data.onChooseNumUpdate(scroll!.data.treasure, 1);
+  const choose = (change: number): void => scroll!.data.onChooseNumUpdate(scroll!.data.treasure, change);
+  for (let i = 0; i < 50; i++) choose(1);
+  choose(-1);
   tap(page, "upLevelBtn");
-  await until(() => level() > before);
-  expect(free(SCROLL)).toEqual([]);
+  // Before the answer, all of them still seem to be there.
+  for (let i = 0; i < 50; i++) choose(1);
+  await until(() => level() > before && scroll!.data.treasure.num === 1);
+  expect(scroll!.data.chosen).toBe(1);
+  await until(() => (tap(page, "upLevelBtn"), !free(SCROLL).length));
 
   // More than the last level has room for goes in only after a question.
   const reached = level();

@@ -131,8 +131,9 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     const { code = 0 } = treasure;
     const currentLevel = treasure.level || 1;
     const { magicalBigItem, levelLabel, expBar, attrList, materialList, upLevelBtn } = this.ui;
-    for (const uuid of this._chooseNumMap.keys()) {
-      if (!MagicalModule.Ins.getMagical(uuid)) this._chooseNumMap.delete(uuid);
+    for (const [uuid, num] of this._chooseNumMap) {
+      const { num: heldNum = 1 } = MagicalModule.Ins.getMagical(uuid) ?? { num: 0 };
+      this._chooseNumMap.set(uuid, Math.min(num, heldNum));
     }
     const { level, exp } = this._getCurLevelShowInfo();
     const row = MagicalUtil.getMagicalUpLevelCfg(code, level);
