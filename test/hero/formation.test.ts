@@ -11,6 +11,7 @@ import { changeTeamHero, teamRunes } from "@/module/battleFormation/teamGear";
 import type { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CommonModule, CommonModuleEventType } from "@/module/common/CommonModule";
 import { CommonSimpleFormationView } from "@/module/common/CommonSimpleFormationView";
+import { openScreen } from "@/module/common/openScreen";
 import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
 import { MultiFormationSelecter } from "@/module/hero/formationSelecter/MultiFormationSelecter";
 import { HeroFormationView } from "@/module/hero/HeroFormationView";
@@ -19,6 +20,7 @@ import { HeroBagViewItem } from "@/module/hero/items/HeroBagViewItem";
 import { HeroFormationViewHeroItemComponent as Cell } from "@/module/hero/items/HeroFormationViewHeroItemComponent";
 import type { HeroFormationViewMultiTeamItem } from "@/module/hero/items/HeroFormationViewMultiTeamItem";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { ToyItemComp } from "@/module/heroArtifact/ToyItemComp";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { RuneModule } from "@/module/rune/RuneModule";
@@ -27,7 +29,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, placesOf } from "../../server/hero/lineUps";
 import { onScreen, until } from "../support/client";
-import { expectSameHoldings, startGame, trigger, waitAndTap } from "../support/game";
+import { answered, expectSameHoldings, startGame, trigger, waitAndTap } from "../support/game";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
@@ -235,6 +237,25 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   (UIMgr.Ins.getView("TeamNamePanel") as TeamNamePanel).ui.input.enter("汪汪队");
   trigger(screen("TeamNamePanel").find("btn_confirm"));
   await until(() => team().teamName === "汪汪队" && !UIMgr.Ins.isOpen("TeamNamePanel"));
+});
+
+test("whoever gives each dog of a team the first toy and treasure on offer takes none from the others", async () => {
+  const { Ins } = BattleFormationModule;
+  const dogs = Object.keys(Ins.getUuid2BattlePosMap(1));
+  for (const heroUuid of dogs) {
+    openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid });
+    await onScreen("BattleFormationArtifactSelectView");
+    const { cb, toyInfo } = screen("BattleFormationArtifactSelectView").getComponentInChildren(ToyItemComp)!.data;
+    cb!(toyInfo);
+    await answered();
+    openScreen("BattleFormationMagicalSelectView", { teamId: 1, heroUuid });
+    await onScreen("BattleFormationMagicalSelectView");
+    trigger(screen("BattleFormationMagicalSelectView").find("selectBtn"));
+    await answered();
+  }
+  expect(dogs.map((uuid) => [Ins._getTeamArtifactUuids(1, uuid).length, Ins._getTeamMagicalUuids(1, uuid).length])).toEqual(
+    dogs.map(() => [1, 1]),
+  );
 });
 
 test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {

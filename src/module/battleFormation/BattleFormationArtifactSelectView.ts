@@ -1,5 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
@@ -8,7 +9,7 @@ import { sortByQuality } from "../heroArtifact/toyRows";
 import { ToySelectView } from "../heroArtifact/ToySelectView";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
-import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
+import { changeTeamHero, isAllWorn, isOnTeam, type TeamHero } from "./teamGear";
 
 /** Chooses a hero's toy for one team. Without a choice the hero wears its own, as in other teams. */
 @RefClass
@@ -31,7 +32,8 @@ export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn
     const wornUuids = BattleFormationModule.Ins._getTeamArtifactUuids(teamId, heroUuid);
     const otherToys = sortByQuality(HeroArtifactModule.Ins.artifactList.filter(({ uuid = "" }) => !wornUuids.includes(uuid)));
     const cb = ({ uuid = "" }: Toy): void => this.wear([uuid]);
-    this.ui.list.replaceAll(otherToys.map((toyInfo): ToyCell => ({ toyInfo, teamId, heroUUid: heroUuid, isShowSelfBtn: true, cb })));
+    const freeFirst = ranked(otherToys, (toy) => [Number(isAllWorn(teamId, toy))]);
+    this.ui.list.replaceAll(freeFirst.map((toyInfo): ToyCell => ({ toyInfo, teamId, heroUUid: heroUuid, isShowSelfBtn: true, cb })));
   }
 
   private wear(heroArtifactUuids: string[]): void {

@@ -5,7 +5,7 @@ import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto"
 import { MagicalSelectPanel } from "../magical/MagicalSelectPanel";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
-import { changeTeamHero, isOnTeam, type TeamHero } from "./teamGear";
+import { changeTeamHero, isOnTeam, type TeamHero, wearersOf } from "./teamGear";
 
 /** Chooses a hero's treasure for one team. Without a choice the hero wears its own, as in other teams. */
 @RefClass
@@ -27,8 +27,8 @@ export class BattleFormationMagicalSelectView extends bind(MagicalSelectPanel, {
     super.updateView(hero);
   }
 
-  protected override isWorn({ uuid = "" }: Magical): boolean {
-    return BattleFormationModule.Ins._getTeamMagicalUuids(this.hero.teamId, this.heroUuid).includes(uuid);
+  protected override wearerOf({ uuid }: Magical): string | undefined {
+    return wearersOf(this.hero.teamId, uuid)[0];
   }
 
   protected override wear({ uuid = "" }: Magical): void {

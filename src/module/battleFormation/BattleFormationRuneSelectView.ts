@@ -1,11 +1,14 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { bind } from "@/extension/view/ResBase";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { runeColourTabs } from "../rune/runeColourTabs";
-import { RuneSelectView } from "../rune/RuneSelectView";
+import { type RuneRow, RuneSelectView } from "../rune/RuneSelectView";
+import { isAllWorn } from "./teamGear";
 
 interface RuneSelectData {
+  teamId: number;
   /** The type of runes that is shown first; each has a colour. */
   type: number;
   /** Uuids of the hero's runes in the team, one per copy. */
@@ -15,12 +18,14 @@ interface RuneSelectData {
 /** Chooses a rune for one team. Other heroes' runes are offered too: they keep them in other teams. */
 @RefClass
 export class BattleFormationRuneSelectView extends bind(RuneSelectView, { colorTabs: TabBarComponent }) {
-  static override readonly demo = { type: 1, worn: [] };
+  static override readonly demo = { teamId: 1, type: 1, worn: [] };
 
   override skinName = "rune/prefabs/battleFormationRuneSelectView";
+  private teamId = 0;
   private worn: readonly string[] = [];
 
-  override updateView({ type, worn }: RuneSelectData): void {
+  override updateView({ teamId, type, worn }: RuneSelectData): void {
+    this.teamId = teamId;
     this.worn = worn;
     const { colorTabs } = this.ui;
     const [_all, ...colours] = runeColourTabs();
@@ -36,5 +41,9 @@ export class BattleFormationRuneSelectView extends bind(RuneSelectView, { colorT
   protected override isFree({ uuid, num = 0 }: Rune): boolean {
     const wornCopies = this.worn.filter((wornUuid) => wornUuid === uuid).length;
     return wornCopies < num;
+  }
+
+  protected override get runeRows(): RuneRow[] {
+    return ranked(super.runeRows, ({ rune }) => [Number(isAllWorn(this.teamId, rune))]);
   }
 }

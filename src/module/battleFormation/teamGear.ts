@@ -13,6 +13,17 @@ export interface TeamHero {
 /** Whether the hero is still on the team. */
 export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFormationModule.Ins.entryOf(teamId, heroUuid);
 
+/** Returns the heroes who wear a piece on a team, one for each copy. */
+export function wearersOf(teamId: number, uuid: string | undefined): string[] {
+  const { heroArtifactList = [], magicalList = [], runeList = [] } = BattleFormationModule.Ins.getTeam(teamId) ?? {};
+  const copies = [...heroArtifactList, ...magicalList, ...runeList].filter((piece) => piece.uuid === uuid);
+  return copies.flatMap(({ heroUuid = "", num = 1 }) => Array<string>(num).fill(heroUuid));
+}
+
+/** Whether a team wears all copies of a piece. Whoever chooses it takes it from its wearer. */
+export const isAllWorn = (teamId: number, { uuid, num = 1 }: { uuid?: string; num?: number }): boolean =>
+  wearersOf(teamId, uuid).length >= num;
+
 /** Changes a hero's entry. It's sent first, since an item that several have chosen goes to the first. */
 export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Entry>): void {
   const teams = BattleFormationModule.Ins;

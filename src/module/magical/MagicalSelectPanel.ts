@@ -21,6 +21,8 @@ import { treasureRows } from "./treasureRows";
 
 interface Choice {
   treasure: Magical;
+  /** Uuid of the hero who wears it. */
+  wearerUuid: string | undefined;
   select(): void;
 }
 
@@ -42,10 +44,10 @@ export class MagicalSelectPanelItem extends bind(BaseComponent<Choice>, {
 
   override setData(choice: Choice): void {
     super.setData(choice);
-    const { treasure } = choice;
+    const { treasure, wearerUuid } = choice;
     const { baseItemNode, magicalName, wearerName, attrList } = this.ui;
     const loader = MagicalDataLoader.of(treasure);
-    const wearer = HeroModule.Ins.getHero(treasure.heroUuid ?? "");
+    const wearer = HeroModule.Ins.getHero(wearerUuid);
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
     UIUtils.showName(magicalName, loader);
@@ -73,20 +75,19 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
 
   /** Treasures without a wearer first, then by quality, star and level. */
   private get choices(): Choice[] {
-    const loaders = MagicalModule.Ins.wearable.filter((treasure) => !this.isWorn(treasure)).map(MagicalDataLoader.of);
-    const hasWearer = ({ originData }: MagicalDataLoader): boolean => !!originData?.heroUuid;
+    const loaders = MagicalModule.Ins.wearable.filter((treasure) => this.wearerOf(treasure) !== this.heroUuid).map(MagicalDataLoader.of);
+    const hasWearer = ({ originData }: MagicalDataLoader): boolean => !!this.wearerOf(originData!);
     loaders.sort((a, b) => {
       return Number(hasWearer(a)) - Number(hasWearer(b)) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level;
     });
     return loaders.map(({ originData }): Choice => {
       const treasure = originData!;
-      return { treasure, select: () => this.wear(treasure) };
+      return { treasure, wearerUuid: this.wearerOf(treasure), select: () => this.wear(treasure) };
     });
   }
 
-  /** Whether this hero wears it already. */
-  protected isWorn({ heroUuid }: Magical): boolean {
-    return heroUuid === this.heroUuid;
+  protected wearerOf({ heroUuid }: Magical): string | undefined {
+    return heroUuid;
   }
 
   protected wear({ uuid }: Magical): void {

@@ -183,8 +183,9 @@ export class HeroRuneSubView extends bind(BaseView, {
   private openPicker(): void {
     this.targetPos = this.pos;
     const type = typeOfSlot(this.pos);
-    if (this.teamHero) openScreen("BattleFormationRuneSelectView", { type, worn: teamRunes(this.teamHero).map(({ uuid }) => uuid) });
-    else openScreen("RuneSelectView", { type });
+    const { teamHero } = this;
+    if (!teamHero) return openScreen("RuneSelectView", { type });
+    openScreen("BattleFormationRuneSelectView", { teamId: teamHero.teamId, type, worn: teamRunes(teamHero).map(({ uuid }) => uuid) });
   }
 
   private wear(uuid: string): void {
