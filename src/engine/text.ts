@@ -134,7 +134,8 @@ const ONLY_PUNCTUATION = new RegExp(`^${CLOSING}$`, "u");
 const graphemes = "Segmenter" in Intl ? new Intl.Segmenter() : undefined;
 
 /** Splits text into visible characters; an emoji may consist of several code points, which older browsers take apart. */
-const lettersOf = (text: string): string[] => (graphemes ? Array.from(graphemes.segment(text), ({ segment }) => segment) : [...text]);
+export const lettersOf = (text: string): string[] =>
+  graphemes ? Array.from(graphemes.segment(text), ({ segment }) => segment) : [...text];
 
 /** Fills one line after another. */
 class LineBreaker {

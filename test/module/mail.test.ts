@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { extOf, isUnread, MailModule } from "@/module/mail/MailModule";
 import type { MailDetailPanel } from "@/module/mail/MailDetailPanel";
+import { MailItem } from "@/module/mail/MailItem";
 import type { MailMainPanel } from "@/module/mail/MailMainPanel";
 import type { MailPrivateSendPanel } from "@/module/mail/MailPrivateSendPanel";
 import { ownText } from "@/module/mail/mailText";
@@ -69,6 +70,14 @@ test("a new mail arrives while the player plays, and goes when its time is over,
   const { rt_content, btn_ope } = (UIMgr.Ins.getView("MailDetailPanel") as MailDetailPanel).ui;
   trigger(btn_ope);
   expect([rt_content.string, game.notices.at(-1)]).toEqual([expect.stringContaining("hello"), "邮件已过期"]);
+});
+
+test("the list shows how a letter begins as it was written, and cuts no sign in two", async () => {
+  sendMail(game.server.world, game.demo, { key: Kind.EMailTypePersonalMessage, text: `1 < 2 & 3${"👨‍👩‍👧".repeat(30)}` });
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  const previews = () => UIMgr.Ins.getView("MailMainPanel")!.root.getComponentsInChildren(MailItem).map(({ ui }) => ui.lb_content.string);
+  await until(() => previews().includes(`1 < 2 & 3${"👨‍👩‍👧".repeat(21)}...`));
 });
 
 test("a letter is written by answering one, and answered in its turn", async () => {

@@ -3,6 +3,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
+import { lettersOf } from "@/engine/text";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -66,8 +67,8 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
     const { img_bg, img_iocn, lb_title, lb_time, lb_content, reward } = this.ui;
     const [firstAttachment] = attachmentsOf(mail);
     const date = dateOf(mail);
-    const text = plainText(textOf(mail));
-    const preview = text.length > PREVIEW_LENGTH ? `${text.slice(0, PREVIEW_LENGTH)}...` : text;
+    const letters = lettersOf(plainText(textOf(mail)));
+    const preview = letters.slice(0, PREVIEW_LENGTH).join("") + (letters.length > PREVIEW_LENGTH ? "..." : "");
     for (const { node } of [lb_title, lb_content]) node.opacity = isUnread(mail) ? 255 : 170;
     img_bg.source = `mail/new_ui/renwu_img_list${isUnread(mail) ? 2 : 1}`;
     img_iocn.source = `mail/new_ui/youjian_icon_xingfeng0${isUnread(mail) ? 1 : 2}`;
