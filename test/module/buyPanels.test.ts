@@ -68,6 +68,14 @@ test("as many as are short are offered at first, as far as the player can pay", 
   expect(bought).toEqual([3, 2]);
 });
 
+test("who confirms an offer just as it ends buys nothing", async () => {
+  let isOn = true;
+  const view = await offer({ hasBuyNum: 0, isDue: () => isOn, endText: "已结束" }, 100);
+  isOn = false;
+  tap(view.ui.btn_buy.node);
+  expect([told, bought]).toEqual([["已结束"], []]);
+});
+
 test("diamonds are asked for once more", async () => {
   const view = await offer({ cost: { type: 1, code: DIAMOND, num: 30 }, hasBuyNum: 0, source: "" }, 100);
   tap(view.ui.btn_buy.node);

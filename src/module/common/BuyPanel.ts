@@ -63,19 +63,17 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_buy, () => {
-      if (!this.recount()) this.buy(this.count);
+      if (!this.recheck()) this.buy(this.count);
     });
     this.listen(this.ui.mult_opt_group, MultOptGroupTypes.NumberChanged, () => this.choose(this.ui.mult_opt_group.num));
-    this.every(0.5, () => {
-      if (this.record.isDue?.() === false) this.end(this.record.endText);
-      else this.recount();
-    });
+    this.every(0.5, () => this.recheck());
   }
 
-  /** Updates the offer if more has been bought since, and returns whether it has: the player sees the new price first. */
-  private recount(): boolean {
-    if (this.record.hasBuyNum === this.bought) return false;
-    this.offer(this.count);
+  /** Closes the panel if the offer has ended, or shows the new price if more has been bought. Returns whether it has done either. */
+  private recheck(): boolean {
+    if (this.record.isDue?.() === false) this.end(this.record.endText);
+    else if (this.record.hasBuyNum !== this.bought) this.offer(this.count);
+    else return false;
     return true;
   }
 
