@@ -6,13 +6,16 @@ import { GameButton } from "@/extension/game/GameButton";
 import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
 import { HighPVPBattleListItemComp } from "@/module/higtPVP/comp/HighPVPBattleListItemComp";
 import { EliminationArenaModule } from "@/module/higtPVP/EliminationArenaModule";
+import type { HighPVPBattleRecordView } from "@/module/higtPVP/HighPVPBattleRecordView";
 import { matchesOf } from "@/module/higtPVP/HighPVPChampionView";
 import { HighPVPGuessItemComp } from "@/module/higtPVP/HighPVPGuessView";
 import { HighPVPHistoryRankItemComp } from "@/module/higtPVP/HighPVPHistoryRankView";
 import type { HighPVPPopView } from "@/module/higtPVP/HighPVPPopView";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
-import { EliminationArenaThumbsUpR_EliminationArena_S2C, GetRanksR_EliminationArena_S2C } from "@/proxy/proto/EliminationArenaProto";
+import {
+  EliminationArenaThumbsUpR_EliminationArena_S2C, GetBattleListR_EliminationArena_S2C, GetRanksR_EliminationArena_S2C,
+} from "@/proxy/proto/EliminationArenaProto";
 import { openTime } from "@/rules/eliminationArena";
 import { DAY, HOUR, startOfServerDay } from "@/rules/serverZone";
 import { calendar } from "../../server/tournament/season";
@@ -112,6 +115,13 @@ test("who has one match in the knockout is told that there is no other", async (
   arena()["cache"].info!.selfStage = arena().getPVPCurStage()!;
   await openScreen("HighPVPMainView", until);
   await until(() => tryTap("暂无对阵"));
+});
+
+test("a player's matches come with the next link if this one breaks", async () => {
+  game.server.world.faults.cut = { after: 0, times: 1, of: GetBattleListR_EliminationArena_S2C };
+  await openScreen("HighPVPBattleRecordView", until);
+  const { list } = UIMgr.Ins.getView<HighPVPBattleRecordView>("HighPVPBattleRecordView")!.ui;
+  await until(() => list.dataProvider.length);
 });
 
 test("a ranking shows only what it has asked for, and asks again if the link breaks", async () => {

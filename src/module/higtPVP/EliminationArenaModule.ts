@@ -204,7 +204,7 @@ export class EliminationArenaModule extends SeasonCalendar {
     };
     const request = { playerId, stage };
     const cached = force ? undefined : this.cache.battles.get(keyOf(request), isValid);
-    if (!cached && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(request, [request]);
+    if (!cached && this.isUnlocked) untilAnswered(() => EliminationArenaProxy.Ins.GetBattleListRequest(request, [request]));
     return cached;
   }
 
