@@ -67,8 +67,8 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const { list, btnUse } = this.ui;
     this.onPick(list, (_face, index) => this.touchItemCallback(index));
     this.onPress(btnUse, this.onClick);
-    this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.updateList);
-    this.onLateReply(() => this.updateList());
+    const { EmojiChanged, EmojiActiveInfoChanged, InfoUpdate } = HangUpModuleEventType;
+    this.listen(HangUpModule.Ins, [EmojiChanged, EmojiActiveInfoChanged, InfoUpdate], this.updateList);
   }
 
   override updateView(): void {

@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SummonerEmojiLO } from "@/config/summoner";
-import { onReconnected } from "@/core/manager/reconnect";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SubView } from "@/core/view/SubView";
 import { Node } from "@/engine/Node";
@@ -34,8 +33,8 @@ export class HangupTorchSubView2 extends bind(SubView, {
     const { btnEmoji, btn_info } = this.ui;
     this.initModel();
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HangupEmojiLock, btnEmoji.node, { x: 96, y: 30 }));
-    this.listen(HangUpModule.Ins, [HangUpModuleEventType.EmojiChanged, HangUpModuleEventType.EmojiActiveInfoChanged], this.uppdateData);
-    this.undo(onReconnected(() => this.uppdateData()));
+    const { EmojiChanged, EmojiActiveInfoChanged, InfoUpdate } = HangUpModuleEventType;
+    this.listen(HangUpModule.Ins, [EmojiChanged, EmojiActiveInfoChanged, InfoUpdate], this.uppdateData);
     this.onPress(btnEmoji, () => openScreen("HangupTorchEmojiListView"));
     this.onPress(btn_info, () => openScreen("HangupEmojiAttrDetailView"));
     const timer = TimeMgr.Ins.callInterval(INTERVAL, () => this.attack());
