@@ -10,7 +10,7 @@ import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { type Bubble, Operation, Payment, type Wish, wishes, type WishesData } from "@/rules/activity/wishes";
+import { type Bubble, Operation, Payment, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
 import { openScreen } from "../../common/openScreen";
@@ -62,7 +62,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   private offer({ id, args, offer }: Bubble): void {
     const { id: offerId, costs: [cost], rewards: [reward], max } = offer!;
     const { refreshId } = this.data;
-    const record = (): WishesData["buyRecords"][number] | undefined => this.data.buyRecords.find(({ grid }) => grid === id);
+    const record = () => this.data.buyRecords.find(({ grid }) => grid === id);
     // A wish puts another offer in its place.
     const isThere = (): boolean => this.data.refreshId === refreshId && record()?.id === offerId;
     openScreen("ItemBuyView", {
