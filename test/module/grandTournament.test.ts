@@ -117,6 +117,18 @@ test("who has one match in the knockout is told that there is no other", async (
   await until(() => tryTap("暂无对阵"));
 });
 
+test("new data leave the place in the ranking that one reads", async () => {
+  await openScreen("HighPVPMainView", until);
+  await waitAndTap("排行榜单");
+  await settled();
+  const lists = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(ScrollerListComponent);
+  const { scrollerView } = lists.find(({ dataProvider }) => dataProvider.length === 64)!;
+  scrollerView.scrollToOffset({ y: 300 });
+  arena().askData();
+  await settled();
+  expect(scrollerView.offsetY).toBe(300);
+});
+
 test("a player's matches come with the next link if this one breaks", async () => {
   game.server.world.faults.cut = { after: 0, times: 1, of: GetBattleListR_EliminationArena_S2C };
   await openScreen("HighPVPBattleRecordView", until);

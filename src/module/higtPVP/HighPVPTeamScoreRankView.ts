@@ -37,6 +37,7 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
     this.listen(EliminationArenaModule.Ins, Event.getRankInfo, (_event, [ranks, groupId]) => {
       if (groupId === this._curIndex + 1) this.show(ranks);
     });
+    this.show({});
   }
 
   override updateView(): void {
@@ -44,7 +45,6 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
     const arena = EliminationArenaModule.Ins;
     const isGroupStage = arena.getPVPCurStage() === Stage.GroupStage;
     this._curIndex = -1;
-    this.show({});
     groups.active = isGroupStage;
     if (!isGroupStage) return this.selectGroup(KNOCKOUT_GROUP - 1);
     tabBar.data = GROUPS.map((letter, index) => ({ index, text: i18n`${letter} 组` }));
