@@ -10,7 +10,7 @@ import { Operation, Payment, wishes, type WishesData } from "@/rules/activity/wi
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
 import {
-  diamonds, expectSameHoldings, holdAnswers, outcome, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
+  closeReward, diamonds, expectSameHoldings, holdAnswers, outcome, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
 } from "../../support/game";
 
 const TICKET = 50004001;
@@ -67,6 +67,22 @@ test("a bubble that is opened again before it has burst counts that it was bough
   expect(remaining()).toBe(before - 1);
 });
 
+test("another bubble can be bought before the last purchase is answered", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  const letThrough = holdAnswers();
+  for (const bubble of UIMgr.Ins.getView("ActEntranceView")!.root.find("goods")!.children.slice(0, 2)) {
+    trigger(bubble);
+    await waitAndTrigger("ItemBuyView", "btn_buy");
+    await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  }
+  letThrough();
+  await closeReward();
+  await closeReward();
+  expect(data().buyRecords.map(({ num }) => num)).toEqual([1, 1, 0, 0, 0]);
+  await expectSameHoldings(game.demo);
+});
+
 test.each([["ItemBuyView"], ["CommonTipsDialog"]])("a wish ends the question whether to buy what it replaces: %s", async (question) => {
   ActivityModule.Ins.openViewByCode(CODE);
   await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
@@ -79,6 +95,21 @@ test.each([["ItemBuyView"], ["CommonTipsDialog"]])("a wish ends the question whe
   await onScreen(question);
   letThrough();
   await until(() => !UIMgr.Ins.isOpen(question));
+});
+
+test("who buys while a wish is under way gets nothing that it brings", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  await waitAndTap("玩具");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  triggerOn("ActEntranceView", "bubble");
+  await waitAndTrigger("ItemBuyView", "btn_buy");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  letThrough();
+  await until(() => game.notices.includes("祈愿成功"));
+  expect(data().buyRecords.map(({ num }) => num)).toEqual([0, 0, 0, 0, 0]);
 });
 
 test("what asks for a purchase or a wish closes with the event, which is told once", async () => {

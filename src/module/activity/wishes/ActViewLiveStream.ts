@@ -13,6 +13,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { type Bubble, Operation, Payment, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { ItemBuyData } from "../../common/ItemBuyView";
+import { isUnderWay, requestOnce } from "../../common/once";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
@@ -22,6 +23,8 @@ import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { type ActViewLiveStreamComp, LiveStreamRecordBubbleMgr } from "./ActViewLiveStreamComp";
 
+/** Key of the request for other offers. */
+const WISH = "wish";
 const SECONDS = { shine: 1.3, betweenWins: 5 };
 /** By the wish's code. */
 const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", "ui_daoju_5"];
@@ -72,7 +75,11 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
       },
       source: "10443_2", bottom_tips: "", isDue: () => ActivityModule.Ins.isOpen(this.code) && isThere(),
       buyCB: () => {
-        this.operate(args!, (reward) => this.burst(id, reward));
+        // The wish under way replaces the offer.
+        if (isUnderWay(WISH)) return;
+        const request = this.operate(args!, (reward) => this.burst(id, reward));
+        // While the last purchase is under way, another one is sent without a burst of its own.
+        if (!request) ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify(args) });
       },
     } satisfies ItemBuyData);
   }
@@ -90,7 +97,8 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
     const price = costType === Payment.Voucher ? voucher : cost;
     if (!canPay([price])) return;
     this.askFirst({ cost: [price], cb: true, source: "10344", costTips: i18n(",进行祈愿吗") }, () => {
-      this.operate({ oper: Operation.Wish, refreshId, costType }, (reward) => this.fulfil(refreshId, reward));
+      requestOnce(WISH, () =>
+        this.operate({ oper: Operation.Wish, refreshId, costType }, (reward) => this.fulfil(refreshId, reward)));
     });
   }
 
