@@ -100,6 +100,18 @@ test("the captions below the buttons of one's own matches can be tapped, too", a
   }
 });
 
+test("who looks at past bets before the matches have come finds these afterwards", async () => {
+  await openScreen("HighPVPMainView", until);
+  await settled();
+  const deliver = holdAnswers();
+  for (const name of ["竞猜对阵", "hisGuessBtn"]) await until(() => tryTap(name));
+  await onScreen("HighPVPHisGuessView");
+  deliver();
+  await answered();
+  UIMgr.Ins.close("HighPVPHisGuessView", true);
+  await until(() => tryTap("BetBtnLeft"));
+});
+
 test("whoever looks on as bets end learns how the matches went, and which come next", async () => {
   await openScreen("HighPVPMainView", until);
   await waitAndTap("竞猜对阵");

@@ -134,7 +134,11 @@ export class HighPVPGuessView extends bind(BaseView, {
   }
 
   private _updateInfo({ playerInfo, betInfos, stage }: BetInfo): void {
-    if (UIMgr.Ins.isOpen(HighPVPHisGuessView)) return;
+    if (UIMgr.Ins.isOpen(HighPVPHisGuessView)) {
+      // Asks again once the history has closed.
+      this.nextDt = 0;
+      return;
+    }
     const { guessNode1, guessNode2, haveNum, emptyNode, haveNode } = this.ui;
     const matches = [...(betInfos ?? [])];
     const now = TimerManager.Ins.getServerTime();
