@@ -6,6 +6,7 @@ import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationMapChangePanelHeroItem } from "@/module/battleFormation/BattleFormationMapChangePanel";
+import type { BattleFormationArtifactSelectView } from "@/module/battleFormation/BattleFormationArtifactSelectView";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { changeTeamHero, teamRunes } from "@/module/battleFormation/teamGear";
 import type { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
@@ -25,9 +26,10 @@ import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { MagicalModule } from "@/module/magical/MagicalModule";
 import { RuneModule } from "@/module/rune/RuneModule";
 import { TeamFormationModule } from "@/module/teamFormation/TeamFormationModule";
-import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, placesOf } from "../../server/hero/lineUps";
+import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { answered, expectSameHoldings, startGame, trigger, waitAndTap } from "../support/game";
 
@@ -256,6 +258,17 @@ test("whoever gives each dog of a team the first toy and treasure on offer takes
   expect(dogs.map((uuid) => [Ins._getTeamArtifactUuids(1, uuid).length, Ins._getTeamMagicalUuids(1, uuid).length])).toEqual(
     dogs.map(() => [1, 1]),
   );
+});
+
+test("a new toy joins the list that is open for a dog of a team", async () => {
+  const [heroUuid] = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1));
+  openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid });
+  await onScreen("BattleFormationArtifactSelectView");
+  const { list } = UIMgr.Ins.getView<BattleFormationArtifactSelectView>("BattleFormationArtifactSelectView")!.ui;
+  const count = list.dataProvider.length;
+  settle(game.demo, [], [[Entity.EEntityTypeHeroArtifact, 60000501, 1]]);
+  await until(() => list.dataProvider.length > count);
+  expect(UIMgr.Ins.isOpenAndShowed("BattleFormationArtifactSelectView")).toBe(true);
 });
 
 test("a team for the screen's opener stays as the player has lined it up until it is confirmed", async () => {

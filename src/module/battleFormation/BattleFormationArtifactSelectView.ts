@@ -1,27 +1,31 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ranked } from "@/extension/basecore/ranked";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
-import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
+import { HeroArtifactEventType, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import type { ToyCell } from "../heroArtifact/ToyItemComp";
 import { sortByQuality } from "../heroArtifact/toyRows";
-import { ToySelectView } from "../heroArtifact/ToySelectView";
 import { BattleFormationModule } from "./BattleFormationModule";
 import { BattleFormationModuleEventType as Event } from "./BattleFormationTypes";
 import { changeTeamHero, isAllWorn, isOnTeam, type TeamHero } from "./teamGear";
 
 /** Chooses a hero's toy for one team. Without a choice the hero wears its own, as in other teams. */
 @RefClass
-export class BattleFormationArtifactSelectView extends bind(ToySelectView, { btn_own: CommonButtonComponent }) {
+export class BattleFormationArtifactSelectView extends bind(BasePanel, {
+  list: ScrollerListComponent,
+  btn_own: CommonButtonComponent,
+}) {
   static override readonly demo = () => ({ teamId: 1, heroUuid: Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1))[0] });
 
   override skinName = "toyMain/prefabs/view/battleFormationArtifactSelectView";
   private hero!: TeamHero;
 
   override addEvents(): void {
-    super.addEvents();
     this.onPress(this.ui.btn_own, () => this.wear([]));
+    this.listen(HeroArtifactModule.Ins, HeroArtifactEventType.ArtifactListUpdate, () => this.updateView(this.hero));
     this.listen(BattleFormationModule.Ins, Event.BattleFormationInfoUpdate, () => isOnTeam(this.hero) || this.close());
   }
 
