@@ -229,6 +229,7 @@ export default family(
     /** Swaps entries; `slotExchange` names those for a toy with fewer slots. */
     HeroArtifactBaptizeExchange({ uuidLeft, uuidRight, slotExchange }, { player }) {
       const chosenSlots = slotsOf(slotExchange);
+      const exchanged: Toy[] = [];
       return {
         heroArtifactList: changeToys(player, (toys) => {
           const pair = [uuidLeft, uuidRight].map((uuid) => toyWithEntries(toys, uuid)) as [Toy, Toy];
@@ -242,9 +243,10 @@ export default family(
           const givenSlots = hasChoice ? chosenSlots : largerSlots;
           const forSmaller = givenSlots.map((slot) => larger.entries?.[slot]);
           const forLarger = largerSlots.map((slot) => smaller.entries?.[slot]);
-          changeToy(toys, smaller, { entries: entriesIn(forSmaller) });
-          changeToy(toys, larger, { entries: entriesIn(forLarger) });
-        }),
+          exchanged.push(changeToy(toys, smaller, { entries: entriesIn(forSmaller) }));
+          exchanged.push(changeToy(toys, larger, { entries: entriesIn(forLarger) }));
+          // A stack that one has left and the other has joined is the same as before.
+        }).concat(exchanged.map(toyRecord)),
       };
     },
   },

@@ -30,7 +30,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { holdAnswers, reconnected, settled, startGame, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
+import { holdAnswers, outcome, reconnected, settled, startGame, triggerOn, waitAndTap, waitAndTrigger } from "../support/game";
 import { step, tap } from "../support/scene";
 
 const [BEAR, PLAIN_BEAR, YOYO, FULL_YOYO, DOLL] = [60000107, 60000101, 60000405, 60000412, 60000612];
@@ -191,6 +191,18 @@ test("a toy whose reset lost its answer is followed to its stack, and one withou
     expect(view["uuid"]).toBe(plain!.uuid);
     UIMgr.Ins.close("ToyBaptizeView", true);
   }
+});
+
+test("a toy that has given its entries to another of its stack stays on the left, without them", async () => {
+  await outcome(HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: toys(BEAR)[0]!.uuid }));
+  const { uuid } = toys(BEAR).find(hasEntries)!;
+  const view = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid });
+  await onScreen("ToyBaptizeExchangeView");
+  view["_onRightUuidChange"](toys(BEAR).find((toy) => !hasEntries(toy))!.uuid);
+  triggerOn("ToyBaptizeExchangeView", "exchangeBtn");
+  await until(() => !view["rightUuid"]);
+  const left = HeroArtifactModule.Ins.getArtifact(view["leftUuid"]);
+  expect([left?.code, entries(left)]).toEqual([BEAR, []]);
 });
 
 test("an exchange whose answer was lost shows once the game is back: another one would undo it", async () => {
