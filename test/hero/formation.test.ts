@@ -31,7 +31,7 @@ import { changeHeroes } from "../../server/hero/heroes";
 import { lineUp, placesOf } from "../../server/hero/lineUps";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, expectSameHoldings, startGame, trigger, waitAndTap } from "../support/game";
+import { answered, expectSameHoldings, holdAnswers, startGame, trigger, waitAndTap } from "../support/game";
 
 const [SHIBA, HUSKY, DOBERMAN, PRINCESS, GENERAL, VOID] = [1001, 1002, 1005, 1007, 1009, 1011];
 
@@ -244,17 +244,18 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
 test("whoever gives each dog of a team the first toy and treasure on offer takes none from the others", async () => {
   const { Ins } = BattleFormationModule;
   const dogs = Object.keys(Ins.getUuid2BattlePosMap(1));
+  const letThrough = holdAnswers();
   for (const heroUuid of dogs) {
     openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid });
     await onScreen("BattleFormationArtifactSelectView");
     const { cb, toyInfo } = screen("BattleFormationArtifactSelectView").getComponentInChildren(ToyItemComp)!.data;
     cb!(toyInfo);
-    await answered();
     openScreen("BattleFormationMagicalSelectView", { teamId: 1, heroUuid });
     await onScreen("BattleFormationMagicalSelectView");
     trigger(screen("BattleFormationMagicalSelectView").find("selectBtn"));
-    await answered();
   }
+  letThrough();
+  await answered();
   expect(dogs.map((uuid) => [Ins._getTeamArtifactUuids(1, uuid).length, Ins._getTeamMagicalUuids(1, uuid).length])).toEqual(
     dogs.map(() => [1, 1]),
   );

@@ -15,9 +15,11 @@ export const isOnTeam = ({ teamId, heroUuid }: TeamHero): boolean => !!BattleFor
 
 /** Returns the heroes who wear a piece on a team, one for each copy. */
 export function wearersOf(teamId: number, uuid: string | undefined): string[] {
-  const { heroArtifactList = [], magicalList = [], runeList = [] } = BattleFormationModule.Ins.getTeam(teamId) ?? {};
-  const copies = [...heroArtifactList, ...magicalList, ...runeList].filter((piece) => piece.uuid === uuid);
-  return copies.flatMap(({ heroUuid = "", num = 1 }) => Array<string>(num).fill(heroUuid));
+  return BattleFormationModule.Ins.getTeamFormationHeroInfoList(teamId).flatMap((entry) => {
+    const { heroUuid = "", heroArtifactUuids = [], magicalUuids = [], runeUuidInfos = [] } = entry;
+    const runeUuids = [...runeUuidInfos].flatMap((rune) => Array<string | undefined>(rune.num ?? 1).fill(rune.uuid));
+    return [...heroArtifactUuids, ...magicalUuids, ...runeUuids].flatMap((wornUuid) => (wornUuid === uuid ? heroUuid : []));
+  });
 }
 
 /** Whether a team wears all copies of a piece. Whoever chooses it takes it from its wearer. */

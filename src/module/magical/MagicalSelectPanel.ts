@@ -5,6 +5,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -75,14 +76,12 @@ export class MagicalSelectPanel extends bind(BasePanel, { list: ScrollerListComp
 
   /** Treasures without a wearer first, then by quality, star and level. */
   private get choices(): Choice[] {
-    const loaders = MagicalModule.Ins.wearable.filter((treasure) => this.wearerOf(treasure) !== this.heroUuid).map(MagicalDataLoader.of);
-    const hasWearer = ({ originData }: MagicalDataLoader): boolean => !!this.wearerOf(originData!);
-    loaders.sort((a, b) => {
-      return Number(hasWearer(a)) - Number(hasWearer(b)) || b.color - a.color || b.starLevel - a.starLevel || b.level - a.level;
-    });
-    return loaders.map(({ originData }): Choice => {
-      const treasure = originData!;
+    const choices = MagicalModule.Ins.wearable.map((treasure): Choice => {
       return { treasure, wearerUuid: this.wearerOf(treasure), select: () => this.wear(treasure) };
+    });
+    return ranked(choices.filter(({ wearerUuid }) => wearerUuid !== this.heroUuid), ({ treasure, wearerUuid }) => {
+      const { color, starLevel, level } = MagicalDataLoader.of(treasure);
+      return [Number(!!wearerUuid), -color, -starLevel, -level];
     });
   }
 
