@@ -124,6 +124,15 @@ test("a second tap doesn't hit what the answer has put in the button's place, ev
   expect(UIMgr.Ins.isOpen("HeroEquipResetPanel")).toBe(false);
 });
 
+test("a tab leads back to its page while that still waits for its answer", async () => {
+  await waitAndTap("btn_left_bottom", "排行榜");
+  await answered();
+  holdAnswers();
+  await turnTo("战力");
+  await turnTo("关卡");
+  expect(tryTap("战力")).toBe(true);
+});
+
 test("a slow answer about one purchase doesn't keep the player from the next one, and no purchase is swallowed", async () => {
   await openScreen("ShopRefreshView", until);
   await settled();

@@ -61,6 +61,8 @@ export abstract class BaseTabBarItem extends BaseComponent<TabData> {
   override onEnable(): void {
     const button = this.getComponent(GameButton);
     if (button) {
+      // The player may come back to a page that is still loading.
+      button.awaitsReplies = false;
       this.onPress(button, () => {
         if (this.touchEnabled) this.onTap();
       });

@@ -43,6 +43,8 @@ export class GameButton extends ComponentListener {
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
+  /** Whether taps are ignored until the requests of the last one have ended. */
+  awaitsReplies = true;
   private restScale = { scaleX: 1, scaleY: 1 };
   private isPressed = false;
   /** The button's area at the start of the touch, since it may move before the end. */
@@ -129,7 +131,7 @@ export class GameButton extends ComponentListener {
     tappedButton.reset();
     newRequests.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
-    if (EarlyTaps.Ins.hasOpened && !hadOpened) return;
+    if (!this.awaitsReplies || (EarlyTaps.Ins.hasOpened && !hadOpened)) return;
     this.tapRequests.push(...newRequests);
     // A second tap mustn't hit what the first one has put in the button's place.
     for (const request of newRequests) {
