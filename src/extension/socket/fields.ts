@@ -57,7 +57,7 @@ export type Fill<T> = T extends List<infer I> ? Iterable<Fill<I>> : T extends Di
 type Scalar = string | number | boolean | undefined;
 
 /** A message class. `fields` declares its fields in tag order. */
-export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F };
+export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F; readonly isQuestion?: boolean };
 
 const scalar = <T>(bt: PBType): Field<T> => ({ ft: PFType.Optional, bt });
 
@@ -106,6 +106,13 @@ export function message<const F extends Fields>(fields: F): MessageClass<Values<
     static readonly place = ++declared.count;
   } as unknown as MessageClass<Values<F>, F>;
 }
+
+/**
+ * Base class of a request that only asks, so that nothing happens if it's sent twice. A late answer counts, and if the connection is lost
+ * before it comes, the request is repeated.
+ */
+export const question = <const F extends Fields>(fields: F): MessageClass<Values<F>, F> =>
+  Object.assign(message(fields), { isQuestion: true });
 
 /** The descriptor of a message class; none for a message without fields. */
 export function describe(cls: MessageClass): Descriptor | undefined {

@@ -1,4 +1,4 @@
-import { bool, int32, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   Equip_GameDef_S2C, Fish_GameDef_S2C, Hero_GameDef_S2C, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C, Rune_GameDef_S2C,
   SClientCost_GameDef_S2C, VehicleInfo_GameDef_S2C,
@@ -24,7 +24,7 @@ export class AbyssMazeHeroInfo_AbyssMazeHero_S2C extends message({
   fishList: list(obj(() => Fish_GameDef_S2C)),
   vehicleInfo: obj(() => VehicleInfo_GameDef_S2C),
 }) {}
-export class GetAbyssMazeHeroInfo_AbyssMazeHero_C2S extends message({}) {}
+export class GetAbyssMazeHeroInfo_AbyssMazeHero_C2S extends question({}) {}
 export class GetAbyssMazeHeroInfoR_AbyssMazeHero_S2C extends message({ err: int32, ...heroes }) {}
 export class PutHeroOn_AbyssMazeHero_C2S extends message({ uuid: string, pos: uint32 }) {}
 export class PutHeroOnR_AbyssMazeHero_S2C extends message(placed) {}

@@ -1,4 +1,4 @@
-import { bool, int32, list, map, message, obj, uint32 } from "@/extension/socket/fields";
+import { bool, int32, list, map, message, obj, question, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const refused = { err: int32 };
@@ -31,7 +31,7 @@ export class AbyssMazeInfo_AbyssMaze_S2C extends message({
   gridList: list(obj(() => AbyssMazeGrid_AbyssMaze_S2C)),
   propList: map(uint32, uint32),
 }) {}
-export class GetAbyssMazeInfo_AbyssMaze_C2S extends message({}) {}
+export class GetAbyssMazeInfo_AbyssMaze_C2S extends question({}) {}
 export class GetAbyssMazeInfoR_AbyssMaze_S2C extends message(state) {}
 export class KnockFloor_AbyssMaze_C2S extends message({ pos: uint32 }) {}
 export class KnockFloorR_AbyssMaze_S2C extends message(state) {}

@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** Activity codes. Later variants of an activity have a multiple of 1000 added. */
@@ -57,13 +57,13 @@ export class ActivityBaseInfo_Activity_S2C extends message({
   code: uint32, config: string, content: string, startDt: uint64, endDt: uint64, productName: string,
 }) {}
 export class ActivityBaseInfoP_Activity_S2C extends message({ info: obj(() => ActivityBaseInfo_Activity_S2C) }) {}
-export class GetActivityList_Activity_C2S extends message({}) {}
+export class GetActivityList_Activity_C2S extends question({}) {}
 export class GetActivityListR_Activity_S2C extends message({ err: uint32, infos: list(obj(() => ActivityBaseInfo_Activity_S2C)) }) {}
 export class ActivityPush_Activity_S2C extends message({}) {}
 export class PushActivityP_Activity_S2C extends message({}) {}
-export class GetActivityStartDt_Activity_C2S extends message({}) {}
+export class GetActivityStartDt_Activity_C2S extends question({}) {}
 export class GetActivityStartDtR_Activity_S2C extends message({ err: uint32 }) {}
-export class GetCommonActivityInfo_Activity_C2S extends message({ code: uint32 }) {}
+export class GetCommonActivityInfo_Activity_C2S extends question({ code: uint32 }) {}
 export class GetCommonActivityInfoR_Activity_S2C extends message({ err: uint32, info: string }) {}
 export class GetCommonReward_Activity_C2S extends message(requestFields) {}
 export class GetCommonRewardR_Activity_S2C extends message(replyFields) {}
@@ -73,11 +73,11 @@ export class DoCommonOperation_Activity_C2S extends message(requestFields) {}
 export class DoCommonOperationR_Activity_S2C extends message(replyFields) {}
 export class ActivityListP_Activity_S2C extends message({ infos: list(obj(() => ActivityBaseInfo_Activity_S2C)) }) {}
 export class SActivityImg_Activity_S2C extends message({}) {}
-export class GetActivityImgList_Activity_C2S extends message({}) {}
+export class GetActivityImgList_Activity_C2S extends question({}) {}
 export class GetActivityImgListR_Activity_S2C extends message({ err: uint32, imgs: list(obj(() => SActivityImg_Activity_S2C)) }) {}
-export class GetCommonActivityInfoList_Activity_C2S extends message({ codes: list(uint32) }) {}
+export class GetCommonActivityInfoList_Activity_C2S extends question({ codes: list(uint32) }) {}
 export class GetCommonActivityInfoListR_Activity_S2C extends message({
   err: uint32, infos: list(obj(() => CommonActivityInfoP_Activity_S2C)),
 }) {}
-export class GetCommonDetailInfo_Activity_C2S extends message({ code: uint32 }) {}
+export class GetCommonDetailInfo_Activity_C2S extends question({ code: uint32 }) {}
 export class GetCommonDetailInfoR_Activity_S2C extends message({ err: uint32, info: string }) {}

@@ -1,4 +1,4 @@
-import { at, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { at, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   Equip_GameDef_S2C, Hero_GameDef_S2C, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C, Rune_GameDef_S2C,
 } from "./GameDefProto";
@@ -30,7 +30,7 @@ export class BattleFormationTeamInfo_BattleFormation_S2C extends message({
 const team = obj(() => BattleFormationInfo_BattleFormation_S2C);
 const choice = obj(() => BattleFormationModuleInfo_BattleFormation_S2C);
 
-export class GetBattleFormationInfo_BattleFormation_C2S extends message({}) {}
+export class GetBattleFormationInfo_BattleFormation_C2S extends question({}) {}
 export class GetBattleFormationInfoR_BattleFormation_S2C extends message({ err: uint32, teamList: list(team), moduleList: list(choice) }) {}
 export class ModifyBattleFormationName_BattleFormation_C2S extends message({ teamId: uint32, teamName: string }) {}
 export class ModifyBattleFormationNameR_BattleFormation_S2C extends message({ err: uint32 }) {}

@@ -1,4 +1,4 @@
-import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   MemberInfo_BattleDef_S2C,
   SBattleInfo_BattleDef_S2C,
@@ -150,7 +150,7 @@ export class BattleEnd_Battle_C2S extends message({ uuid: string }) {}
 export class BattleEndR_Battle_S2C extends message({ err: uint32 }) {}
 export class ChallengePlayer_Battle_C2S extends message({ playerId: uint64 }) {}
 export class ChallengePlayerR_Battle_S2C extends message({ err: uint32 }) {}
-export class BattlePlayBack_Battle_C2S extends message({ uuids: list(string), clientKey: string }) {}
+export class BattlePlayBack_Battle_C2S extends question({ uuids: list(string), clientKey: string }) {}
 export class BattlePlayBackR_Battle_S2C extends message({
   err: uint32,
   battles: list(obj(() => SBattleInfoP_Battle_S2C)),

@@ -1,4 +1,4 @@
-import { bool, int32, list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int32, list, map, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import {
   Equip_GameDef_S2C, Fish_GameDef_S2C, Hero_GameDef_S2C, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C, Rune_GameDef_S2C,
   VehicleInfo_GameDef_S2C,
@@ -18,7 +18,7 @@ export class CanyonHeroInfo_CanyonHero_S2C extends message({
   fishList: list(obj(() => Fish_GameDef_S2C)),
   vehicleInfo: obj(() => VehicleInfo_GameDef_S2C),
 }) {}
-export class GetCanyonHeroInfo_CanyonHero_C2S extends message({}) {}
+export class GetCanyonHeroInfo_CanyonHero_C2S extends question({}) {}
 export class GetCanyonHeroInfoR_CanyonHero_S2C extends message(changed) {}
 export class CanyonHeroListP_CanyonHero_S2C extends message(heroes) {}
 export class ClearHeroListP_CanyonHero_S2C extends message({}) {}

@@ -1,4 +1,4 @@
-import { bool, int32, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum CanyonStatusType_Canyon_Enum {
@@ -38,7 +38,7 @@ export class ChallengeInfo_Canyon_S2C extends message({
 export class CanyonInfo_Canyon_S2C extends message({
   stageInfo: obj(() => StageInfo_Canyon_S2C), challengeInfo: obj(() => ChallengeInfo_Canyon_S2C),
 }) {}
-export class GetCanyonInfo_Canyon_C2S extends message({}) {}
+export class GetCanyonInfo_Canyon_C2S extends question({}) {}
 export class GetCanyonInfoR_Canyon_S2C extends message(state) {}
 export class Challenge_Canyon_C2S extends message({}) {}
 export class ChallengeR_Canyon_S2C extends message(state) {}

@@ -1,4 +1,4 @@
-import { int32, list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { int32, list, message, obj, question, uint32, uint64 } from "@/extension/socket/fields";
 import { SBattleInfoP_Battle_S2C } from "./BattleProto";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
@@ -29,5 +29,5 @@ export class ChampionBattleRecord_Champion_S2C extends message({ battle: obj(() 
 export class PassInfo_Champion_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C), fightCap: uint64, record: obj(() => ChampionBattleRecord_Champion_S2C),
 }) {}
-export class GetPassStageInfo_Champion_C2S extends message({ id: uint32 }) {}
+export class GetPassStageInfo_Champion_C2S extends question({ id: uint32 }) {}
 export class GetPassStageInfoR_Champion_S2C extends message({ err: int32, passList: list(obj(() => PassInfo_Champion_S2C)) }) {}

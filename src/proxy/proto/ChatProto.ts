@@ -1,4 +1,4 @@
-import { int32, int64, list, message, obj, string, uint64 } from "@/extension/socket/fields";
+import { int32, int64, list, message, obj, question, string, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C } from "./GameDefProto";
 
 /** Chat channels. The client stores a channel's messages under this number. */
@@ -35,7 +35,7 @@ export class HasReadMaxMsgId_Chat_S2C extends message({ fromPlayerId: uint64, ma
 const partners = { err: int64, chatList: list(obj(() => ChatListInfo_Chat_S2C)) };
 
 /** Requests the messages before `msgId`, or the newest ones without it. */
-export class GetChatList_Chat_C2S extends message({ channelType: int32, msgId: uint64 }) {}
+export class GetChatList_Chat_C2S extends question({ channelType: int32, msgId: uint64 }) {}
 export class GetChatListR_Chat_S2C extends message({
   err: int64,
   messageList: list(obj(() => SChatMsg_Chat_S2C)),
@@ -57,7 +57,7 @@ export class RemoveChatList_Chat_C2S extends message(partner) {}
 export class RemoveChatListR_Chat_S2C extends message(partners) {}
 /** `msgIds` are player ids. All messages of these players are deleted. */
 export class DeleteChatMsgP_Chat_S2C extends message({ msgIds: list(int64) }) {}
-export class GetServerBlackList_Chat_C2S extends message({}) {}
+export class GetServerBlackList_Chat_C2S extends question({}) {}
 export class GetServerBlackListR_Chat_S2C extends message({ err: int64 }) {}
 export class ServerBlackListP_Chat_S2C extends message({}) {}
 export class ChatTeamInfoP_Chat_S2C extends message({}) {}

@@ -1,11 +1,11 @@
-import { int32, list, message, obj } from "@/extension/socket/fields";
+import { int32, list, message, obj, question } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const state = { err: int32, info: obj(() => SDailyFortress_DailyFortress_S2C) };
 
 /** Challenges left today, challenges bought today, and cleared stages. */
 export class SDailyFortress_DailyFortress_S2C extends message({ cTimes: int32, hBuyTimes: int32, passL: list(int32) }) {}
-export class GetDailyFortressInfo_DailyFortress_C2S extends message({}) {}
+export class GetDailyFortressInfo_DailyFortress_C2S extends question({}) {}
 export class GetDailyFortressInfoR_DailyFortress_S2C extends message(state) {}
 export class Challenge_DailyFortress_C2S extends message({ code: int32 }) {}
 export class ChallengeR_DailyFortress_S2C extends message(state) {}

@@ -1,4 +1,4 @@
-import { bool, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int64, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C, SBasePet_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum EliminationArenaStage_EliminationArena_Enum {
@@ -32,7 +32,7 @@ export class BattleRecord_EliminationArena_S2C extends message({
 }) {}
 const round = { stage: uint32, records: list(obj(() => BattleRecord_EliminationArena_S2C)) };
 export class RoundBattleInfo_EliminationArena_S2C extends message(round) {}
-export class GetBattleList_EliminationArena_C2S extends message({ playerId: uint64, stage: uint32 }) {}
+export class GetBattleList_EliminationArena_C2S extends question({ playerId: uint64, stage: uint32 }) {}
 export class GetBattleListR_EliminationArena_S2C extends message({
   err: uint32, baseInfos, roundBattleInfos: list(obj(() => RoundBattleInfo_EliminationArena_S2C)), playerRankMap: map(uint64, uint32),
 }) {}
@@ -40,16 +40,16 @@ export class RoundBattleInfo2_EliminationArena_S2C extends message(round) {}
 export class BattleScheduleInfo_EliminationArena_S2C extends message({
   roundBattleInfos: list(obj(() => RoundBattleInfo2_EliminationArena_S2C)),
 }) {}
-export class GetBattleScheduleList_EliminationArena_C2S extends message({}) {}
+export class GetBattleScheduleList_EliminationArena_C2S extends question({}) {}
 export class GetBattleScheduleListR_EliminationArena_S2C extends message({
   err: uint32, baseInfos, battleScheduleInfos: list(obj(() => BattleScheduleInfo_EliminationArena_S2C)),
 }) {}
 /** `groupId`: groups 1 to 8, or 9 for the knockout stages. */
-export class GetRanks_EliminationArena_C2S extends message({ groupId: uint32 }) {}
+export class GetRanks_EliminationArena_C2S extends question({ groupId: uint32 }) {}
 export class GetRanksR_EliminationArena_S2C extends message(ranks) {}
 /** The player's likes for a season's winners, by player id. */
 export class ThumbsUpRecords_EliminationArena_S2C extends message({ season: uint32, thumbsUpRecord: map(uint64, uint32) }) {}
-export class GetEliminationArenaInfo_EliminationArena_C2S extends message({}) {}
+export class GetEliminationArenaInfo_EliminationArena_C2S extends question({}) {}
 /** `selfStage`: last stage reached by the player. */
 export class GetEliminationArenaInfoR_EliminationArena_S2C extends message({
   err: uint32, stage: uint32, selfStage: uint32, groupId: uint32, score: uint32, ext: string,
@@ -75,7 +75,7 @@ export class HistoryBetInfo_EliminationArena_S2C extends message({
 export class PlayerBetInfo_EliminationArena_S2C extends message({
   betChip: uint32, betPlayerId: map(uint64, uint32), historyInfos: list(obj(() => HistoryBetInfo_EliminationArena_S2C)),
 }) {}
-export class GetBetInfo_EliminationArena_C2S extends message({}) {}
+export class GetBetInfo_EliminationArena_C2S extends question({}) {}
 export class GetBetInfoR_EliminationArena_S2C extends message({
   err: uint32, playerInfo: obj(() => PlayerBetInfo_EliminationArena_S2C), betInfos: list(obj(() => BattleBetInfo_EliminationArena_S2C)),
   stage: uint32,
@@ -87,7 +87,7 @@ export class TopDataInfo_EliminationArena_S2C extends message({ rank: uint32, pl
 export class HistoryTopData_EliminationArena_S2C extends message({
   season: uint32, topDataInfo: list(obj(() => TopDataInfo_EliminationArena_S2C)),
 }) {}
-export class GetHistoryTopData_EliminationArena_C2S extends message({}) {}
+export class GetHistoryTopData_EliminationArena_C2S extends question({}) {}
 export class GetHistoryTopDataR_EliminationArena_S2C extends message({
   err: uint32, historyTopData: list(obj(() => HistoryTopData_EliminationArena_S2C)), baseInfos,
 }) {}
@@ -96,9 +96,9 @@ export class EliminationArenaThumbsUpR_EliminationArena_S2C extends message({
   err: uint32, rankThumbsUpRecordMap: map(uint64, uint32), thumbsUpRecords: list(obj(() => ThumbsUpRecords_EliminationArena_S2C)),
   clientReward,
 }) {}
-export class GetServerArenaHistoryRanks_EliminationArena_C2S extends message({}) {}
+export class GetServerArenaHistoryRanks_EliminationArena_C2S extends question({}) {}
 export class GetServerArenaHistoryRanksR_EliminationArena_S2C extends message(ranks) {}
-export class GetRedPacketData_EliminationArena_C2S extends message({}) {}
+export class GetRedPacketData_EliminationArena_C2S extends question({}) {}
 export class GetRedPacketDataR_EliminationArena_S2C extends message({ err: int64, curStage: int64, playerIds: list(int64), baseInfos }) {}
 export class ReceiveRedPacket_EliminationArena_C2S extends message({ playerId: uint64 }) {}
 export class ReceiveRedPacketR_EliminationArena_S2C extends message({ err: int64, clientReward, playerIds: list(int64), baseInfos }) {}

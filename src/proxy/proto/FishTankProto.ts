@@ -1,4 +1,4 @@
-import { list, map, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { list, map, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** A fish, and its slot among those for its type, from 1. */
@@ -24,7 +24,7 @@ export class FishTankUpGradeR_FishTank_S2C extends message({
 }) {}
 export class PutInFishTank_FishTank_C2S extends message({ heroUuid: string, uuid: string, pos: uint32 }) {}
 export class PutInFishTankR_FishTank_S2C extends message(tank) {}
-export class GetFishTankClientInfo_FishTank_C2S extends message({}) {}
+export class GetFishTankClientInfo_FishTank_C2S extends question({}) {}
 export class GetFishTankClientInfoR_FishTank_S2C extends message({
   err: uint32,
   fishTankClientInfo: list(obj(() => FishTankClientInfo_FishTank_S2C)),

@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { Fish_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 import { Task_Task_S2C } from "./TaskProto";
 
@@ -59,9 +59,9 @@ const rewarded = { ...paid, clientReward: obj(() => SClientReward_GameDef_S2C) }
 const equip = { err: uint32, fishEquip: obj(() => FishEquipInfo_Fishing_S2C) };
 const power = { err: uint32, powerInfo: obj(() => PowerInfo_Fishing_S2C) };
 
-export class GetFishingSystemInfo_Fishing_C2S extends message({}) {}
+export class GetFishingSystemInfo_Fishing_C2S extends question({}) {}
 export class GetFishingSystemInfoR_Fishing_S2C extends message(info) {}
-export class GetFishingHistoryInfo_Fishing_C2S extends message({}) {}
+export class GetFishingHistoryInfo_Fishing_C2S extends question({}) {}
 export class GetFishingHistoryInfoR_Fishing_S2C extends message({
   err: uint32,
   historyInfos: list(obj(() => FishHistoryInfo_Fishing_S2C)),
@@ -97,7 +97,7 @@ export class ActiveHandBook_Fishing_C2S extends message({ code: uint32 }) {}
 export class ActiveHandBookR_Fishing_S2C extends message({ err: uint32, code: uint32 }) {}
 export class FishingLevelUpP_Fishing_S2C extends message({ fishingLevel: uint32, fishingExp: uint64 }) {}
 export class FishingPowerP_Fishing_S2C extends message({ powerInfo: obj(() => PowerInfo_Fishing_S2C) }) {}
-export class GetFishList_Fishing_C2S extends message({}) {}
+export class GetFishList_Fishing_C2S extends question({}) {}
 export class GetFishListR_Fishing_S2C extends message({ err: uint32, ...fishes }) {}
 export class FishListP_Fishing_S2C extends message(fishes) {}
 export class PowerInfo_Fishing_S2C extends message({ power: uint32, recoverDt: uint64, buyTimes: uint32 }) {}
@@ -107,5 +107,5 @@ export class GetHandbookTargetReward_Fishing_C2S extends message({ code: uint32 
 export class GetHandbookTargetRewardR_Fishing_S2C extends message({ err: uint32, code: uint32, ...rewarded }) {}
 export class UpgradeFishingLevel_Fishing_C2S extends message({}) {}
 export class UpgradeFishingLevelR_Fishing_S2C extends message(info) {}
-export class GetPowerInfo_Fishing_C2S extends message({}) {}
+export class GetPowerInfo_Fishing_C2S extends question({}) {}
 export class GetPowerInfoR_Fishing_S2C extends message(power) {}

@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SimpleHero_GameDef_S2C, SReward_GameDef_S2C,
 } from "./GameDefProto";
@@ -22,7 +22,7 @@ export class WorkInfo_FriendPet_S2C extends message({
   rewards: list(obj(() => SReward_GameDef_S2C)),
   reason: uint32,
 }) {}
-export class GetFriendPetInfo_FriendPet_C2S extends message({}) {}
+export class GetFriendPetInfo_FriendPet_C2S extends question({}) {}
 export class GetFriendPetInfoR_FriendPet_S2C extends message({
   err: uint32,
   master: obj(() => PetInfo_FriendPet_S2C),
@@ -32,7 +32,7 @@ export class GetFriendPetInfoR_FriendPet_S2C extends message({
 }) {}
 /** A player who can be captured. `identity` is a `FriendPetIdentity`. */
 export class SelectPetInfo_FriendPet_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), identity: uint32 }) {}
-export class SelectPetList_FriendPet_C2S extends message({}) {}
+export class SelectPetList_FriendPet_C2S extends question({}) {}
 export class SelectPetListR_FriendPet_S2C extends message({ err: uint32, selectList: list(obj(() => SelectPetInfo_FriendPet_S2C)) }) {}
 export class CatchPet_FriendPet_C2S extends message({ playerId: uint64 }) {}
 /** The battle follows in a message of its own. */
@@ -63,7 +63,7 @@ export class WorkNewRecordP_FriendPet_S2C extends message({ playerId: uint64, re
 export class EntityInfo_FriendPet_S2C extends message({ type: uint32, code: uint32 }) {}
 /** The player's master or pets have changed. */
 export class MasterChangeP_FriendPet_S2C extends message({ master: obj(() => PetInfo_FriendPet_S2C) }) {}
-export class GetRecords_FriendPet_C2S extends message({}) {}
+export class GetRecords_FriendPet_C2S extends question({}) {}
 export class GetRecordsR_FriendPet_S2C extends message({ err: uint32, records: list(obj(() => PetReocrd_FriendPet_S2C)) }) {}
 /** `id`: a row of `BroadcastLO`; `baseInfo`: the player concerned. */
 export class BroadcastRecord_FriendPet_S2C extends message({
@@ -73,7 +73,7 @@ export class BroadcastRecord_FriendPet_S2C extends message({
   likes: uint32,
 }) {}
 export class LikeCountInfo_FriendPet_S2C extends message({ times: uint32 }) {}
-export class GetBroadcastRecords_FriendPet_C2S extends message({}) {}
+export class GetBroadcastRecords_FriendPet_C2S extends question({}) {}
 export class GetBroadcastRecordsR_FriendPet_S2C extends message({
   err: uint32,
   records: list(obj(() => BroadcastRecord_FriendPet_S2C)),
@@ -86,7 +86,7 @@ export class BuyCatchTimesR_FriendPet_S2C extends message({ err: uint32, timesIn
 export class GetCurWorkRewards_FriendPet_C2S extends message({ playerId: uint64 }) {}
 export class GetCurWorkRewardsR_FriendPet_S2C extends message({ err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
 export class RevengeInfo_FriendPet_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), dt: uint32 }) {}
-export class GetRevengeList_FriendPet_C2S extends message({}) {}
+export class GetRevengeList_FriendPet_C2S extends question({}) {}
 export class GetRevengeListR_FriendPet_S2C extends message({ err: uint32, revengeList: list(obj(() => RevengeInfo_FriendPet_S2C)) }) {}
 /** A player concerned by a letter. `heroList` is sent once it has been read. */
 export class MailEntityInfo_FriendPet_S2C extends message({
@@ -107,10 +107,10 @@ export class PetMailInfo_FriendPet_S2C extends message({
   expireTime: uint32,
   battleUuid: string,
 }) {}
-export class GetPetMailList_FriendPet_C2S extends message({}) {}
+export class GetPetMailList_FriendPet_C2S extends question({}) {}
 export class GetPetMailListR_FriendPet_S2C extends message({ err: uint32, mailList: list(obj(() => PetMailInfo_FriendPet_S2C)) }) {}
 /** Without `uuid`, reads all. */
-export class ReadPetMail_FriendPet_C2S extends message({ uuid: string }) {}
+export class ReadPetMail_FriendPet_C2S extends question({ uuid: string }) {}
 export class ReadPetMailR_FriendPet_S2C extends message({ err: uint32, mail: obj(() => PetMailInfo_FriendPet_S2C) }) {}
 export class DelPetMail_FriendPet_C2S extends message({ uuid: string }) {}
 export class DelPetMailR_FriendPet_S2C extends message({ err: uint32, delList: list(string) }) {}

@@ -1,4 +1,4 @@
-import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SimpleTeamInfo_GameDef_S2C,
 } from "./GameDefProto";
@@ -64,14 +64,14 @@ export enum FriendDisturbType_Friend_Enum {
 }
 
 export class FriendInfo_Friend_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), relation: uint32, disturbFlag: string }) {}
-export class GetFriendList_Friend_C2S extends message({}) {}
+export class GetFriendList_Friend_C2S extends question({}) {}
 export class GetFriendListR_Friend_S2C extends message({ err: uint32, friendList: list(obj(() => FriendInfo_Friend_S2C)) }) {}
 export class SelectFriend_Friend_C2S extends message({ friendId: uint64 }) {}
 export class SelectFriendR_Friend_S2C extends message({ err: uint32 }) {}
 export class AddFriend_Friend_C2S extends message({ friendId: uint64 }) {}
 /** The result: a pending request, or a friendship if the other player had asked, too. */
 export class AddFriendR_Friend_S2C extends message({ err: uint32, info: obj(() => FriendInfo_Friend_S2C) }) {}
-export class GetRequestList_Friend_C2S extends message({}) {}
+export class GetRequestList_Friend_C2S extends question({}) {}
 export class GetRequestListR_Friend_S2C extends message({ err: uint32, requestList: list(obj(() => FriendInfo_Friend_S2C)) }) {}
 /** Without `friendId`, accepts as many as there is room for. */
 export class AgreeRequest_Friend_C2S extends message({ friendId: uint64 }) {}
@@ -91,7 +91,7 @@ export class DelFriendP_Friend_S2C extends message({ friendId: uint64 }) {}
 export class FriendRequestC_Friend_S2C extends message({}) {}
 export class AgreeRequestC_Friend_S2C extends message({}) {}
 export class DelFriendC_Friend_S2C extends message({}) {}
-export class GetFriendGoodsInfo_Friend_C2S extends message({}) {}
+export class GetFriendGoodsInfo_Friend_C2S extends question({}) {}
 export class GetFriendGoodsInfoR_Friend_S2C extends message({ err: uint32, goodList: list(obj(() => FriendGoodsInfo_Friend_S2C)) }) {}
 /** A type of gift: whether it was given today, and whether one waits to be taken. */
 export class FriendGoodsDetailInfo_Friend_S2C extends message({ type: uint32, given: bool, received: bool }) {}
@@ -108,7 +108,7 @@ export class OperateFriendGoodsR_Friend_S2C extends message({
 }) {}
 export class OperateFriendGoodP_Friend_S2C extends message({ info: obj(() => FriendGoodsInfo_Friend_S2C) }) {}
 export class FriendInfoP_Friend_S2C extends message({ info: obj(() => FriendInfo_Friend_S2C) }) {}
-export class GetBlackList_Friend_C2S extends message({}) {}
+export class GetBlackList_Friend_C2S extends question({}) {}
 export class GetBlackListR_Friend_S2C extends message({ err: uint32, blackList: list(obj(() => FriendInfo_Friend_S2C)) }) {}
 export class JoinBlackList_Friend_C2S extends message({ blackId: uint64 }) {}
 export class JoinBlackListR_Friend_S2C extends message({ err: uint32 }) {}
@@ -122,7 +122,7 @@ export class PowerInfo_Friend_S2C extends message({ power: uint32, recoverDt: ui
 /** A homeland's dish and owner. */
 export class PetCanInfo_Friend_S2C extends message({ playerId: uint64, canInfo: obj(() => CanInfo_Friend_S2C), masterId: uint64 }) {}
 export class PetPlayerInfo_Friend_S2C extends message({ playerId: uint64 }) {}
-export class GetFriendPetCanInfo_Friend_C2S extends message({}) {}
+export class GetFriendPetCanInfo_Friend_C2S extends question({}) {}
 export class GetFriendPetCanInfoR_Friend_S2C extends message({
   err: uint32,
   friendInfos: list(obj(() => PetCanInfo_Friend_S2C)),
@@ -158,7 +158,7 @@ export class OpenCanR_Friend_S2C extends message({
   watchAdTime: uint32,
 }) {}
 export class PetCanInfoP_Friend_S2C extends message({ friendInfos: list(obj(() => PetCanInfo_Friend_S2C)) }) {}
-export class GetRecommendList_Friend_C2S extends message({}) {}
+export class GetRecommendList_Friend_C2S extends question({}) {}
 export class GetRecommendListR_Friend_S2C extends message({
   err: uint32,
   recommendList: list(obj(() => FriendInfo_Friend_S2C)),
@@ -200,7 +200,7 @@ export class CanRecord_Friend_S2C extends message({
   uuid: string,
   isRead: bool,
 }) {}
-export class GetCanRecords_Friend_C2S extends message({}) {}
+export class GetCanRecords_Friend_C2S extends question({}) {}
 export class GetCanRecordsR_Friend_S2C extends message({ err: uint32, records: list(obj(() => CanRecord_Friend_S2C)) }) {}
 /** Without `uuid`, reads all. */
 export class ReadCanRecord_Friend_C2S extends message({ uuid: string }) {}
@@ -211,7 +211,7 @@ export class NewCanRecordP_Friend_S2C extends message({ records: list(obj(() => 
 export class PowerInfoP_Friend_S2C extends message({ powerInfo: obj(() => PowerInfo_Friend_S2C) }) {}
 /** `beDisturbFlag` is JSON: pairs of a damaged part and the player who did it. */
 export class DisturbInfo_Friend_S2C extends message({ beDisturbFlag: string, enviromentHp: uint32, beDisturbDt: uint32 }) {}
-export class GetDisturbInfo_Friend_C2S extends message({ playerId: uint64 }) {}
+export class GetDisturbInfo_Friend_C2S extends question({ playerId: uint64 }) {}
 export class GetDisturbInfoR_Friend_S2C extends message({ err: uint32, info: obj(() => DisturbInfo_Friend_S2C) }) {}
 export class Disturb_Friend_C2S extends message({ playerId: uint64 }) {}
 export class DisturbR_Friend_S2C extends message({
@@ -229,7 +229,7 @@ export class ClearHomeR_Friend_S2C extends message({
   enviromentHp: uint32,
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
-export class GetPlayerCanInfo_Friend_C2S extends message({ playerId: uint64 }) {}
+export class GetPlayerCanInfo_Friend_C2S extends question({ playerId: uint64 }) {}
 export class GetPlayerCanInfoR_Friend_S2C extends message({
   err: uint32,
   playerId: uint64,
@@ -237,5 +237,5 @@ export class GetPlayerCanInfoR_Friend_S2C extends message({
 }) {}
 export class DisturbP_Friend_S2C extends message({ info: obj(() => DisturbInfo_Friend_S2C), userName: string }) {}
 /** Searches players by id or by a part of the name. */
-export class GetByPlayerIdInfo_Friend_C2S extends message({ idOrName: string }) {}
+export class GetByPlayerIdInfo_Friend_C2S extends question({ idOrName: string }) {}
 export class GetByPlayerIdInfoR_Friend_S2C extends message({ err: uint32, friendList: list(obj(() => FriendInfo_Friend_S2C)) }) {}

@@ -1,4 +1,4 @@
-import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
 /** Number of draws of a type, and the time from which a draw is free; 0 for never. */
@@ -14,17 +14,17 @@ const drawn = {
   info: obj(() => GashaponInfo_Gashapon_S2C),
 };
 
-export class GetUserGashaponInfo_Gashapon_C2S extends message({ type: uint32 }) {}
+export class GetUserGashaponInfo_Gashapon_C2S extends question({ type: uint32 }) {}
 export class GetUserGashaponInfoR_Gashapon_S2C extends message(one) {}
 /** `code`: the type and number of draws, see `GashaponConfig`. */
 export class MakeGashapon_Gashapon_C2S extends message({ code: uint32, isFree: bool }) {}
 /** `results`: the draws in order. In the reward, heroes that the player already had are replaced by chips. */
 export class MakeGashaponR_Gashapon_S2C extends message({ ...drawn, results: list(obj(() => SReward_GameDef_S2C)) }) {}
 export class GashaponRecord_Gashapon_S2C extends message({ playerName: string, code: uint32, dt: uint64 }) {}
-export class GetGashaponRecord_Gashapon_C2S extends message({ type: uint32 }) {}
+export class GetGashaponRecord_Gashapon_C2S extends question({ type: uint32 }) {}
 export class GetGashaponRecordR_Gashapon_S2C extends message({ err: uint32, records: list(obj(() => GashaponRecord_Gashapon_S2C)) }) {}
 export class ReFreeTimesP_Gashapon_S2C extends message({ info: obj(() => GashaponInfo_Gashapon_S2C) }) {}
-export class GetUserGashaponInfos_Gashapon_C2S extends message({}) {}
+export class GetUserGashaponInfos_Gashapon_C2S extends question({}) {}
 export class GetUserGashaponInfosR_Gashapon_S2C extends message({ err: uint32, infos: list(obj(() => GashaponInfo_Gashapon_S2C)) }) {}
 export class MakeProgressGashapon_Gashapon_C2S extends message({ code: uint32 }) {}
 export class MakeProgressGashaponR_Gashapon_S2C extends message(drawn) {}

@@ -1,4 +1,4 @@
-import { bool, int32, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   Equip_GameDef_S2C, Fish_GameDef_S2C, GuildBaseInfo_GameDef_S2C, Hero_GameDef_S2C, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C,
   Rune_GameDef_S2C,
@@ -28,7 +28,7 @@ const paid = { err: uint32, clientCost: obj(() => SClientCost_GameDef_S2C), info
 const round = { weekId: uint32, gameId: uint32 };
 const records = { err: uint32, records: list(obj(() => MemberRecord_GuildFortress_S2C)) };
 
-export class CheckInInfo_GuildFortress_C2S extends message({ isMonth: bool }) {}
+export class CheckInInfo_GuildFortress_C2S extends question({ isMonth: bool }) {}
 export class CheckInInfoR_GuildFortress_S2C extends message({
   err: uint32,
   info: list(obj(() => GuildBaseInfo_GameDef_S2C)),
@@ -39,7 +39,7 @@ export class CheckInInfoR_GuildFortress_S2C extends message({
   isOpenWarZone: bool,
 }) {}
 export class GuildMemberInfo_GuildFortress_S2C extends message({ playerId: uint64, name: string, fightCap: uint64, avatar: string }) {}
-export class GetGuildMembers_GuildFortress_C2S extends message({ guildId: uint32, isMonth: bool }) {}
+export class GetGuildMembers_GuildFortress_C2S extends question({ guildId: uint32, isMonth: bool }) {}
 export class GetGuildMembersR_GuildFortress_S2C extends message(
   { err: uint32, infos: list(obj(() => GuildMemberInfo_GuildFortress_S2C)) },
 ) {}
@@ -47,7 +47,7 @@ export class CheckIn_GuildFortress_C2S extends message({}) {}
 export class CheckInR_GuildFortress_S2C extends message({ err: uint32, isCheckIn: bool }) {}
 export class StateInfo_GuildFortress_S2C extends message({ state: uint32, startDt: uint32, endDt: uint32 }) {}
 export class RoundInfo_GuildFortress_S2C extends message({ weekId: uint32, startZeroTime: uint32, gameId: uint32, isMonth: bool }) {}
-export class GetRoundTime_GuildFortress_C2S extends message({}) {}
+export class GetRoundTime_GuildFortress_C2S extends question({}) {}
 export class GetRoundTimeR_GuildFortress_S2C extends message({
   err: uint32,
   stateInfos: list(obj(() => StateInfo_GuildFortress_S2C)),
@@ -57,7 +57,7 @@ export class GetRoundTimeR_GuildFortress_S2C extends message({
   ended: obj(() => WarfieldActivityEndP_GuildFortress_S2C),
 }) {}
 export class WarfieldGuildInfo_GuildFortress_S2C extends message({ guildId: uint32, crystalGridId: uint32, killerGuild: uint32 }) {}
-export class GetWarFieldsInfo_GuildFortress_C2S extends message({}) {}
+export class GetWarFieldsInfo_GuildFortress_C2S extends question({}) {}
 export class GetWarFieldsInfoR_GuildFortress_S2C extends message({
   err: uint32,
   info: list(obj(() => GridInfo_GuildFortress_S2C)),
@@ -103,7 +103,7 @@ export class MoveR_GuildFortress_S2C extends message(fighter) {}
 export class Fight_GuildFortress_C2S extends message({ targetId: uint64 }) {}
 export class FightR_GuildFortress_S2C extends message({ ...fighter, battleUuid: string, result: uint32 }) {}
 export class MemberStateBroadcastP_GuildFortress_S2C extends message({ member: obj(() => AOIMemberInfo_GuildFortress_S2C) }) {}
-export class GetGridInfo_GuildFortress_C2S extends message({ gridId: uint32 }) {}
+export class GetGridInfo_GuildFortress_C2S extends question({ gridId: uint32 }) {}
 export class GetGridInfoR_GuildFortress_S2C extends message({ err: uint32, info: obj(() => GridInfo_GuildFortress_S2C) }) {}
 export class BroadcastGridInfoP_GuildFortress_S2C extends message({ info: obj(() => GridInfo_GuildFortress_S2C) }) {}
 export class RecoverNow_GuildFortress_C2S extends message({}) {}
@@ -126,7 +126,7 @@ export class DieEndP_GuildFortress_S2C extends message({ info: obj(() => AOIMemb
 export class RankInfo_GuildFortress_S2C extends message({
   rank: uint32, id: uint64, score: uint32, avatar: string, name: string, serverId: uint32, icon: string, fightCap: uint64,
 }) {}
-export class GetRankInfo_GuildFortress_C2S extends message({ rankType: uint32, ...round }) {}
+export class GetRankInfo_GuildFortress_C2S extends question({ rankType: uint32, ...round }) {}
 export class GetRankInfoR_GuildFortress_S2C extends message({
   warfieldId: uint32, rankType: uint32, ranks: list(obj(() => RankInfo_GuildFortress_S2C)), myRanks: obj(() => RankInfo_GuildFortress_S2C),
 }) {}
@@ -136,9 +136,9 @@ export class WarfieldActivityEndP_GuildFortress_S2C extends message({
 export class MemberRecord_GuildFortress_S2C extends message({
   info: obj(() => GuildMemberInfo_GuildFortress_S2C), totalKillCount: uint32, totalCaptureCount: uint32,
 }) {}
-export class GuildMemberFightRecord_GuildFortress_C2S extends message({}) {}
+export class GuildMemberFightRecord_GuildFortress_C2S extends question({}) {}
 export class GuildMemberFightRecordR_GuildFortress_S2C extends message(records) {}
-export class HistoryGuildMemberFightRecord_GuildFortress_C2S extends message(round) {}
+export class HistoryGuildMemberFightRecord_GuildFortress_C2S extends question(round) {}
 export class HistoryGuildMemberFightRecordR_GuildFortress_S2C extends message(records) {}
 /** `defender` is missing if a building was attacked. `fightResult` is the attacker's. */
 export class PersonalFightRecord_GuildFortress_S2C extends message({
@@ -148,7 +148,7 @@ export class PersonalFightRecord_GuildFortress_S2C extends message({
   fightUuid: string,
   dt: uint32,
 }) {}
-export class GetPersonalFightRecord_GuildFortress_C2S extends message({ playerId: uint64, ...round }) {}
+export class GetPersonalFightRecord_GuildFortress_C2S extends question({ playerId: uint64, ...round }) {}
 export class GetPersonalFightRecordR_GuildFortress_S2C extends message({
   err: uint32, records: list(obj(() => PersonalFightRecord_GuildFortress_S2C)),
 }) {}
@@ -156,7 +156,7 @@ export class GuildWinner_GuildFortress_S2C extends message({
   weekId: uint32, wafieldId: uint32, name: string, serverId: uint32, avatar: string, icon: string, score: uint32, gameId: uint32,
   fightCap: uint64,
 }) {}
-export class GetHistoryWinners_GuildFortress_C2S extends message({ isMonth: bool }) {}
+export class GetHistoryWinners_GuildFortress_C2S extends question({ isMonth: bool }) {}
 export class GetHistoryWinnersR_GuildFortress_S2C extends message(
   { err: uint32, winners: list(obj(() => GuildWinner_GuildFortress_S2C)) },
 ) {}
@@ -171,11 +171,11 @@ export class GuildFortressHeroInfo_GuildFortress_S2C extends message({
   nowHp: uint64,
   vehicle: obj(() => VehicleInfo_GameDef_S2C),
 }) {}
-export class GetGuildFortressHeroInfo_GuildFortress_C2S extends message({ playerId: uint64 }) {}
+export class GetGuildFortressHeroInfo_GuildFortress_C2S extends question({ playerId: uint64 }) {}
 export class GetGuildFortressHeroInfoR_GuildFortress_S2C extends message({
   err: uint32, heroList: list(obj(() => GuildFortressHeroInfo_GuildFortress_S2C)),
 }) {}
-export class GetWarfieldMembers_GuildFortress_C2S extends message({ playerIds: list(uint64) }) {}
+export class GetWarfieldMembers_GuildFortress_C2S extends question({ playerIds: list(uint64) }) {}
 export class GetWarfieldMembersR_GuildFortress_S2C extends message(
   { err: uint32, infos: map(uint32, obj(() => AOIMemberInfo_GuildFortress_S2C)) },
 ) {}

@@ -1,4 +1,4 @@
-import { bool, int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, int64, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, GuildBaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** Posts of members. Higher ones have more permissions. */
@@ -57,9 +57,9 @@ export class GuildDetail_Guild_S2C extends message({
 /** `guildId` is 0 without a guild. */
 export class PlayerGuild_Guild_S2C extends message({ guildId: int64, position: uint32, lastQuitGuildDt: uint32, lastDevoteDt: uint32 }) {}
 export class GuildMember_Guild_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), position: uint32 }) {}
-export class GetPlayerGuild_Guild_C2S extends message({}) {}
+export class GetPlayerGuild_Guild_C2S extends question({}) {}
 export class GetPlayerGuildR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
-export class GetGuildList_Guild_C2S extends message({}) {}
+export class GetGuildList_Guild_C2S extends question({}) {}
 export class GetGuildListR_Guild_S2C extends message({ err: int32, guildList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
 export class SetNotice_Guild_C2S extends message({ notice: string }) {}
 export class SetNoticeR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
@@ -68,15 +68,15 @@ export class GuildOperation_Guild_C2S extends message({ id: int64, operationType
 export class GuildOperationR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
 export class GuildDevote_Guild_C2S extends message({}) {}
 export class GuildDevoteR_Guild_S2C extends message({ err: int32, ...ownGuild, clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
-export class SearchGuild_Guild_C2S extends message({ name: string }) {}
+export class SearchGuild_Guild_C2S extends question({ name: string }) {}
 export class SearchGuildR_Guild_S2C extends message({ err: int32, guildList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
 export class CreateGuild_Guild_C2S extends message({ name: string, notice: string, icon: string, avatar: string }) {}
 export class CreateGuildR_Guild_S2C extends message({ err: int32, ...ownGuild, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
-export class GetMemberList_Guild_C2S extends message({}) {}
+export class GetMemberList_Guild_C2S extends question({}) {}
 export class GetMemberListR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
-export class GetApplyGuild_Guild_C2S extends message({}) {}
+export class GetApplyGuild_Guild_C2S extends question({}) {}
 export class GetApplyGuildR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
-export class GetApplyList_Guild_C2S extends message({}) {}
+export class GetApplyList_Guild_C2S extends question({}) {}
 export class GetApplyListR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
 export class ChangeAvatar_Guild_C2S extends message({ icon: string, avatar: string }) {}
 export class ChangeAvatarR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
@@ -84,11 +84,11 @@ export class GuildUpdateP_Guild_S2C extends message(ownGuild) {}
 /** Sends an invitation to all players without a guild. */
 export class SendJoinGuildInvitation_Guild_C2S extends message({}) {}
 export class SendJoinGuildInvitationR_Guild_S2C extends message({ err: int32 }) {}
-export class GetGuildBaseInfo_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildBaseInfo_Guild_C2S extends question({ guildId: int64 }) {}
 export class GetGuildBaseInfoR_Guild_S2C extends message({ err: int32, info: obj(() => GuildBaseInfo_GameDef_S2C) }) {}
 export class ChangeName_Guild_C2S extends message({ name: string }) {}
 export class ChangeNameR_Guild_S2C extends message({ err: int32, ...ownGuild, clientCost: obj(() => SClientCost_GameDef_S2C) }) {}
-export class GetMultiGuildBaseInfos_Guild_C2S extends message({ guildIds: list(int64) }) {}
+export class GetMultiGuildBaseInfos_Guild_C2S extends question({ guildIds: list(int64) }) {}
 export class GetMultiGuildBaseInfosR_Guild_S2C extends message({ err: int32, infoList: list(obj(() => GuildBaseInfo_GameDef_S2C)) }) {}
 export class ModifyRequire_Guild_C2S extends message({ requireFightCap: uint64 }) {}
 export class ModifyRequireR_Guild_S2C extends message({ err: int32, ...ownGuild }) {}
@@ -97,14 +97,14 @@ export class GetDailyActNumRewardR_Guild_S2C extends message({
   err: int32, codes: list(uint32), clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
 export class SGuildActionLog_Guild_S2C extends message({ playerId: int64, logType: uint32, dt: uint32 }) {}
-export class GetGuildActionLogL_Guild_C2S extends message({}) {}
+export class GetGuildActionLogL_Guild_C2S extends question({}) {}
 export class GetGuildActionLogLR_Guild_S2C extends message({ err: int32, logList: list(obj(() => SGuildActionLog_Guild_S2C)) }) {}
 export class GuildActionLogP_Guild_S2C extends message({ log: obj(() => SGuildActionLog_Guild_S2C) }) {}
-export class GetGuildMemberList_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildMemberList_Guild_C2S extends question({ guildId: int64 }) {}
 export class GetGuildMemberListR_Guild_S2C extends message({ err: int32, memberList: list(obj(() => GuildMember_Guild_S2C)) }) {}
 /** A flag piece that the guild holds for a time. */
 export class GuildAvatarIconEx_Guild_S2C extends message({ id: uint32, isAvatar: bool, expiredDt: uint32 }) {}
-export class GetGuildBaseAndMembers_Guild_C2S extends message({ guildId: int64 }) {}
+export class GetGuildBaseAndMembers_Guild_C2S extends question({ guildId: int64 }) {}
 export class GetGuildBaseAndMembersR_Guild_S2C extends message({
   err: int32, info: obj(() => GuildBaseInfo_GameDef_S2C), memberList: list(obj(() => GuildMember_Guild_S2C)),
 }) {}

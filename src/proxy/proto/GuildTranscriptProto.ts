@@ -1,4 +1,4 @@
-import { bool, int32, list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, list, message, obj, question, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export class GuildTranscriptInfo_GuildTranscript_S2C extends message({
@@ -20,11 +20,11 @@ export class GuildTranscriptDetailInfo_GuildTranscript_S2C extends message({
 export class GuildTranscriptInfoP_GuildTranscript_S2C extends message({
   info: obj(() => GuildTranscriptInfo_GuildTranscript_S2C), detailInfo: obj(() => GuildTranscriptDetailInfo_GuildTranscript_S2C),
 }) {}
-export class GetGuildTranscriptInfo_GuildTranscript_C2S extends message({}) {}
+export class GetGuildTranscriptInfo_GuildTranscript_C2S extends question({}) {}
 export class GetGuildTranscriptInfoR_GuildTranscript_S2C extends message({
   err: int32, info: obj(() => GuildTranscriptInfo_GuildTranscript_S2C),
 }) {}
-export class GetGuildTranscriptDetailInfo_GuildTranscript_C2S extends message({ id: uint32 }) {}
+export class GetGuildTranscriptDetailInfo_GuildTranscript_C2S extends question({ id: uint32 }) {}
 export class GetGuildTranscriptDetailInfoR_GuildTranscript_S2C extends message({
   err: int32, detailInfo: obj(() => GuildTranscriptDetailInfo_GuildTranscript_S2C),
 }) {}

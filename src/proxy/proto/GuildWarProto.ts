@@ -1,4 +1,4 @@
-import { at, bool, int32, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { at, bool, int32, int64, list, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C, GuildBaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "./GameDefProto";
 
 /** The war from a member's view. Until the battle, the other guild's lanes are only included as far as they are lit. */
@@ -38,7 +38,7 @@ export class BattleRecord_GuildWar_S2C extends message({
 export class RouteBattleRecord_GuildWar_S2C extends message({
   index: uint32, result: uint32, records: list(obj(() => BattleRecord_GuildWar_S2C)),
 }) {}
-export class GetGuildWarInfo_GuildWar_C2S extends message({}) {}
+export class GetGuildWarInfo_GuildWar_C2S extends question({}) {}
 export class GetGuildWarInfoR_GuildWar_S2C extends message({ err: int32, ...war }) {}
 export class Enroll_GuildWar_C2S extends message({}) {}
 export class EnrollR_GuildWar_S2C extends message({ err: int32, ...war }) {}
@@ -47,7 +47,7 @@ export class ChangeRouteR_GuildWar_S2C extends message({ err: int32, ...war }) {
 /** Moves a fighter up by one place. */
 export class ChangePosition_GuildWar_C2S extends message({ playerId: int64 }) {}
 export class ChangePositionR_GuildWar_S2C extends message({ err: int32, ...war }) {}
-export class GetBattleRecord_GuildWar_C2S extends message({}) {}
+export class GetBattleRecord_GuildWar_C2S extends question({}) {}
 export class GetBattleRecordR_GuildWar_S2C extends message({ err: int32, ...battle }) {}
 export class BattleRecordP_GuildWar_S2C extends message(battle) {}
 /** `score`: lanes won. */
@@ -57,11 +57,11 @@ export class WarBattleInfo_GuildWar_S2C extends message({
   records: list(obj(() => RouteBattleRecord_GuildWar_S2C)),
 }) {}
 export class RoundBattleInfo_GuildWar_S2C extends message({ roundNum: uint32, battles: list(obj(() => WarBattleInfo_GuildWar_S2C)) }) {}
-export class GetBattleList_GuildWar_C2S extends message({}) {}
+export class GetBattleList_GuildWar_C2S extends question({}) {}
 export class GetBattleListR_GuildWar_S2C extends message({
   err: int32, rounds: list(obj(() => RoundBattleInfo_GuildWar_S2C)), guilds: list(obj(() => GuildBaseInfo_GameDef_S2C)),
 }) {}
-export class GetBattleDetail_GuildWar_C2S extends message({ roundNum: uint32, guildId: int64 }) {}
+export class GetBattleDetail_GuildWar_C2S extends question({ roundNum: uint32, guildId: int64 }) {}
 export class GetBattleDetailR_GuildWar_S2C extends message({
   err: int32, info: obj(() => WarBattleInfo_GuildWar_S2C), players: list(obj(() => BaseInfo_GameDef_S2C)),
 }) {}
@@ -69,10 +69,10 @@ export class GuildWarInfoP_GuildWar_S2C extends message(war) {}
 export class PlayerEnrollInfo_GuildWar_S2C extends message({ playerId: int64, guildId: int64 }) {}
 export class StatusInfo_GuildWar_S2C extends message({ status: uint32, startDt: uint32, endDt: uint32 }) {}
 export class RoundStatusInfo_GuildWar_S2C extends message({ roundNum: uint32, statusList: list(obj(() => StatusInfo_GuildWar_S2C)) }) {}
-export class GetAllRoundStatusDt_GuildWar_C2S extends message({}) {}
+export class GetAllRoundStatusDt_GuildWar_C2S extends question({}) {}
 /** The rounds of a season, and the first round of the next one. */
 export class GetAllRoundStatusDtR_GuildWar_S2C extends message({ err: int32, rounds: list(obj(() => RoundStatusInfo_GuildWar_S2C)) }) {}
-export class GetMvpInfo_GuildWar_C2S extends message({ roundNum: uint32, guildId: int64 }) {}
+export class GetMvpInfo_GuildWar_C2S extends question({ roundNum: uint32, guildId: int64 }) {}
 /** The ranks' `key` is the number of duels won. */
 export class GetMvpInfoR_GuildWar_S2C extends message({
   err: int32, roundNum: uint32, guildId: int64, ranks: list(obj(() => CommonRankItem_GameDef_S2C)),

@@ -1,4 +1,4 @@
-import { int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int64, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C } from "./GameDefProto";
 
 /** `Normal` sections show the server's rounds; in `New` ones the client decides the fight. */
@@ -35,9 +35,9 @@ export class ChallengeInfo_HangUpSystem_S2C extends message({
 const earned = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) };
 const stage = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C), challengeInfo: obj(() => ChallengeInfo_HangUpSystem_S2C) };
 
-export class GetHangUpSystemInfo_HangUpSystem_C2S extends message({}) {}
+export class GetHangUpSystemInfo_HangUpSystem_C2S extends question({}) {}
 export class GetHangUpSystemInfoR_HangUpSystem_S2C extends message({ ...stage, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
-export class GetHangUpInfo_HangUpSystem_C2S extends message({}) {}
+export class GetHangUpInfo_HangUpSystem_C2S extends question({}) {}
 export class GetHangUpInfoR_HangUpSystem_S2C extends message({ err: uint32, hangupInfo: obj(() => HangUpInfo_HangUpSystem_S2C) }) {}
 export class GetHangUpRewards_HangUpSystem_C2S extends message({}) {}
 export class GetHangUpRewardsR_HangUpSystem_S2C extends message(earned) {}

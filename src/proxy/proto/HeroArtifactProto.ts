@@ -1,4 +1,4 @@
-import { bool, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   HeroArtifact_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SReward_GameDef_S2C, UuidCostInfo_GameDef_S2C,
 } from "./GameDefProto";
@@ -9,7 +9,7 @@ const changed = { err: uint32, heroArtifactList };
 const paid = { ...changed, clientCost: obj(() => SClientCost_GameDef_S2C) };
 const slots = list(obj(() => HeroArtifactLockSlot_HeroArtifact_S2C));
 
-export class GetHeroArtifactInfo_HeroArtifact_C2S extends message({}) {}
+export class GetHeroArtifactInfo_HeroArtifact_C2S extends question({}) {}
 export class GetHeroArtifactInfoR_HeroArtifact_S2C extends message({
   ...changed,
   historyList: list(obj(() => ArtifactHistoryInfo_HeroArtifact_S2C)),
@@ -34,7 +34,7 @@ export class HeroArtifactRollbackR_HeroArtifact_S2C extends message({
   ...paid,
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
-export class HeroArtifactRollbackPreview_HeroArtifact_C2S extends message({ uuid: string }) {}
+export class HeroArtifactRollbackPreview_HeroArtifact_C2S extends question({ uuid: string }) {}
 export class HeroArtifactRollbackPreviewR_HeroArtifact_S2C extends message({
   err: uint32,
   rewards: list(obj(() => SReward_GameDef_S2C)),

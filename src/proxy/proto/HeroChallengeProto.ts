@@ -1,4 +1,4 @@
-import { int32, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { int32, list, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const positions = list(obj(() => SHeroPosition_HeroChallenge_S2C));
@@ -9,7 +9,7 @@ const state = { err: int32, info };
 
 export class SHeroPosition_HeroChallenge_S2C extends message({ pos: uint32, uuid: string }) {}
 export class SHeroChallengeInfo_HeroChallenge_S2C extends message({ stage: uint32, positions, buffList: list(uint32) }) {}
-export class GetHeroChallengeInfo_HeroChallenge_C2S extends message({}) {}
+export class GetHeroChallengeInfo_HeroChallenge_C2S extends question({}) {}
 export class GetHeroChallengeInfoR_HeroChallenge_S2C extends message(state) {}
 export class HeroChangeFormation_HeroChallenge_C2S extends message({ positions }) {}
 export class HeroChangeFormationR_HeroChallenge_S2C extends message(state) {}

@@ -1,11 +1,11 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { HeroDerma_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 const skins = list(obj(() => HeroDerma_GameDef_S2C));
 
 /** A skin that the player has owned. */
 export class DermaHistoryInfo_HeroDerma_S2C extends message({ code: uint32, dt: uint64 }) {}
-export class GetHeroDermaInfo_HeroDerma_C2S extends message({}) {}
+export class GetHeroDermaInfo_HeroDerma_C2S extends question({}) {}
 /** `handbookList`: skins whose handbook entry has been claimed. */
 export class GetHeroDermaInfoR_HeroDerma_S2C extends message({
   err: uint32,

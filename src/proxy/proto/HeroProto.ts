@@ -1,4 +1,4 @@
-import { int32, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int32, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   Hero_GameDef_S2C,
   SClientCost_GameDef_S2C,
@@ -51,9 +51,9 @@ const transformHeroes = list(obj(() => TransformHero_GameDef_S2C));
 /** A hero that the player has owned. */
 export class HeroHistoryInfo_Hero_S2C extends message({ code: uint32 }) {}
 export class HeroTransformHistoryInfo_Hero_S2C extends message({ subType: uint32, transformLevel: uint32, dt: uint64 }) {}
-export class GetHeroInfo_Hero_C2S extends message({}) {}
+export class GetHeroInfo_Hero_C2S extends question({}) {}
 export class GetHeroInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
-export class GetHeroPutOnInfo_Hero_C2S extends message({}) {}
+export class GetHeroPutOnInfo_Hero_C2S extends question({}) {}
 export class GetHeroPutOnInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 /** Raises a hero by `num` levels. */
 export class HeroUpGrade_Hero_C2S extends message({ uuid: string, num: uint32 }) {}
@@ -79,17 +79,17 @@ export class HeroHistoryListP_Hero_S2C extends message({
 }) {}
 export class HeroRollback_Hero_C2S extends message({ uuid: string, type: int32, code: int32 }) {}
 export class HeroRollbackR_Hero_S2C extends message({ err: uint32, clientReward: reward, clientCost: cost, hero }) {}
-export class HeroRollbackPreview_Hero_C2S extends message({ uuid: string, type: int32, code: int32 }) {}
+export class HeroRollbackPreview_Hero_C2S extends question({ uuid: string, type: int32, code: int32 }) {}
 export class HeroRollbackPreviewR_Hero_S2C extends message({ err: uint32, rewardPreview: obj(() => SClientRewardPreview_GameDef_S2C) }) {}
 export class SingleHeroInfoP_Hero_S2C extends message({ hero }) {}
-export class GetHeroCommonInfo_Hero_C2S extends message({}) {}
+export class GetHeroCommonInfo_Hero_C2S extends question({}) {}
 export class GetHeroCommonInfoR_Hero_S2C extends message({
   err: uint32,
   historyList: list(obj(() => HeroHistoryInfo_Hero_S2C)),
   historyTransformList: list(obj(() => HeroTransformHistoryInfo_Hero_S2C)),
   commonInfo: obj(() => HeroCommonInfo_Hero_S2C),
 }) {}
-export class GetHeroLastestInfo_Hero_C2S extends message({ uuids: list(string) }) {}
+export class GetHeroLastestInfo_Hero_C2S extends question({ uuids: list(string) }) {}
 export class GetHeroLastestInfoR_Hero_S2C extends message({ err: uint32, heroList: heroes }) {}
 /** Claimed milestones of a species. */
 export class TransformList_Hero_S2C extends message({ transformList: list(uint32) }) {}
@@ -114,7 +114,7 @@ export class AwakeHero_Hero_C2S extends message({ uuid: string }) {}
 export class AwakeHeroR_Hero_S2C extends message({ err: uint32, clientCost: cost, hero }) {}
 export class BindVoidHero_Hero_C2S extends message({ voidHeroUuid: string, boundHeroUuid: string }) {}
 export class BindVoidHeroR_Hero_S2C extends message({ err: uint32, heros: heroes, transformHeroes }) {}
-export class BindVoidHeroPreview_Hero_C2S extends message({ voidHeroUuid: string, boundHeroUuid: string }) {}
+export class BindVoidHeroPreview_Hero_C2S extends question({ voidHeroUuid: string, boundHeroUuid: string }) {}
 export class BindVoidHeroPreviewR_Hero_S2C extends message({ err: uint32, previewHeroes: heroes }) {}
 export class UnbindVoidHero_Hero_C2S extends message({ voidHeroUuid: string }) {}
 export class UnbindVoidHeroR_Hero_S2C extends message({ err: uint32, heroes, clientCost: cost, transformHeroes }) {}

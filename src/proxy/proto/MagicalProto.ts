@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import {
   Magical_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, SClientRewardPreview_GameDef_S2C, UuidCostInfo_GameDef_S2C,
 } from "./GameDefProto";
@@ -25,7 +25,7 @@ const historyList = list(obj(() => MagicalHistoryInfo_Magical_S2C));
 export class MagicalHistoryInfo_Magical_S2C extends message({ code: uint32, starLevel: uint32 }) {}
 /** Stars claimed in the handbook, by treasure. */
 export class MagicalPointList_Magical_S2C extends message({ code: uint32, points: list(uint32) }) {}
-export class GetMagicalInfo_Magical_C2S extends message({}) {}
+export class GetMagicalInfo_Magical_C2S extends question({}) {}
 export class GetMagicalInfoR_Magical_S2C extends message({
   err: uint32,
   magicalList: list(obj(() => Magical_GameDef_S2C)),
@@ -44,7 +44,7 @@ export class EngraveMagical_Magical_C2S extends message({ uuid: string, itemCode
 export class EngraveMagicalR_Magical_S2C extends message(changed) {}
 export class RollbackMagical_Magical_C2S extends message({ uuid: string }) {}
 export class RollbackMagicalR_Magical_S2C extends message(changed) {}
-export class RollbackMagicalPreview_Magical_C2S extends message({ uuid: string }) {}
+export class RollbackMagicalPreview_Magical_C2S extends question({ uuid: string }) {}
 export class RollbackMagicalPreviewR_Magical_S2C extends message(preview) {}
 export class PushMagicalListP_Magical_S2C extends message({ magicalList: list(obj(() => Magical_GameDef_S2C)) }) {}
 export class ActivateMagicalHandbook_Magical_C2S extends message({ code: uint32, starLevel: uint32 }) {}
@@ -61,7 +61,7 @@ export class RollbackMagicalReformR_Magical_S2C extends message({
   clientCost: obj(() => SClientCost_GameDef_S2C),
   magical: obj(() => Magical_GameDef_S2C),
 }) {}
-export class RollbackMagicalReformPreview_Magical_C2S extends message({ uuid: string }) {}
+export class RollbackMagicalReformPreview_Magical_C2S extends question({ uuid: string }) {}
 export class RollbackMagicalReformPreviewR_Magical_S2C extends message(preview) {}
 export class UpstarReformMagical_Magical_C2S extends message({ uuid: string }) {}
 export class UpstarReformMagicalR_Magical_S2C extends message(changed) {}

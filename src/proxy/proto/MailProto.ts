@@ -1,4 +1,4 @@
-import { int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int32, int64, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum EMailStatus_Mail_Enum {
@@ -102,7 +102,7 @@ export class MailInfo_Mail_S2C extends message({
 const mails = { mailList: list(obj(() => MailInfo_Mail_S2C)) };
 const blocked = { err: int32, blackList: list(int64) };
 
-export class GetMailList_Mail_C2S extends message({}) {}
+export class GetMailList_Mail_C2S extends question({}) {}
 export class GetMailListR_Mail_S2C extends message({ err: int32, ...mails }) {}
 /** Without `uuid`, reads all regular mails; "FriendPet" reads all of pets. */
 export class ReadMail_Mail_C2S extends message({ uuid: string }) {}
@@ -119,7 +119,7 @@ export class AutoDelMailP_Mail_S2C extends message({ uuids: list(string) }) {}
 export class AddPersonalMail_Mail_C2S extends message({ playerId: int64, content: string }) {}
 export class AddPersonalMailR_Mail_S2C extends message({ err: int32 }) {}
 export class AutoModMailP_Mail_S2C extends message(mails) {}
-export class GetMailBlackList_Mail_C2S extends message({}) {}
+export class GetMailBlackList_Mail_C2S extends question({}) {}
 export class GetMailBlackListR_Mail_S2C extends message(blocked) {}
 export class JoinMailBlackList_Mail_C2S extends message({ blackId: int64 }) {}
 export class JoinMailBlackListR_Mail_S2C extends message(blocked) {}

@@ -1,4 +1,4 @@
-import { bool, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { Hero_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export class Hero_ModuleTeam_S2C extends message({ uuid: string, pos: uint32 }) {}
@@ -15,7 +15,7 @@ export class ModuleTeam_ModuleTeam_S2C extends message({
 const moduleTeam = obj(() => ModuleTeam_ModuleTeam_S2C);
 
 /** Requests one mode's team, or without `moduleId` all. */
-export class GetModuleTeamInfo_ModuleTeam_C2S extends message({ moduleId: uint32 }) {}
+export class GetModuleTeamInfo_ModuleTeam_C2S extends question({ moduleId: uint32 }) {}
 export class GetModuleTeamInfoR_ModuleTeam_S2C extends message({ err: uint32, moduleTeams: list(moduleTeam) }) {}
 /** The complete team by position. */
 export class ChangeModuleHeroList_ModuleTeam_C2S extends message({ moduleId: uint32, formation: map(uint32, string) }) {}

@@ -1,4 +1,4 @@
-import { at, bool, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { at, bool, int64, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import {
   BaseInfo_GameDef_S2C,
   Equip_GameDef_S2C,
@@ -26,9 +26,9 @@ export class RechargeInfo_PlayerInfo_S2C extends message({
 }) {}
 export class PlayerVip_PlayerInfo_S2C extends message({ vipLevel: uint32, rechargeInfo: obj(() => RechargeInfo_PlayerInfo_S2C) }) {}
 
-export class GetPlayerMoney_PlayerInfo_C2S extends message({}) {}
+export class GetPlayerMoney_PlayerInfo_C2S extends question({}) {}
 export class GetPlayerMoneyR_PlayerInfo_S2C extends message({ err: uint32, playerMoney: obj(() => PlayerMoney_GameDef_S2C) }) {}
-export class GetPlayerInfo_PlayerInfo_C2S extends message({}) {}
+export class GetPlayerInfo_PlayerInfo_C2S extends question({}) {}
 export class GetPlayerInfoR_PlayerInfo_S2C extends message({
   err: uint32,
   info: obj(() => PlayerInfo_PlayerInfo_S2C),
@@ -55,7 +55,7 @@ export class PublicPlayerInfo_PlayerInfo_S2C extends message({
   baseInfo: obj(() => BaseInfo_GameDef_S2C),
   heroList: list(obj(() => Hero_GameDef_S2C)),
 }) {}
-export class GetPublicPlayer_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
+export class GetPublicPlayer_PlayerInfo_C2S extends question({ playerId: uint64, moduleId: uint32 }) {}
 export class GetPublicPlayerR_PlayerInfo_S2C extends message({ err: uint32, publicPlayer: obj(() => PublicPlayerInfo_PlayerInfo_S2C) }) {}
 
 export class PushRechargeP_PlayerInfo_S2C extends message({
@@ -72,7 +72,7 @@ export class PushBattleCapP_PlayerInfo_S2C extends message({ fightCap: uint64 })
 export class redeemRewardP_PlayerInfo_S2C extends message({ clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
 export class PlayerMoneyInfoP_PlayerInfo_S2C extends message({ playerMoney: obj(() => PlayerMoney_GameDef_S2C) }) {}
 
-export class GetBasePlayerInfo_PlayerInfo_C2S extends message({ playerId: uint64 }) {}
+export class GetBasePlayerInfo_PlayerInfo_C2S extends question({ playerId: uint64 }) {}
 export class GetBasePlayerInfoR_PlayerInfo_S2C extends message({ err: uint32, baseInfo: obj(() => BaseInfo_GameDef_S2C) }) {}
 export class LevelUpRewardP_PlayerInfo_S2C extends message({ level: uint32, clientReward: obj(() => SClientReward_GameDef_S2C) }) {}
 export class ChangeFrame_PlayerInfo_C2S extends message({ code: uint64 }) {}
@@ -80,7 +80,7 @@ export class ChangeFrameR_PlayerInfo_S2C extends message({ err: uint32, frameId:
 export class FrameInfoP_PlayerInfo_S2C extends message({ frameId: uint64 }) {}
 export class OnNewDayP_PlayerInfo_S2C extends message({}) {}
 
-export class GetMultiTeamPublicPlayer_PlayerInfo_C2S extends message({ tPlayerId: uint64, moduleId: uint32, entityIndex: uint32 }) {}
+export class GetMultiTeamPublicPlayer_PlayerInfo_C2S extends question({ tPlayerId: uint64, moduleId: uint32, entityIndex: uint32 }) {}
 export class GetMultiTeamPublicPlayerR_PlayerInfo_S2C extends message({
   err: uint32,
   publicPlayer: obj(() => PublicPlayerInfo_PlayerInfo_S2C),
@@ -109,13 +109,13 @@ export class PlayerInfo_PlayerInfo_S2C extends message({
   deleteAvatar: bool,
 }) {}
 
-export class GetMultiBasePlayerInfos_PlayerInfo_C2S extends message({ playerIds: list(uint64), isGuild: bool }) {}
+export class GetMultiBasePlayerInfos_PlayerInfo_C2S extends question({ playerIds: list(uint64), isGuild: bool }) {}
 export class GetMultiBasePlayerInfosR_PlayerInfo_S2C extends message({ err: uint32, baseInfos: list(obj(() => BaseInfo_GameDef_S2C)) }) {}
-export class GetFrameList_PlayerInfo_C2S extends message({}) {}
+export class GetFrameList_PlayerInfo_C2S extends question({}) {}
 export class GetFrameListR_PlayerInfo_S2C extends message({ err: uint32, frameIds: list(uint64) }) {}
-export class GetGPBasePlayerInfo_PlayerInfo_C2S extends message({ playerId: uint64 }) {}
+export class GetGPBasePlayerInfo_PlayerInfo_C2S extends question({ playerId: uint64 }) {}
 export class GetGPBasePlayerInfoR_PlayerInfo_S2C extends message({ err: uint32, baseInfo: obj(() => BaseInfo_GameDef_S2C) }) {}
-export class GetGPPublicPlayer_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
+export class GetGPPublicPlayer_PlayerInfo_C2S extends question({ playerId: uint64, moduleId: uint32 }) {}
 export class GetGPPublicPlayerR_PlayerInfo_S2C extends message({ err: uint32, publicPlayer: obj(() => PublicPlayerInfo_PlayerInfo_S2C) }) {}
 
 export class FishTankInfo_PlayerInfo_S2C extends message({ heroUuid: string, level: uint32 }) {}
@@ -128,21 +128,21 @@ export class PublicPlayerDetailInfo_PlayerInfo_S2C extends message({
   fishTanks: list(obj(() => FishTankInfo_PlayerInfo_S2C)),
   vehicleInfo: obj(() => VehicleInfo_GameDef_S2C),
 }) {}
-export class GetPublicPlayerDetailInfo_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
+export class GetPublicPlayerDetailInfo_PlayerInfo_C2S extends question({ playerId: uint64, moduleId: uint32 }) {}
 export class GetPublicPlayerDetailInfoR_PlayerInfo_S2C extends message({
   err: uint32,
   detailInfo: obj(() => PublicPlayerDetailInfo_PlayerInfo_S2C),
 }) {}
 
 export class RankInfo_PlayerInfo_S2C extends message({ rank: uint32, baseInfo: obj(() => BaseInfo_GameDef_S2C) }) {}
-export class GetPublicPlayerMaster_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
+export class GetPublicPlayerMaster_PlayerInfo_C2S extends question({ playerId: uint64, moduleId: uint32 }) {}
 export class GetPublicPlayerMasterR_PlayerInfo_S2C extends message({ err: uint32, masterInfo: obj(() => MasterInfo_PlayerInfo_S2C) }) {}
-export class GetPublicPlayerPets_PlayerInfo_C2S extends message({ playerId: uint64, moduleId: uint32 }) {}
+export class GetPublicPlayerPets_PlayerInfo_C2S extends question({ playerId: uint64, moduleId: uint32 }) {}
 export class GetPublicPlayerPetsR_PlayerInfo_S2C extends message({
   err: uint32,
   publicPlayer: list(obj(() => PublicPetInfo_PlayerInfo_S2C)),
 }) {}
-export class GetPublicPlayers_PlayerInfo_C2S extends message({ playerIds: list(uint64), moduleId: uint32 }) {}
+export class GetPublicPlayers_PlayerInfo_C2S extends question({ playerIds: list(uint64), moduleId: uint32 }) {}
 export class GetPublicPlayersR_PlayerInfo_S2C extends message({
   err: uint32,
   publicPlayers: list(obj(() => PublicPlayerInfo_PlayerInfo_S2C)),
@@ -154,13 +154,13 @@ export class MasterInfo_PlayerInfo_S2C extends message({
   /** The pet's tribute. */
   gives: list(obj(() => SReward_GameDef_S2C)),
 }) {}
-export class GetPublicPlayerMasters_PlayerInfo_C2S extends message({ playerIds: list(uint64), moduleId: uint32 }) {}
+export class GetPublicPlayerMasters_PlayerInfo_C2S extends question({ playerIds: list(uint64), moduleId: uint32 }) {}
 export class GetPublicPlayerMastersR_PlayerInfo_S2C extends message({
   err: uint32,
   masterInfos: list(obj(() => MasterInfo_PlayerInfo_S2C)),
 }) {}
 
-export class GetBindPhoneCheckInfo_PlayerInfo_C2S extends message({ phoneNum: string }) {}
+export class GetBindPhoneCheckInfo_PlayerInfo_C2S extends question({ phoneNum: string }) {}
 export class GetBindPhoneCheckInfoR_PlayerInfo_S2C extends message({ err: uint32, canBind: bool }) {}
 export class SureBindPhoneSuccess_PlayerInfo_C2S extends message({ phoneNum: string }) {}
 export class SureBindPhoneSuccessR_PlayerInfo_S2C extends message({ err: uint32 }) {}
@@ -181,7 +181,7 @@ export class ChangeNationalFlagR_PlayerInfo_S2C extends message({
 }) {}
 export class PushAvatarP_PlayerInfo_S2C extends message({ err: uint32, avatar: string, deleteAvatar: bool }) {}
 
-export class GetQuestionnaireInfo_PlayerInfo_C2S extends message({}) {}
+export class GetQuestionnaireInfo_PlayerInfo_C2S extends question({}) {}
 export class GetQuestionnaireInfoR_PlayerInfo_S2C extends message({
   err: uint32,
   game: string,

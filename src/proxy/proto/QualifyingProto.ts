@@ -1,4 +1,4 @@
-import { int64, list, map, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { int64, list, map, message, obj, question, uint32, uint64 } from "@/extension/socket/fields";
 import {
   BaseInfo_GameDef_S2C, CommonRankItem_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C,
 } from "./GameDefProto";
@@ -23,7 +23,7 @@ export class SPlayer_Qualifying_S2C extends message({
   hLevel: uint32,
   hLevelRewardL: list(uint32),
 }) {}
-export class GetClientInfo_Qualifying_C2S extends message({}) {}
+export class GetClientInfo_Qualifying_C2S extends question({}) {}
 export class GetClientInfoR_Qualifying_S2C extends message({
   err: uint32,
   areaId: uint32,
@@ -64,9 +64,9 @@ export class ReceiveHangUpRewardsR_Qualifying_S2C extends message({
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
 export class PublicPlayerInfo_Qualifying_S2C extends message({ baseInfo: obj(() => BaseInfo_GameDef_S2C), level: uint32 }) {}
-export class GetPublicRobot_Qualifying_C2S extends message({ playerId: uint64 }) {}
+export class GetPublicRobot_Qualifying_C2S extends question({ playerId: uint64 }) {}
 export class GetPublicRobotR_Qualifying_S2C extends message({ err: uint32, player: obj(() => PublicPlayerInfo_Qualifying_S2C) }) {}
-export class GetRankByAreaId_Qualifying_C2S extends message({ areaId: uint32 }) {}
+export class GetRankByAreaId_Qualifying_C2S extends question({ areaId: uint32 }) {}
 export class GetRankByAreaIdR_Qualifying_S2C extends message({
   err: uint32,
   /** The ranks' `key` is the level. */

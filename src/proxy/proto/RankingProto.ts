@@ -1,4 +1,4 @@
-import { list, message, obj, uint32 } from "@/extension/socket/fields";
+import { list, message, obj, question, uint32 } from "@/extension/socket/fields";
 import { CommonRankItem_GameDef_S2C, TeamCommonRankItem_GameDef_S2C } from "./GameDefProto";
 
 /** Types of leaderboards. */
@@ -49,7 +49,7 @@ export enum RankingSubType_Ranking_Enum {
   Zero = 0,
 }
 
-export class GetCommonRank_Ranking_C2S extends message({ rankType: uint32, rankSubType: uint32 }) {}
+export class GetCommonRank_Ranking_C2S extends question({ rankType: uint32, rankSubType: uint32 }) {}
 export class GetCommonRankR_Ranking_S2C extends message({
   err: uint32,
   /** The player's own entry. */
@@ -58,7 +58,7 @@ export class GetCommonRankR_Ranking_S2C extends message({
   ranks: list(obj(() => CommonRankItem_GameDef_S2C)),
   subKey: uint32,
 }) {}
-export class GetTeamCommonRank_Ranking_C2S extends message({ rankType: uint32, rankSubType: uint32 }) {}
+export class GetTeamCommonRank_Ranking_C2S extends question({ rankType: uint32, rankSubType: uint32 }) {}
 export class GetTeamCommonRankR_Ranking_S2C extends message({
   err: uint32,
   selfRank: obj(() => TeamCommonRankItem_GameDef_S2C),

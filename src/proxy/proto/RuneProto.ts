@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { Rune_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** A recipe requires a specific rune, or any of a type and level. */
@@ -10,7 +10,7 @@ export enum RuneCombineCostType_Rune_Enum {
 /** Changed runes. A `num` of 0 means that the rune is gone. */
 const runeList = list(obj(() => Rune_GameDef_S2C));
 
-export class GetRuneInfo_Rune_C2S extends message({}) {}
+export class GetRuneInfo_Rune_C2S extends question({}) {}
 export class GetRuneInfoR_Rune_S2C extends message({ err: uint32, runeList }) {}
 export class PutOnRune_Rune_C2S extends message({ uuid: string, heroUuid: string, pos: uint32 }) {}
 export class PutOnRuneR_Rune_S2C extends message({ err: uint32, runeList }) {}

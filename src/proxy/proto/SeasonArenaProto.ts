@@ -1,4 +1,4 @@
-import { int32, int64, list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { int32, int64, list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** An opponent. `grade`: their points. */
@@ -38,7 +38,7 @@ export class BuyChallengeCountR_SeasonArena_S2C extends message({
   clientCost: obj(() => SClientCost_GameDef_S2C),
   clientReward: obj(() => SClientReward_GameDef_S2C),
 }) {}
-export class GetBattleRecord_SeasonArena_C2S extends message({}) {}
+export class GetBattleRecord_SeasonArena_C2S extends question({}) {}
 export class GetBattleRecordR_SeasonArena_S2C extends message({
   err: uint32,
   records: list(obj(() => SBattleRecord_SeasonArena_S2C)),

@@ -1,4 +1,4 @@
-import { message, obj, uint32 } from "@/extension/socket/fields";
+import { message, obj, question, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C } from "./GameDefProto";
 import * as Season from "./SeasonArenaProto";
 
@@ -15,7 +15,7 @@ export class Refresh_ServerArena_C2S extends message({}) {}
 export class RefreshR_ServerArena_S2C extends message(Season.RefreshR_SeasonArena_S2C.fields) {}
 export class BuyChallengeCount_ServerArena_C2S extends message(Season.BuyChallengeCount_SeasonArena_C2S.fields) {}
 export class BuyChallengeCountR_ServerArena_S2C extends message(Season.BuyChallengeCountR_SeasonArena_S2C.fields) {}
-export class GetBattleRecord_ServerArena_C2S extends message({}) {}
+export class GetBattleRecord_ServerArena_C2S extends question({}) {}
 export class GetBattleRecordR_ServerArena_S2C extends message(Season.GetBattleRecordR_SeasonArena_S2C.fields) {}
 /** Converts tickets into challenges. */
 export class UseCountItem_ServerArena_C2S extends message({ num: uint32 }) {}

@@ -1,4 +1,4 @@
-import { bool, list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum ShopType_Shop_Enum {
@@ -38,7 +38,7 @@ export class SShopInfo_Shop_S2C extends message({
 const shop = { err: uint32, type: uint32, shopInfo: obj(() => SShopInfo_Shop_S2C) };
 const bought = { ...shop, clientReward: obj(() => SClientReward_GameDef_S2C), clientCost: obj(() => SClientCost_GameDef_S2C) };
 
-export class GetShopInfo_Shop_C2S extends message({ type: uint32 }) {}
+export class GetShopInfo_Shop_C2S extends question({ type: uint32 }) {}
 export class GetShopInfoR_Shop_S2C extends message(shop) {}
 export class BuyGoods_Shop_C2S extends message({ id: uint32, grid: uint32, num: uint32 }) {}
 export class BuyGoodsR_Shop_S2C extends message(bought) {}

@@ -1,4 +1,4 @@
-import { list, message, obj, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C, SummonerDerma_GameDef_S2C } from "./GameDefProto";
 
 const err = uint32;
@@ -6,7 +6,7 @@ const historyList = list(obj(() => DermaHistoryInfo_SummonerDerma_S2C));
 
 /** A skin that the player has owned. */
 export class DermaHistoryInfo_SummonerDerma_S2C extends message({ code: uint32, dt: uint64 }) {}
-export class GetSummonerDermaInfo_SummonerDerma_C2S extends message({}) {}
+export class GetSummonerDermaInfo_SummonerDerma_C2S extends question({}) {}
 /** `handbookList`: skins whose handbook entry has been claimed. */
 export class GetSummonerDermaInfoR_SummonerDerma_S2C extends message({
   err,

@@ -1,11 +1,11 @@
-import { int32, list, message, obj, uint32 } from "@/extension/socket/fields";
+import { int32, list, message, obj, question, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, Summoner_GameDef_S2C } from "./GameDefProto";
 
 const err = int32;
 const clientCost = obj(() => SClientCost_GameDef_S2C);
 const summonerInfo = obj(() => Summoner_GameDef_S2C);
 
-export class GetSummonerInfo_Summoner_C2S extends message({}) {}
+export class GetSummonerInfo_Summoner_C2S extends question({}) {}
 export class GetSummonerInfoR_Summoner_S2C extends message({ err, summonerInfo }) {}
 export class UpGradeSummoner_Summoner_C2S extends message({ num: uint32 }) {}
 export class UpGradeSummonerR_Summoner_S2C extends message({ err, clientCost, summonerInfo }) {}

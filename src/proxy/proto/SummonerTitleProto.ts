@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C, SummonerTitle_GameDef_S2C } from "./GameDefProto";
 
 const err = uint32;
@@ -8,7 +8,7 @@ const historyList = list(obj(() => TitleHistoryInfo_SummonerTitle_S2C));
 
 /** A title that the player has owned. */
 export class TitleHistoryInfo_SummonerTitle_S2C extends message({ code: uint32, dt: uint64 }) {}
-export class GetSummonerTitleInfo_SummonerTitle_C2S extends message({}) {}
+export class GetSummonerTitleInfo_SummonerTitle_C2S extends question({}) {}
 export class GetSummonerTitleInfoR_SummonerTitle_S2C extends message({ err, titleList }) {}
 /** Without `uuid`, takes the worn title off. */
 export class PutOnSummonerTitle_SummonerTitle_C2S extends message({ uuid: string }) {}

@@ -1,4 +1,4 @@
-import { bool, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, list, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum TaskType_Task_Enum {
@@ -77,7 +77,7 @@ export class SecondAchievementTask_Task_S2C extends message({ level: uint32, exp
 const rewarded = { err: uint32, clientReward: obj(() => SClientReward_GameDef_S2C) };
 const tasks = { type: uint32, tasks: list(obj(() => Task_Task_S2C)) };
 
-export class GetTaskInfo_Task_C2S extends message({ type: uint32 }) {}
+export class GetTaskInfo_Task_C2S extends question({ type: uint32 }) {}
 export class GetTaskInfoR_Task_S2C extends message({ err: uint32, ...tasks }) {}
 export class GetTaskReward_Task_C2S extends message({ type: uint32, code: uint32 }) {}
 export class GetTaskRewardR_Task_S2C extends message({ ...rewarded, ...tasks }) {}
@@ -88,30 +88,30 @@ export class GetTaskDoneR_Task_S2C extends message({ err: uint32 }) {}
 export class DoneTaskP_Task_S2C extends message({ code: uint32 }) {}
 export class GetTaskAllReward_Task_C2S extends message({ type: uint32 }) {}
 export class GetTaskAllRewardR_Task_S2C extends message({ ...rewarded, ...tasks }) {}
-export class GetSecondAchievementTask_Task_C2S extends message({}) {}
+export class GetSecondAchievementTask_Task_C2S extends question({}) {}
 export class GetSecondAchievementTaskR_Task_S2C extends message({ err: uint32, info: obj(() => SecondAchievementTask_Task_S2C) }) {}
 export class GetSecondAchievementLevelReward_Task_C2S extends message({ level: uint32 }) {}
 export class GetSecondAchievementLevelRewardR_Task_S2C extends message({ ...rewarded, info: obj(() => SecondAchievementTask_Task_S2C) }) {}
 export class STargetTask_Task_S2C extends message({ code: uint32, key: uint32, isTarget: bool }) {}
-export class GetTargetTaskInfo_Task_C2S extends message({ chapter: uint32 }) {}
+export class GetTargetTaskInfo_Task_C2S extends question({ chapter: uint32 }) {}
 export class GetTargetTaskInfoR_Task_S2C extends message({ err: uint32, tasks: list(obj(() => STargetTask_Task_S2C)) }) {}
 export class GetTargetTaskChapterReward_Task_C2S extends message({ chapter: uint32 }) {}
 export class GetTargetTaskChapterRewardR_Task_S2C extends message(rewarded) {}
 /** `exp`: activity points; `targeted`: boxes opened for them. */
 export class DailyTask_Task_S2C extends message({ exp: uint32, targeted: list(uint32) }) {}
-export class GetDailyTask_Task_C2S extends message({ type: uint32 }) {}
+export class GetDailyTask_Task_C2S extends question({ type: uint32 }) {}
 export class GetDailyTaskR_Task_S2C extends message({ err: uint32, dailyTask: obj(() => DailyTask_Task_S2C) }) {}
 export class ReceieveDailyTaskBoxReward_Task_C2S extends message({ id: uint32 }) {}
 export class ReceieveDailyTaskBoxRewardR_Task_S2C extends message({ ...rewarded, dailyTask: obj(() => DailyTask_Task_S2C) }) {}
 export class DailyTaskP_Task_S2C extends message({ dailyTask: obj(() => DailyTask_Task_S2C) }) {}
 export class WeekTask_Task_S2C extends message({ exp: uint32, targeted: list(uint32) }) {}
-export class GetWeekTask_Task_C2S extends message({ type: uint32 }) {}
+export class GetWeekTask_Task_C2S extends question({ type: uint32 }) {}
 export class GetWeekTaskR_Task_S2C extends message({ err: uint32, weekTask: obj(() => WeekTask_Task_S2C) }) {}
 export class ReceieveWeekTaskBoxReward_Task_C2S extends message({ id: uint32 }) {}
 export class ReceieveWeekTaskBoxRewardR_Task_S2C extends message({ ...rewarded, weekTask: obj(() => WeekTask_Task_S2C) }) {}
 export class WeekTaskP_Task_S2C extends message({ weekTask: obj(() => WeekTask_Task_S2C) }) {}
 export class SecondAchievementTaskP_Task_S2C extends message({ info: obj(() => SecondAchievementTask_Task_S2C) }) {}
-export class GetTaskModuleInfo_Task_C2S extends message({}) {}
+export class GetTaskModuleInfo_Task_C2S extends question({}) {}
 export class GetTaskModuleInfoR_Task_S2C extends message({ err: uint32, ext: string }) {}
 export class ReplaceFishTask_Task_C2S extends message({ code: uint32 }) {}
 export class ReplaceFishTaskR_Task_S2C extends message({

@@ -1,4 +1,4 @@
-import { bool, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int64, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { BaseInfo_GameDef_S2C, SClientReward_GameDef_S2C, Team_GameDef_S2C, TeamMember_GameDef_S2C } from "./GameDefProto";
 
 export enum TeamExpeditionBattleStatus_TeamExpedition_Enum {
@@ -32,14 +32,14 @@ export class TeamExpeditionInfo_TeamExpedition_S2C extends message({
 }) {}
 /** Times of a player's applications, by team id. */
 export class ApplyRecords_TeamExpedition_S2C extends message({ ...ofType, list: map(int64, int64) }) {}
-export class GetTeamExpeditionInfo_TeamExpedition_C2S extends message(ofType) {}
+export class GetTeamExpeditionInfo_TeamExpedition_C2S extends question(ofType) {}
 export class GetTeamExpeditionInfoR_TeamExpedition_S2C extends message({
   ...reply,
   infos: list(obj(() => TeamExpeditionInfo_TeamExpedition_S2C)),
   applyRecords: list(obj(() => ApplyRecords_TeamExpedition_S2C)),
   beInviteTeams: list(obj(() => TeamInfo_TeamExpedition_S2C)),
 }) {}
-export class GetTeamList_TeamExpedition_C2S extends message(ofType) {}
+export class GetTeamList_TeamExpedition_C2S extends question(ofType) {}
 export class GetTeamListR_TeamExpedition_S2C extends message({ ...reply, teams: list(obj(() => TeamInfo_TeamExpedition_S2C)) }) {}
 /** `hangUpSectionId`: idle stage required of members. */
 export class CreateTeam_TeamExpedition_C2S extends message({
@@ -52,7 +52,7 @@ export class DissolveTeamR_TeamExpedition_S2C extends message(reply) {}
 export class ApplyTeam_TeamExpedition_C2S extends message({ id: int64, ...ofType, isInvite: bool, password: string }) {}
 export class ApplyTeamR_TeamExpedition_S2C extends message({ ...reply, applyTime: int64 }) {}
 export class ApplyRecord_TeamExpedition_S2C extends message({ member: obj(() => TeamMember_GameDef_S2C), dt: int64, ...ofType }) {}
-export class GetApplyRecord_TeamExpedition_C2S extends message(ofType) {}
+export class GetApplyRecord_TeamExpedition_C2S extends question(ofType) {}
 export class GetApplyRecordR_TeamExpedition_S2C extends message(applications) {}
 export class AgreeMember_TeamExpedition_C2S extends message(about) {}
 export class AgreeMemberR_TeamExpedition_S2C extends message({ ...applications, ...team }) {}
@@ -68,7 +68,7 @@ export class ChangeFormation_TeamExpedition_C2S extends message({ playerIds: lis
 export class ChangeFormationR_TeamExpedition_S2C extends message(reply) {}
 export class TransferLeader_TeamExpedition_C2S extends message(about) {}
 export class TransferLeaderR_TeamExpedition_S2C extends message({ ...reply, ...team }) {}
-export class SearchTeam_TeamExpedition_C2S extends message({ id: uint32, ...ofType, name: string }) {}
+export class SearchTeam_TeamExpedition_C2S extends question({ id: uint32, ...ofType, name: string }) {}
 export class SearchTeamR_TeamExpedition_S2C extends message(reply) {}
 export class ApplyRecordP_TeamExpedition_S2C extends message({ record: obj(() => ApplyRecord_TeamExpedition_S2C) }) {}
 export class TeamExpeditionInfoP_TeamExpedition_S2C extends message({ info: obj(() => TeamExpeditionInfo_TeamExpedition_S2C) }) {}
@@ -81,11 +81,11 @@ export class GetTeamExpeditionRewardsR_TeamExpedition_S2C extends message({
 }) {}
 export class ClearApplyRecordP_TeamExpedition_S2C extends message({ ...ofType, playerId: int64 }) {}
 export class TeamExpeditionTeamListP_TeamExpedition_S2C extends message(ofType) {}
-export class GetPlayerTeamExpeditionInfo_TeamExpedition_C2S extends message(about) {}
+export class GetPlayerTeamExpeditionInfo_TeamExpedition_C2S extends question(about) {}
 export class GetPlayerTeamExpeditionInfoR_TeamExpedition_S2C extends message(reply) {}
-export class GetInviteFriendIds_TeamExpedition_C2S extends message(ofType) {}
+export class GetInviteFriendIds_TeamExpedition_C2S extends question(ofType) {}
 export class GetInviteFriendIdsR_TeamExpedition_S2C extends message(invitable) {}
-export class GetInviteGuildPlayerIds_TeamExpedition_C2S extends message(ofType) {}
+export class GetInviteGuildPlayerIds_TeamExpedition_C2S extends question(ofType) {}
 export class GetInviteGuildPlayerIdsR_TeamExpedition_S2C extends message(invitable) {}
 export class ModifyTeam_TeamExpedition_C2S extends message({
   name: string, hangUpSectionId: uint64, password: string, isAutoAgree: bool,

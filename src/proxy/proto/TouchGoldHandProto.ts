@@ -1,4 +1,4 @@
-import { bool, int32, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int32, message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 /** Today's free uses, bought uses and uses for advertisements, and the time of the last advertisement. */
@@ -8,7 +8,7 @@ export class TouchGoldHandInfo_TouchGoldHand_S2C extends message({
 
 const info = obj(() => TouchGoldHandInfo_TouchGoldHand_S2C);
 
-export class GetTouchGoldHandInfo_TouchGoldHand_C2S extends message({}) {}
+export class GetTouchGoldHandInfo_TouchGoldHand_C2S extends question({}) {}
 export class GetTouchGoldHandInfoR_TouchGoldHand_S2C extends message({ err: int32, info }) {}
 export class TouchGold_TouchGoldHand_C2S extends message({ times: uint32, watchAd: bool }) {}
 /** `showList`: JSON list with the multiplier of each use. */

@@ -1,4 +1,4 @@
-import { list, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
+import { list, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, TransformHero_GameDef_S2C } from "./GameDefProto";
 
 /** Progress of the current step, and today's advertisements. */
@@ -17,7 +17,7 @@ const info = obj(() => TransformInfo_TransformHero_S2C);
 const hero = obj(() => TransformHero_GameDef_S2C);
 const cost = obj(() => SClientCost_GameDef_S2C);
 
-export class GetTransformHeroInfo_TransformHero_C2S extends message({}) {}
+export class GetTransformHeroInfo_TransformHero_C2S extends question({}) {}
 export class GetTransformHeroInfoR_TransformHero_S2C extends message({ err: uint32, heroList: list(hero), transformInfo: info }) {}
 /** Completes the current hero's step, or starts that of another hero. */
 export class TransformHero_TransformHero_C2S extends message({ uuid: string }) {}
@@ -39,7 +39,7 @@ export class ResetTransformHeroBuffR_TransformHero_S2C extends message({ err: ui
 /** A step. `type`: a `HeroTransformType`; `level`: the level at which it was completed. */
 export class TransformHeroP_TransformHero_S2C extends message({ type: uint32, level: uint32 }) {}
 export class TransformHeroSecondP_TransformHero_S2C extends message({ heroList: list(hero), transformInfo: info }) {}
-export class GetTransformingHeroInfo_TransformHero_C2S extends message({}) {}
+export class GetTransformingHeroInfo_TransformHero_C2S extends question({}) {}
 export class GetTransformingHeroInfoR_TransformHero_S2C extends message({ err: uint32, transformInfo: info }) {}
 export class ReduceTransformingTimeByAD_TransformHero_C2S extends message({}) {}
 export class ReduceTransformingTimeByADR_TransformHero_S2C extends message({ err: uint32, transformInfo: info }) {}

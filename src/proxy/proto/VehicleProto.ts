@@ -1,11 +1,11 @@
-import { message, obj, string, uint32 } from "@/extension/socket/fields";
+import { message, obj, question, string, uint32 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C, Summoner_GameDef_S2C, VehicleInfo_GameDef_S2C } from "./GameDefProto";
 
 const err = uint32;
 const clientCost = obj(() => SClientCost_GameDef_S2C);
 const vehicleInfo = obj(() => VehicleInfo_GameDef_S2C);
 
-export class getVehicleInfo_Vehicle_C2S extends message({}) {}
+export class getVehicleInfo_Vehicle_C2S extends question({}) {}
 export class getVehicleInfoR_Vehicle_S2C extends message({ err, vehicleInfo }) {}
 /** Upgrades by `lv` steps. */
 export class vehicleUpGrade_Vehicle_C2S extends message({ lv: uint32 }) {}
