@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
-import { int32, message, string } from "@/extension/socket/fields";
+import { int32, message, question, string } from "@/extension/socket/fields";
 import { writeFrame } from "@/extension/socket/Frame";
 import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
@@ -11,6 +11,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { FakeServer } from "../support/FakeServer";
 
 class Ask extends message({ code: int32 }) {}
+class Wonder extends question({ code: int32 }) {}
 class Bought extends message({ err: int32, clientCost: string }) {}
 class Answer extends message({ err: int32, text: string }) {}
 
@@ -247,6 +248,34 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   expect(ends.slice(2)).toEqual([
     ["other", Outcome.Refused], ["ask", Outcome.Timeout], ["ask twice", Outcome.Timeout], ["buy", Outcome.Lost], ["late", Outcome.Lost],
   ]);
+});
+
+test("a lost link's questions are asked again, each once and silently, and a late answer has its request's args", async () => {
+  mgr.register(7, 20, "Wonder", Wonder);
+  mgr.register(7, 21, "WonderR", Answer, (reply: Answer, args) => calls.push([reply.text, args]));
+  const wonder = (code: number, ...args: unknown[]) => mgr.send(7, 20, { code }, args);
+  /** Breaks the link, and returns which questions come with the next one. */
+  const askedAgain = async (): Promise<unknown[]> => {
+    server.disconnect();
+    wonder(6);
+    server = await start();
+    mgr.repeatQuestions();
+    return server.requests.map(({ body }) => (BufferUtils.decode(classInfo(Wonder), body) as Wonder).code);
+  };
+  wonder(1, "late");
+  wonder(2, "slow");
+  wait(11);
+  server.reply(server.requests[0]!, { text: "yes" });
+  expect(calls).toEqual([["yes", ["late"]]]);
+  for (const args of [["a"], ["a"], ["b"]]) wonder(3, ...args);
+  wonder(4).isRepeatable = false;
+  mgr.send(7, ASK, { code: 5 });
+  expect(await askedAgain()).toEqual([2, 3, 3, 6]);
+  expect(await askedAgain()).toEqual([2, 3, 3, 6]);
+  server.reply(server.requests[0]!, { text: "no" });
+  server.reply(server.requests[1]!, { err: 5 });
+  expect([calls.at(-1), errors]).toEqual([["no", ["slow"]], []]);
+  expect(await askedAgain()).toEqual([3, 6]);
 });
 
 test("frames come through however they are spread over socket messages, also those before a broken one", () => {

@@ -226,24 +226,37 @@ test("a player's card still fills after the link has broken twice before its ans
   await until(() => lb_name.string && petOwner.ui.owner_name.string);
 });
 
+/** Screens that show what only an answer brings. */
 const ASKING = [
-  "ChampionPassInfoView", "FishingBaitShopView", "FriendPetMailDetailPanel", "GuildApplicationView", "GuildFortressGuildDetailView",
-  "GuildFortressPlayerInfoView", "GuildForTressGuildWarReportView", "GuildLogView", "HeroEquipResetPanel", "HeroRebornPutDownPanel",
-  "HighPVPGuessView", "MagicalRebornPanel", "MiniGameRankView", "RuneReSolveView", "SeasonArenaBattleRecordView", "TeamHallMainView",
+  "CanyonMainView", "ChampionPassInfoView", "FishingBaitShopView", "FriendPetChallengePanel", "FriendPetMailDetailPanel",
+  "GuildApplicationView", "GuildFortressGuildDetailView", "GuildFortressPlayerInfoView", "GuildForTressGuildWarReportView", "GuildLogView",
+  "GuildWarPeviewInfoView", "HeroEquipResetPanel", "HeroRebornPutDownPanel", "HighPVPGuessView", "LimitRankBoard", "MagicalRebornPanel",
+  "MiniGameRankView", "OtherPlayerInfoPanel", "RuneReSolveView", "SeasonArenaBattleRecordView", "ServerArenaKingAreaView",
+  "ServerArenaRecordPanel", "TeamHallMainView",
 ];
-test("what a screen asks for as it opens comes with the next link if this one breaks", async () => {
-  const lines = (name: string): number =>
-    UIMgr.Ins.getView(name)!.root.getComponentsInChildren(GameLabel).filter(({ string, node }) => string && node.activeInHierarchy).length;
-  for (const name of ASKING) {
+test.each([
+  ["the link breaks before it", async (open: () => Promise<void>) => {
     const cut = { after: 0, times: 1 };
     game.server.world.faults.cut = cut;
-    await openDemo(name, until);
+    await open();
     await until(() => !cut.times);
     await reconnected();
+  }],
+  ["it comes after the timeout", async (open: () => Promise<void>) => {
+    const letThrough = holdAnswers();
+    await open();
+    step(11);
+    letThrough();
+  }],
+])("the answer to what a screen asks as it opens shows, although %s", async (_what, disturb) => {
+  const lines = (name: string): number => textsOf(name).filter(Boolean).length;
+  for (const name of ASKING) {
+    const open = (): Promise<void> => openDemo(name, until);
+    await disturb(open);
     await settled();
     const shown = lines(name);
     UIMgr.Ins.close(name, true);
-    await openDemo(name, until);
+    await open();
     await settled();
     expect([name, shown]).toEqual([name, lines(name)]);
     UIMgr.Ins.close(name, true);
@@ -264,7 +277,7 @@ test("it also comes with the next link if this one falls silent", async () => {
 });
 
 test("what comes late shows all the same, and isn't asked for again", async () => {
-  const ask = vi.spyOn(HeroProxy.Ins, "HeroRollbackPreviewRequest");
+  const send = vi.spyOn(SocketMgr.Ins, "send");
   const letThrough = holdAnswers();
   await openDemo("HeroRebornPutDownPanel", until);
   step(11);
@@ -276,7 +289,8 @@ test("what comes late shows all the same, and isn't asked for again", async () =
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   await reconnected();
   await settled();
-  expect(ask).toHaveBeenCalledOnce();
+  const previews = send.mock.calls.filter(([module, , message]) => module === HeroProxy.Ins._m && message && "type" in message);
+  expect(previews).toHaveLength(1);
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

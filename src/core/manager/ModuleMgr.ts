@@ -43,6 +43,7 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onLoginData(data));
     this.updateData(false);
+    SocketMgr.Ins.repeatQuestions();
     this.awaitAnswers();
   }
 
@@ -91,7 +92,9 @@ export class ModuleMgr extends BaseLog {
       return;
     }
     this.locked.delete(module);
-    module.askData();
+    const requests = SocketMgr.Ins.requestsOf(() => module.askData());
+    // The next connection brings them anew.
+    for (const request of requests) request.isRepeatable = false;
   }
 
   private each(step: (module: BaseModule) => void): void {

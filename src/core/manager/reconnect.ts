@@ -35,14 +35,3 @@ export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolea
     else callback(false);
   });
 }
-
-/** Sends a request for something to show. A late reply counts, too. If the connection is lost before it comes, the request is repeated. */
-export function untilAnswered(send: () => SentRequest | undefined): SentRequest | undefined {
-  const request = send();
-  if (!request) return undefined;
-  request.isOnlyShown = true;
-  whenOutcomeKnown(request, (isLost) => {
-    if (isLost) untilAnswered(send);
-  });
-  return request;
-}

@@ -120,14 +120,14 @@ export class GameButton extends ComponentListener {
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
   runAnswer(act: () => void): void {
-    this.tapRequests.push(...requestsOf(act));
+    this.tapRequests.push(...SocketMgr.Ins.requestsOf(act));
   }
 
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */
   private runAndAwaitReplies(act: () => void, buttonArea: Rect): void {
     const hadOpened = EarlyTaps.Ins.hasOpened;
     tappedButton.value = this;
-    const newRequests = requestsOf(act);
+    const newRequests = SocketMgr.Ins.requestsOf(act);
     tappedButton.reset();
     newRequests.forEach(showWaiting);
     // The tap has opened a screen, which loads its own data: nothing to wait for.
@@ -164,11 +164,4 @@ export class GameButton extends ComponentListener {
       })
       .start();
   }
-}
-
-/** Runs `act`, and returns the requests that it has sent. */
-function requestsOf(act: () => void): SentRequest[] {
-  const earlierRequests = SocketMgr.Ins.pendingRequests;
-  act();
-  return SocketMgr.Ins.pendingRequests.filter((request) => !earlierRequests.includes(request));
 }

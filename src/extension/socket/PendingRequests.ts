@@ -11,6 +11,8 @@ const TIMEOUT_SECONDS = 10;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
 export interface TakenRequest {
+  module: number;
+  command: number;
   args: unknown[];
   request: SentRequest;
 }
@@ -22,7 +24,7 @@ export class PendingRequests {
   private readonly late = new Map<string, TakenRequest[]>();
   private lastSid = 0;
 
-  constructor(private readonly onTimeout: (module: number, command: number, request: TakenRequest) => void) {}
+  constructor(private readonly onTimeout: (expired: TakenRequest) => void) {}
 
   get all(): ProtoCache[] {
     return this.bySid.getValues().getArray();
@@ -36,10 +38,11 @@ export class PendingRequests {
     return sid;
   }
 
-  /** Returns the request with the same message that waits already, unless a newer one has overtaken it. */
-  findEqual(module: number, command: number, body: Uint8Array): SentRequest | undefined {
+  /** Returns the request with the same message, and `args` if given, that waits already, unless a newer one has overtaken it. */
+  findEqual(module: number, command: number, body: Uint8Array, args?: unknown[]): SentRequest | undefined {
     const isEqual = (other: ProtoCache): boolean =>
-      other.module === module && other.command === command && !other.request!.isOvertaken && hasEqualBytes(other.body, body);
+      other.module === module && other.command === command && !other.request!.isOvertaken && hasEqualItems(other.body, body) &&
+      (!args || hasEqualItems(other.args, args));
     return this.all.find(isEqual)?.request;
   }
 
@@ -52,10 +55,10 @@ export class PendingRequests {
   take(sid: number): TakenRequest | undefined {
     const pending = this.bySid.remove(sid);
     if (!pending) return undefined;
-    const { args, timer, request } = pending;
+    const { module, command, args, timer, request } = pending;
     TimeMgr.Ins.remove(timer);
     PoolMgr.Ins.recover(pending);
-    return { args, request: request! };
+    return { module, command, args, request: request! };
   }
 
   /** Returns the stand-in that a reply answers if its request has already timed out. Each such reply is expected once. */
@@ -67,11 +70,13 @@ export class PendingRequests {
     return standIn;
   }
 
-  /** Ends all requests as lost. */
-  clear(): void {
-    const lostRequests = this.bySid.getKeys().map((sid) => this.take(sid)!.request);
+  /** Ends all requests as lost. Returns them, and those that have timed out without an answer. */
+  clear(): TakenRequest[] {
+    const unanswered = [...this.late.values()].flat();
+    const lost = this.bySid.getKeys().map((sid) => this.take(sid)!);
     this.late.clear();
-    for (const request of lostRequests) request.end(Outcome.Lost);
+    for (const { request } of lost) request.end(Outcome.Lost);
+    return [...unanswered, ...lost];
   }
 
   private nextSid(): number {
@@ -82,16 +87,15 @@ export class PendingRequests {
   }
 
   private expire(sid: number): void {
-    const { module, command } = this.bySid.getValue(sid)!;
-    const key = lateKey(sid, module, command);
     const expired = this.take(sid)!;
-    const { args, request: { message, isOnlyShown } } = expired;
-    // Nobody waits for its callbacks any more, unless its reply is only shown.
-    const standIn = { args: isOnlyShown ? args : [], request: new SentRequest(message) };
-    this.late.set(key, [...(this.late.get(key) ?? []), standIn]);
-    this.onTimeout(module, command, expired);
+    const { module, command, args, request: { message, keepsArgs, isRepeatable, isRepeated } } = expired;
+    const key = lateKey(sid, module, command);
+    const request = Object.assign(new SentRequest(message), { isRepeatable, isRepeated });
+    this.late.set(key, [...(this.late.get(key) ?? []), { module, command, args: keepsArgs ? args : [], request }]);
+    this.onTimeout(expired);
   }
 }
 
 const lateKey = (sid: number, module: number, command: number): string => [sid, module, command].join();
-const hasEqualBytes = (a: Uint8Array, b: Uint8Array): boolean => a.length === b.length && a.every((byte, i) => byte === b[i]);
+const hasEqualItems = (a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean =>
+  a.length === b.length && Array.from(a).every((item, i) => item === b[i]);

@@ -13,8 +13,12 @@ export class SentRequest {
   outcome: Outcome | undefined;
   /** A newer request has changed the same data, so an equal one must be sent again. */
   isOvertaken = false;
-  /** Its reply is only shown, so one that comes after the timeout still gets the request's arguments. */
-  isOnlyShown = false;
+  /** A reply that comes after the timeout still gets the request's arguments. */
+  keepsArgs = false;
+  /** If it's lost with the connection, it's sent again with the next one. */
+  isRepeatable = false;
+  /** Sent again: what it's about may have gone meanwhile, so the player isn't told if it's refused. */
+  isRepeated = false;
   /** Runs the callbacks at the end. Replace it to see which requests they send. */
   runCallbacks = (run: () => void): void => run();
   private callbacks: ((outcome: Outcome) => void)[] = [];

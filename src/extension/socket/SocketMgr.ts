@@ -68,7 +68,9 @@ export class SocketMgr extends Listener {
 
   private address = "";
   private link: Link | undefined;
-  private readonly requests = new PendingRequests((module, command, request) => this.onTimeout(module, command, request));
+  private readonly requests = new PendingRequests((expired) => this.onTimeout(expired));
+  /** Requests that earlier connections have left without an answer. */
+  private readonly unanswered: TakenRequest[] = [];
   /** Requests timed out since the last frame arrived. */
   private timeoutCount = 0;
   /** An unreadable reply has already caused a reconnection. */
@@ -185,16 +187,17 @@ export class SocketMgr extends Listener {
   send(module: number, command: number, message?: object | null, args: unknown[] = []): SentRequest {
     const info = this.getProtoInfo(module, command);
     if (!info) throw new Error(`module ${module} has no message ${command}`);
+    const request = new SentRequest(message);
+    request.keepsArgs = request.isRepeatable = !!info.cls.isQuestion;
     if (!this.link) {
       this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
-      return lostRequest();
+      return this.lose({ module, command, args, request });
     }
     const body = BufferUtils.encode(info.classInfo, message);
     const equalRequest = this.changesBelongings(module, replyTo(command)) && this.requests.findEqual(module, command, body);
     if (equalRequest) return equalRequest;
     const sid = this.getssid(module, command);
-    if (!sid) return lostRequest();
-    const request = new SentRequest(message);
+    if (!sid) return this.lose({ module, command, args, request });
     this.requests.add(sid, { module, command, args, request, body });
     const frame = writeFrame({ sid, module, command, compressed: false, body });
     if (this.link.isOpen) this.link.socket!.send(frame);
@@ -218,8 +221,24 @@ export class SocketMgr extends Listener {
     return this.requests.all.filter(({ module, command }) => this.getProtoInfo(module, replyTo(command))).map(({ request }) => request!);
   }
 
+  /** Runs `act`, and returns the requests that it has sent. */
+  requestsOf(act: () => void): SentRequest[] {
+    const earlierRequests = this.pendingRequests;
+    act();
+    return this.pendingRequests.filter((request) => !earlierRequests.includes(request));
+  }
+
   clearMessageCache(): void {
-    this.requests.clear();
+    this.unanswered.push(...this.requests.clear());
+  }
+
+  /** Asks again what earlier connections have left without an answer. */
+  repeatQuestions(): void {
+    for (const { module, command, args, request: { message, isRepeatable } } of this.unanswered.splice(0)) {
+      if (!isRepeatable) continue;
+      const body = BufferUtils.encode(this.getProtoInfo(module, command)!.classInfo, message);
+      if (!this.requests.findEqual(module, command, body, args)) this.send(module, command, message, args).isRepeated = true;
+    }
   }
 
   // Replies and pushes
@@ -243,8 +262,9 @@ export class SocketMgr extends Listener {
     }
     this.log(`协议解析 【module: ${this.getModuleName(module)}, cmd: ${info.name}, size: ${size}】, ssid: ${sid}`, message);
     const isRefused = message.err! > 0;
-    if (isRefused && !info.receiveErr) this.showError(module, command, message.err!);
-    else if (info.response) this.holdOrHandle({ info, message, args, request: answered?.request });
+    if (isRefused && !info.receiveErr) {
+      if (!answered?.request.isRepeated) this.showError(module, command, message.err!);
+    } else if (info.response) this.holdOrHandle({ info, message, args, request: answered?.request });
     answered?.request.end(isRefused ? Outcome.Refused : Outcome.Reply);
   }
 
@@ -317,7 +337,14 @@ export class SocketMgr extends Listener {
     return "clientCost" in fields || "clientReward" in fields;
   }
 
-  private onTimeout(module: number, command: number, { args, request }: TakenRequest): void {
+  /** Ends a request that can't be sent. */
+  private lose(unsent: TakenRequest): SentRequest {
+    this.unanswered.push(unsent);
+    unsent.request.end(Outcome.Lost);
+    return unsent.request;
+  }
+
+  private onTimeout({ module, command, args, request }: TakenRequest): void {
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     this.timeoutCount++;
     const isDead = this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
@@ -364,10 +391,4 @@ export class SocketMgr extends Listener {
     this.answeredRequest = outerRequest;
     this.dispatchEvent(SocketEventType.Handled, message);
   }
-}
-
-function lostRequest(): SentRequest {
-  const request = new SentRequest();
-  request.end(Outcome.Lost);
-  return request;
 }

@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -51,7 +50,7 @@ export class MiniGameRankView extends bind(BasePanel, { lb_title: GameLabel, lis
     this.ui.lb_title.string = i18n`第${level}关`;
     this.ui.own.node.active = false;
     this.level = { gameType: type, level };
-    untilAnswered(() => MiniGameProxy.Ins.GetRankListRequest(this.level));
+    MiniGameProxy.Ins.GetRankListRequest(this.level);
   }
 
   private draw(): void {

@@ -3,7 +3,6 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -118,7 +117,7 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
     const isInvited = unTeamViewType === TeamTeamMemberAddViewType.ReceiveInvitation;
     this.ui.lb_empty.string = isInvited ? i18n("还没有队伍邀请你") : i18n("没有可以加入的队伍，不如自己创建一支");
     this.updateList(isInvited ? TeamExpeditionModule.Ins.invitationsOf(teamType) : []);
-    if (!isInvited) untilAnswered(() => TeamExpeditionModule.Ins.getTeamListRequest(teamType));
+    if (!isInvited) TeamExpeditionModule.Ins.getTeamListRequest(teamType);
   }
 
   override addEvents(): void {

@@ -2,7 +2,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ChampionLO } from "@/config/arena";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -69,6 +68,6 @@ export class ChampionPassInfoView extends bind(BasePanel, {
     this.ui.rewardList.dataProvider = GeneralConfig.convertRewardList(passReward);
     this.ui.passList.dataProvider = [];
     this.floorId = id;
-    untilAnswered(() => ChampionProxy.Ins.GetPassStageInfoRequest({ id }));
+    ChampionProxy.Ins.GetPassStageInfoRequest({ id });
   }
 }

@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameRichText } from "@/extension/game/GameRichText";
@@ -39,6 +38,6 @@ export class DecomposePreviewView extends bind(BasePanel, { list: ListView, lb_t
     const { type, list } = info;
     this.ui.lb_tip.string = info.tip ?? "";
     this.ui.list.dataProvider = [];
-    if (list.length) untilAnswered(() => DecomposeProxy.Ins.DecomposePreviewRequest({ info: { type, list } }));
+    if (list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info: { type, list } });
   }
 }

@@ -1,7 +1,7 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { onReconnected, untilAnswered } from "@/core/manager/reconnect";
+import { onReconnected } from "@/core/manager/reconnect";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { escapeRichText } from "@/engine/richText";
@@ -104,7 +104,7 @@ export class HomelandDamage extends bind(BaseComponent<HomeVisit>, {
 
   private requestDamage(): void {
     const { playerId } = this.data;
-    untilAnswered(() => FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]));
+    FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
   }
 
   private get isMyHome(): boolean {

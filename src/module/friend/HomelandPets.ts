@@ -1,4 +1,3 @@
-import { untilAnswered } from "@/core/manager/reconnect";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -140,7 +139,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     if (!this.data || this.isMyHome) return;
     const { data, data: { playerId } } = this;
     askMaster(playerId, data);
-    untilAnswered(() => PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, data as never]));
+    PlayerInfoProxy.Ins.GetPublicPlayerPetsRequest({ playerId }, [playerId, data as never]);
   }
 
   private showMaster(): void {

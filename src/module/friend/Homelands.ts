@@ -3,7 +3,6 @@ import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -224,7 +223,7 @@ export abstract class Homelands extends BaseModule {
     const cachedReply = this.canInfoStore.get(playerId, (cachedDt) => cachedDt + ttl > dt);
     if (cachedReply) return callback?.(cachedReply.petCanInfo);
     const request = { playerId };
-    untilAnswered(() => this.requests.GetPlayerCanInfoRequest(request, [request, dt, callback]));
+    this.requests.GetPlayerCanInfoRequest(request, [request, dt, callback]);
   }
 
   GetPlayerCanInfoRResponse(reply: GetPlayerCanInfoR_Friend_S2C, [request, dt, callback]: EventArgs): void {

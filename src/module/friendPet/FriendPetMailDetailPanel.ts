@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -86,7 +85,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     const { letter, record } = this;
     this.show();
     // Letters have no opponent until they have been read.
-    if (letter && (!letter.status || !this.opponentOf(letter))) untilAnswered(() => FriendPetProxy.Ins.ReadPetMailRequest({ uuid }));
+    if (letter && (!letter.status || !this.opponentOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid });
     if (record && !record.isRead) FriendProxy.Ins.ReadCanRecordRequest({ uuid }, [uuid]);
   }
 

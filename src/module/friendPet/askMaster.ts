@@ -1,7 +1,6 @@
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 
 /** Requests a player's master and earnings. `onGetPublicPlayerMasterInfoR` carries the answer and the asker. */
 export function askMaster(playerId: number, asker: object): void {
-  untilAnswered(() => PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, asker as never]));
+  PlayerInfoProxy.Ins.GetPublicPlayerMasterRequest({ playerId }, [playerId, asker as never]);
 }

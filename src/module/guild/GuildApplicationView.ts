@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -42,7 +41,7 @@ export class GuildApplicationView extends bind(GuildBasePanel, {
     this.listen(_module, [Event.GetGuildListRResponse, Event.SearchGuildRResponse, Event.GuildDetailUpdate], this.showGuilds);
     this.listen(_module, [Event.GuildOperationJoin, Event.GuildOperationCancelJoin], (_event, [guild]) => this._updateOneItem(guild));
     this.listen(_module, Event.SelectGuildInfoItem, (_event, [guild]) => this.selectGuild(guild));
-    untilAnswered(() => GuildProxy.Ins.GetGuildListRequest());
+    GuildProxy.Ins.GetGuildListRequest();
   }
 
   override updateView(): void {

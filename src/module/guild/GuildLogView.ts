@@ -1,6 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ranked } from "@/extension/basecore/ranked";
 import { bind } from "@/extension/view/ResBase";
@@ -17,7 +16,7 @@ export class GuildLogView extends bind(GuildBasePanel, { list: ScrollerListCompo
 
   override addEvents(): void {
     this.listen(this._module, Event.GuildLogUpdate, this.showLog);
-    untilAnswered(() => GuildProxy.Ins.GetGuildActionLogLRequest());
+    GuildProxy.Ins.GetGuildActionLogLRequest();
   }
 
   private showLog(): void {

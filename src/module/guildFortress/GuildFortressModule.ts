@@ -1,7 +1,6 @@
 import { Answers } from "@/core/manager/Answers";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Alarm, TimerManager } from "@/core/manager/TimerManager";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -345,7 +344,7 @@ export class GuildFortressModule extends FortressConstants {
   getGuildFortessRankData(gameId: number, rankType: number, maxAgeSeconds = 60, done?: (ranks: Ranks) => void): void {
     const ranks = this.ranks.get(`${gameId}_${rankType}`, (time) => time + maxAgeSeconds > nowOfDevice());
     if (ranks) this.passRanks(gameId, rankType, ranks, done);
-    else untilAnswered(() => GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]));
+    else GuildFortressProxy.Ins.GetRankInfoRequest({ gameId, rankType }, [gameId, rankType, done]);
   }
 
   updateRankData(gameId: number, rankType: number, ranks: Ranks, done?: (ranks: Ranks) => void): void {

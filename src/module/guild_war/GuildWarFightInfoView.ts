@@ -1,6 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -21,12 +20,12 @@ export class GuildWarFightInfoView extends bind(GuildBasePanel, { tabBar: TabBar
     tabBar.onItemSelectCallback = (round) => this.showRound(round);
     tabBar.setData(Array.from({ length: ROUNDS }, (_, i) => ({ index: i + 1, text: i18n`第${i + 1}轮` })));
     tabBar.setIndex(GuildWarModule.Ins.curRoundPhaseTiemInfo?.roundNum ?? 1);
-    untilAnswered(() => GuildWarProxy.Ins.GetBattleListRequest([({ rounds }) => {
+    GuildWarProxy.Ins.GetBattleListRequest([({ rounds }) => {
       this.rounds = [...(rounds ?? [])];
       // Selects the last finished round.
       const last = Math.max(1, ...this.rounds.map(({ roundNum = 0 }) => roundNum));
       tabBar.setIndex(last);
-    }]));
+    }]);
   }
 
   private showRound(round: number): void {

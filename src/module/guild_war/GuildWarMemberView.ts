@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -54,7 +53,7 @@ export class GuildWarMemberView extends bind(GuildBasePanel, { lb_title: GameLab
     if (!this.isOpponent) return this.showMembers([...GuildModule.Ins.memberList]);
     if (!guild) return this.showMembers([]);
     const show = ({ memberList }: { memberList?: Iterable<Member> }): void => this.showMembers([...(memberList ?? [])]);
-    untilAnswered(() => GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [show]));
+    GuildProxy.Ins.GetGuildMemberListRequest({ guildId: guild.id }, [show]);
   }
 
   private showMembers(members: Member[]): void {

@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -39,7 +38,7 @@ export class GuildWarMvpView extends bind(GuildBasePanel, { list: ScrollerListCo
   override updateView(data: Vo): void {
     this.data = data;
     for (const guildId of data.guildIds.filter(Boolean)) {
-      untilAnswered(() => GuildWarProxy.Ins.GetMvpInfoRequest({ roundNum: data.round, guildId }));
+      GuildWarProxy.Ins.GetMvpInfoRequest({ roundNum: data.round, guildId });
     }
     this.showMvps();
   }

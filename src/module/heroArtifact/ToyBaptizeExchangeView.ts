@@ -197,7 +197,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     const message = { uuidLeft: left.uuid, uuidRight: right.uuid, slotExchange };
     const request = HeroArtifactProxy.Ins.HeroArtifactBaptizeExchangeRequest(message, [{ ...left }, { ...right }]);
     // A late answer also has to tell where the toy on the left is.
-    request.isOnlyShown = true;
+    request.keepsArgs = true;
     request.whenEnded(() => {
       this.busy = false;
     });

@@ -1,7 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -35,16 +34,15 @@ export class HeroEquipResetPanel extends bind(BasePanel, {
   override updateView({ heroUuid, uuid }: { heroUuid?: string; uuid?: string }): void {
     this.show(undefined);
     const { Ins } = EquipProxy;
-    untilAnswered(() => {
-      if (uuid) {
-        return Ins.RollBackEquipPreviewRequest({ uuid }, [
-          ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
-        ]);
-      }
-      return Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
+    if (uuid) {
+      Ins.RollBackEquipPreviewRequest({ uuid }, [
+        ({ rewardPreview }) => this.show(() => Ins.RollBackEquipRequest({ uuid }), rewardPreview),
+      ]);
+    } else {
+      Ins.OneKeyRollBackEquipPreviewRequest({ heroUuid }, [
         ({ rewardPreview }) => this.show(() => Ins.OneKeyRollBackEquipRequest({ heroUuid }), rewardPreview),
       ]);
-    });
+    }
   }
 
   private show(reset: (() => void) | undefined, preview?: Preview): void {

@@ -4,7 +4,6 @@ import { LastSent } from "@/core/manager/LastSent";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { Alarm } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -204,7 +203,7 @@ export class EliminationArenaModule extends SeasonCalendar {
     };
     const request = { playerId, stage };
     const cached = force ? undefined : this.cache.battles.get(keyOf(request), isValid);
-    if (!cached && this.isUnlocked) untilAnswered(() => EliminationArenaProxy.Ins.GetBattleListRequest(request, [request]));
+    if (!cached && this.isUnlocked) EliminationArenaProxy.Ins.GetBattleListRequest(request, [request]);
     return cached;
   }
 
@@ -261,7 +260,7 @@ export class EliminationArenaModule extends SeasonCalendar {
       groupId === KNOCKOUT_GROUP ? this.isOfThisStage(dt) : this.now - dt <= VALID_SECONDS.groupStage;
     const cached = this.cache.ranks.get(groupId, isValid);
     if (cached) this.dispatchEvent(Event.getRankInfo, cached, groupId);
-    else untilAnswered(() => EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]));
+    else EliminationArenaProxy.Ins.GetRanksRequest({ groupId }, [groupId]);
   }
 
   rankInfoBack(ranks: Ranks, [groupId]: EventArgs): void {
@@ -360,7 +359,7 @@ export class EliminationArenaModule extends SeasonCalendar {
   // Bets
 
   getPVPGuessInfo(): void {
-    if (this.isUnlocked) untilAnswered(() => EliminationArenaProxy.Ins.GetBetInfoRequest());
+    if (this.isUnlocked) EliminationArenaProxy.Ins.GetBetInfoRequest();
   }
 
   proxyGuessInfoBack(info: BetInfo): void {

@@ -1,6 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -50,14 +49,12 @@ export class MagicalRebornPanel extends bind(BasePanel, {
     const { uuid = "" } = magicalInfo;
     this.uuid = "";
     this.ui.rewardList.replaceAll([]);
-    untilAnswered(() =>
-      MagicalProxy.Ins.RollbackMagicalPreviewRequest({ uuid }, [
-        ({ clientRewardPreview }) => {
-          this.uuid = uuid;
-          this._updateRewrdList([...(clientRewardPreview?.rewards ?? [])]);
-        },
-      ]),
-    );
+    MagicalProxy.Ins.RollbackMagicalPreviewRequest({ uuid }, [
+      ({ clientRewardPreview }) => {
+        this.uuid = uuid;
+        this._updateRewrdList([...(clientRewardPreview?.rewards ?? [])]);
+      },
+    ]);
   }
 
   /** Few rewards are centred. */

@@ -1,5 +1,4 @@
 import { Answers } from "@/core/manager/Answers";
-import { untilAnswered } from "@/core/manager/reconnect";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 
@@ -36,7 +35,7 @@ export class PublicRecords<T> {
     }
     if (now - (this.requestTimes.get(key) ?? 0) > 1) {
       this.requestTimes.set(key, now);
-      untilAnswered(() => this.request(playerId, moduleId, values));
+      this.request(playerId, moduleId, values);
       return undefined;
     }
     TimeMgr.Ins.callLater(1, () => this.find(playerId, moduleId, ttl, values));

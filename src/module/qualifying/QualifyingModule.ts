@@ -2,7 +2,6 @@ import { QualifyingHLevelLO } from "@/config/arena";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -202,7 +201,7 @@ export class QualifyingModule extends BaseModule {
 
   /** Requests the ranking of a zone. */
   requestAreaRanks(area: number): void {
-    untilAnswered(() => QualifyingProxy.Ins.GetRankByAreaIdRequest({ areaId: area }, [area]));
+    QualifyingProxy.Ins.GetRankByAreaIdRequest({ areaId: area }, [area]);
   }
 
   onAreaRanks(area: number, ranks: AreaRanks): void {

@@ -1,7 +1,6 @@
 import { Answers } from "@/core/manager/Answers";
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { ins } from "@/extension/basecore/state";
 import type { Carries, EventArgs } from "@/extension/eventListener/Listener";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -44,7 +43,7 @@ export class RankModule extends BaseModule {
       return undefined;
     }
     const request = { rankType, rankSubType };
-    return untilAnswered(() => RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]));
+    return RankingProxy.Ins.GetCommonRankRequest(request, [request, seconds(), callback]);
   }
 
   /** The board as last seen, however old. */

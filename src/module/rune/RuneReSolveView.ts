@@ -5,7 +5,6 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -58,9 +57,7 @@ abstract class ReSolvePanel extends bind(BasePanel, { list: ListView, btn_sure: 
     if (this.isDecomposing) return;
     const { info } = this;
     this.previewed = info;
-    // With the next link, they may have been taken apart.
-    const isHeld = ({ uuid, num = 0 }: Part): boolean => num <= (RuneModule.Ins.getRuneByUuid(uuid)?.num ?? 0);
-    if (info.list.length) untilAnswered(() => (info.list.every(isHeld) ? DecomposeProxy.Ins.DecomposePreviewRequest({ info }) : undefined));
+    if (info.list.length) DecomposeProxy.Ins.DecomposePreviewRequest({ info });
     else this.ui.list.dataProvider = [];
   }
 

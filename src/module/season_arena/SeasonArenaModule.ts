@@ -1,7 +1,6 @@
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -77,7 +76,7 @@ export class SeasonArenaModule extends PointsArena {
   }
 
   requestRecords(): void {
-    untilAnswered(() => SeasonArenaProxy.Ins.GetBattleRecordRequest());
+    SeasonArenaProxy.Ins.GetBattleRecordRequest();
   }
 
   protected send(playerId: number): SentRequest {

@@ -1,5 +1,4 @@
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -81,7 +80,7 @@ export class ServerArenaModule extends PointsArena {
   }
 
   requestRecords(): void {
-    untilAnswered(() => ServerArenaProxy.Ins.GetBattleRecordRequest());
+    ServerArenaProxy.Ins.GetBattleRecordRequest();
   }
 
   protected send(playerId: number): SentRequest {

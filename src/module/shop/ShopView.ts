@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BaseView } from "@/core/view/BaseView";
 import { EarlyTaps } from "@/engine/EarlyTaps";
 import { bind } from "@/extension/view/ResBase";
@@ -37,7 +36,7 @@ export abstract class ShopView extends bind(BaseView, { list_items: ScrollerList
     this.ui.list_items.dataProvider = [];
     EarlyTaps.Ins.onScreenAppeared(this.ui.list_items.node);
     this.draw();
-    if (!this.record) untilAnswered(() => ShopModule.Ins.getShopInfo(shopType));
+    if (!this.record) ShopModule.Ins.getShopInfo(shopType);
   }
 
   protected get record(): SShopInfoVO | undefined {

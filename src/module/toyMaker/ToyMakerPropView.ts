@@ -5,7 +5,6 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { ToyMakerEntryLO } from "@/config/gashapon";
 import { ShopLO } from "@/config/shop";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -93,7 +92,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     this.showTokens();
     count.num = isGrab ? Math.min(this.affordableNum, MAX_GRABS_PER_ROUND) : 1;
     this.showPrice();
-    if (!isGrab) untilAnswered(() => ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash));
+    if (!isGrab) ShopModule.Ins.getShopInfo(Shop.ShopTypeToyGash);
   }
 
   /** Shows how many tokens there are. The chosen number stays, if it can still be paid for. */

@@ -2,7 +2,6 @@ import type { MagicalReformStarLO, MagicalSectionLO } from "@/config/equip";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
@@ -146,9 +145,7 @@ export class ToyTarget extends TransformTarget {
   }
 
   preview(show: (rewards: Reward[]) => void): void {
-    untilAnswered(() =>
-      HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]),
-    );
+    HeroArtifactProxy.Ins.HeroArtifactRollbackPreviewRequest({ uuid: this.uuid }, [({ rewards }) => show([...(rewards ?? [])])]);
   }
 
   reset(): SentRequest {
@@ -233,11 +230,9 @@ export class TreasureTarget extends TransformTarget {
   }
 
   preview(show: (rewards: Reward[]) => void): void {
-    untilAnswered(() =>
-      MagicalProxy.Ins.RollbackMagicalReformPreviewRequest({ uuid: this.uuid }, [
-        ({ clientRewardPreview }) => show([...(clientRewardPreview?.rewards ?? [])]),
-      ]),
-    );
+    MagicalProxy.Ins.RollbackMagicalReformPreviewRequest({ uuid: this.uuid }, [
+      ({ clientRewardPreview }) => show([...(clientRewardPreview?.rewards ?? [])]),
+    ]);
   }
 
   reset(): SentRequest {

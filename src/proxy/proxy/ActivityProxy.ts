@@ -14,7 +14,6 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
   ActivityBaseInfoPPush({ info }) {
     if (info) ActivityModule.Ins.updateInfo(info);
   },
-  /** A late reply lacks the request, which names its activity. */
   GetCommonActivityInfoRResponse({ info }, [request]) {
     if (request) ActivityModule.Ins.setData(request.code as number, Json.parse(info));
   },

@@ -1,9 +1,7 @@
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { i18n } from "@/extension/language/i18n";
-import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import type { GuildFortressProxy } from "@/proxy/proxy/GuildFortressProxy";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
@@ -173,7 +171,7 @@ export abstract class FortressOrders extends FortressTips implements Field {
   /** The fighting team by position; empty until the server has sent it. */
   get curFormation(): Formation {
     if (this.myPlayerInfo?.curState === State.Init) return new Dictionary();
-    untilAnswered(() => this.requestFormation());
+    if (!this.formation && this.playerId) this.requestFormation();
     return this.formation ?? new Dictionary();
   }
 
@@ -183,10 +181,8 @@ export abstract class FortressOrders extends FortressTips implements Field {
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.RefreshCommonSimpleFormationView, PREVIEW);
   }
 
-  /** Requests the fighting team, unless it's known or the player has left the war. */
-  private requestFormation(): SentRequest | undefined {
-    if (this.formation || !this.playerId) return undefined;
-    return this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
+  private requestFormation(): void {
+    this.proxy.GetGuildFortressHeroInfoRequest({ playerId: this.playerId }, [
       ({ heroList }) => {
         const formation: Formation = new Dictionary();
         for (const { hero } of heroList ?? []) if (hero?.pos) formation.add(hero.pos, hero.uuid ?? "");

@@ -6,7 +6,6 @@ import { tabPages } from "@/component/ui/tabPages";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
@@ -112,7 +111,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
     // The monthly war's guilds have to be known before its rankings.
     if (!this.hasAskedMonth && fightType === FightType.Month && !this.module.isMonth) {
       this.hasAskedMonth = true;
-      untilAnswered(() => GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]));
+      GuildFortressProxy.Ins.CheckInInfoRequest({ isMonth: true }, [FightType.Month]);
     }
     this.drawAll();
   }

@@ -1,5 +1,4 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -45,7 +44,7 @@ export class GuildFortressGuildDetailView extends bind(
   override updateView({ guildId }: { guildId?: number } = {}): void {
     this.guildId = guildId;
     this.show({}, []);
-    if (guildId) untilAnswered(() => GuildProxy.Ins.GetGuildBaseAndMembersRequest({ guildId }));
+    if (guildId) GuildProxy.Ins.GetGuildBaseAndMembersRequest({ guildId });
   }
 
   private show(guild: Guild, members: BaseInfo[]): void {

@@ -1,7 +1,6 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -50,9 +49,8 @@ export class GuildForTressGuildWarReportView extends bind(BasePanel, { reportLis
       if (this.gameId === gameId) this.show(reply);
     };
     const { Ins } = GuildFortressProxy;
-    untilAnswered(() =>
-      gameId ? Ins.HistoryGuildMemberFightRecordRequest({ gameId }, [show]) : Ins.GuildMemberFightRecordRequest([show]),
-    );
+    if (gameId) Ins.HistoryGuildMemberFightRecordRequest({ gameId }, [show]);
+    else Ins.GuildMemberFightRecordRequest([show]);
   }
 
   private show({ records }: Records): void {

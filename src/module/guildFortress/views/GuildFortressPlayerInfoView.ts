@@ -1,4 +1,3 @@
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { ProgressBar } from "@/engine/components/ProgressBar";
 import { Node, NodeEvent } from "@/engine/Node";
@@ -86,12 +85,10 @@ export class GuildFortressPlayerInfoView extends bind(BasePanel, {
         slot.data = { heroInfo, hpPercent: player ? player.curPower / player.maxPower : 1 };
       });
     show([]);
-    untilAnswered(() =>
-      GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId }, [
-        ({ heroList }) => {
-          if (this.playerId === playerId) show([...(heroList ?? [])]);
-        },
-      ]),
-    );
+    GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId }, [
+      ({ heroList }) => {
+        if (this.playerId === playerId) show([...(heroList ?? [])]);
+      },
+    ]);
   }
 }

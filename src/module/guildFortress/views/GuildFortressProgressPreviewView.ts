@@ -1,6 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -73,7 +72,7 @@ export class GuildFortressProgressPreviewView extends bind(BasePanel, {
     };
     if (rounds[0]) bottomTabbar.setIndex(rounds[0].gameId ?? 0);
     // The answer has the winners of weekly wars, too.
-    untilAnswered(() => GuildFortressProxy.Ins.GetHistoryWinnersRequest({ isMonth: true }));
+    GuildFortressProxy.Ins.GetHistoryWinnersRequest({ isMonth: true });
   }
 
   private draw(): void {

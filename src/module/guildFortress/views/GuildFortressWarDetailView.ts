@@ -1,7 +1,6 @@
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { powerText } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -68,14 +67,12 @@ export class GuildFortressWarDetailView extends bind(BasePanel, { recordList: Sc
     this.requestKey = key;
     this.ui.recordList.replaceAll([]);
     if (!playerId) return;
-    untilAnswered(() =>
-      GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
-        ({ records }) => {
-          if (key !== this.requestKey) return;
-          const latest = [...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
-          this.ui.recordList.replaceAll(latest.map((mainInfo): Row => ({ mainInfo, isPast: !!gameId })));
-        },
-      ]),
-    );
+    GuildFortressProxy.Ins.GetPersonalFightRecordRequest({ playerId, gameId }, [
+      ({ records }) => {
+        if (key !== this.requestKey) return;
+        const latest = [...(records ?? [])].sort((a, b) => (b.dt ?? 0) - (a.dt ?? 0));
+        this.ui.recordList.replaceAll(latest.map((mainInfo): Row => ({ mainInfo, isPast: !!gameId })));
+      },
+    ]);
   }
 }

@@ -1,6 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ListView } from "@/component/ui/list/ListView";
-import { untilAnswered } from "@/core/manager/reconnect";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
@@ -39,13 +38,11 @@ export class HeroRebornPutDownPanel extends bind(BasePanel, {
     this.data = data;
     const { rewardList } = this.ui;
     rewardList.dataProvider = [];
-    untilAnswered(() =>
-      HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: data.heroUuid, type: Rollback.Level }, [
-        ({ rewardPreview }) => {
-          rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])];
-        },
-      ]),
-    );
+    HeroProxy.Ins.HeroRollbackPreviewRequest({ uuid: data.heroUuid, type: Rollback.Level }, [
+      ({ rewardPreview }) => {
+        rewardList.dataProvider = [...(rewardPreview?.rewards ?? [])];
+      },
+    ]);
   }
 
   private decide(event: EHeroEventType): void {
