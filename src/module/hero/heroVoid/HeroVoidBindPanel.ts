@@ -26,7 +26,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { BindVoidHeroPreview_Hero_C2S, HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
 import { isReplyAbout } from "@/proxy/proxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
-import { openScreen } from "../../common/openScreen";
+import { openScreen, stillHere } from "../../common/openScreen";
 import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
@@ -78,6 +78,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   /** Uuid of the hero's partner when the panel was last drawn. */
   private partnerUuid = "";
   private _curSelectUuid = "";
+  private isHere = (): boolean => true;
   private _curIndex = TabBarComponent.NONE;
   /** Previews from the server, by the uuids of both heroes. */
   private readonly _preViewCache = new Map<string, Hero>();
@@ -183,15 +184,15 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     const { hero, _voidUuid: voidHeroUuid, _curSelectUuid: boundHeroUuid } = this;
     if (hero.boundHeroUuid) return openScreen(HeroVoidUnbindPanel, { oldInfo: hero });
     const preview = this._preViewCache.get(`${voidHeroUuid}_${boundHeroUuid}`);
+    this.isHere = stillHere();
     if (preview) this.openPreview(preview, boundHeroUuid);
     else HeroProxy.Ins.BindVoidHeroPreviewRequest({ voidHeroUuid, boundHeroUuid }, [boundHeroUuid]);
   }
 
-  /** A late answer has no `bindUuid`, and is ignored. */
   private _onBindVoidHeroPreviewRResponse(_event: number, [preview, bindUuid]: EventArgs): void {
-    if (!bindUuid || !isReplyAbout<BindVoidHeroPreview_Hero_C2S>({ voidHeroUuid: this._voidUuid })) return;
+    if (!isReplyAbout<BindVoidHeroPreview_Hero_C2S>({ voidHeroUuid: this._voidUuid })) return;
     this._preViewCache.set(`${this._voidUuid}_${bindUuid}`, preview);
-    if (bindUuid === this._curSelectUuid) this.openPreview(preview, bindUuid);
+    if (bindUuid === this._curSelectUuid && this.isHere()) this.openPreview(preview, bindUuid);
   }
 
   private openPreview(newInfo: Hero, bindUuid: string): void {
