@@ -293,6 +293,20 @@ test("what comes late shows all the same, and isn't asked for again", async () =
   expect(previews).toHaveLength(1);
 });
 
+test.each([true, false])("a replay asked for as the link broke begins with the next one, if its player is there: %s", async (stays) => {
+  const screen = "SeasonArenaBattleRecordView";
+  await openDemo(screen, until);
+  await settled();
+  const cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = cut;
+  await until(() => tryTap("watchBtn"));
+  await until(() => !cut.times);
+  if (!stays) UIMgr.Ins.close(screen, true);
+  await reconnected();
+  await settled();
+  expect([UIMgr.Ins.isOpen("BattleReplayView"), game.notices]).toEqual([stays, []]);
+});
+
 test("ads that end while the link is away pay with the next one, once", async () => {
   const paid = (): number[] => [HangUpModule.Ins.hangupInfo!.hangUpADTimes ?? 0, touchGoldModule.Ins.info!.watchedAdNum ?? 0];
   const before = paid();

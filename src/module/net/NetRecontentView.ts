@@ -170,6 +170,6 @@ showWaiting.fill((request) => {
   request.whenEnded((outcome) => {
     sign.destroy();
     if (outcome === Outcome.Timeout) PopMgr.Ins.show(i18n("服务器没有回应，请检查网络"));
-    else if (outcome === Outcome.Lost) hasLostRequest.value = true;
+    else if (outcome === Outcome.Lost && !request.isRepeatable) hasLostRequest.value = true;
   });
 });
