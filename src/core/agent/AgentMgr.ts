@@ -19,7 +19,6 @@ import type { LoginGameR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { clientVersionText } from "../config/clientVersion";
 import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
 import { GameHttp, GameHttpMethodType, httpSession } from "../http/GameHttp";
-import { ping } from "../manager/reconnect";
 import { UIMgr } from "../manager/UIMgr";
 import { ReportType } from "../nodeRecord/ReportTypeEnum";
 import { PopMgr } from "../popMessage/PopMgr";
@@ -606,5 +605,3 @@ roleRecord.fill(() => {
     app_ext: "",
   };
 });
-
-ping.fill(() => agentPorts.proxies().LoginGame.PingRequest({}));

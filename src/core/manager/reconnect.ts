@@ -1,11 +1,4 @@
-import { port } from "@/extension/basecore/port";
 import { State } from "@/extension/basecore/state";
-import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
-
-/** Sends the server a message that changes nothing. */
-export const ping = port((): SentRequest => {
-  throw new Error("the game's messages are not loaded yet");
-});
 
 /** Called when all data requested after a reconnect have arrived. */
 export const reconnectListeners = new State(() => new Set<() => void>());
@@ -21,17 +14,5 @@ export function onceReconnected(act: () => void): void {
   const stop = onReconnected(() => {
     stop();
     act();
-  });
-}
-
-/**
- * Calls back once a request's outcome is certain, and tells whether it was lost with the connection. After a timeout it sends a ping: a
- * late reply comes before the ping's, or never.
- */
-export function whenOutcomeKnown(request: SentRequest, callback: (isLost: boolean) => void): void {
-  request.whenEnded((outcome) => {
-    if (outcome === Outcome.Timeout) whenOutcomeKnown(ping(), callback);
-    else if (outcome === Outcome.Lost) onceReconnected(() => callback(true));
-    else callback(false);
   });
 }

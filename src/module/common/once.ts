@@ -1,6 +1,8 @@
-import { whenOutcomeKnown } from "@/core/manager/reconnect";
+import { agentPorts } from "@/core/agent/AgentMgr";
+import { onceReconnected } from "@/core/manager/reconnect";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { State } from "@/extension/basecore/state";
-import type { SentRequest } from "@/extension/socket/SentRequest";
+import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 
 const pendingRequests = new State(() => new Map<string, SentRequest>());
 
@@ -31,4 +33,15 @@ export function buyUnlessPending(name: string, buy: () => SentRequest | void): b
 function addPending(key: string, request: SentRequest): void {
   pendingRequests.value.set(key, request);
   whenOutcomeKnown(request, () => pendingRequests.value.delete(key));
+}
+
+/** Calls back once a request's outcome is certain. After a timeout it sends a ping: a late reply comes before the ping's, or never. */
+export function whenOutcomeKnown(request: SentRequest, callback: () => void): void {
+  const end = firstTime(callback);
+  request.whenEnded((outcome) => {
+    if (outcome === Outcome.Reply || outcome === Outcome.Refused) return end();
+    onceReconnected(end);
+    // The ping's reply may be late, too.
+    if (outcome === Outcome.Timeout) agentPorts.proxies().LoginGame.PingRequest({}, [end]).keepsArgs = true;
+  });
 }

@@ -2,7 +2,6 @@ import { DailyTaskBoxRewardLO, SecondAchievementLevelLO, SecondAchievementTaskLO
 import { BaseModule } from "@/core/manager/BaseModule";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { whenOutcomeKnown } from "@/core/manager/reconnect";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { afterGame } from "@/core/view/running";
 import { Dictionary } from "@/extension/basecore/Dictionary";
@@ -18,7 +17,7 @@ import {
 } from "@/proxy/proto/TaskProto";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { isCelebrating } from "../common/effects/CommonEffectUtils";
-import { requestOnce } from "../common/once";
+import { requestOnce, whenOutcomeKnown } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
