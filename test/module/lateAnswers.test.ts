@@ -46,7 +46,7 @@ import { SummonerProxy } from "@/proxy/proxy/SummonerProxy";
 import { TransformHeroProxy } from "@/proxy/proxy/TransformHeroProxy";
 import { changeHero } from "../../server/hero/heroes";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, startGame, trigger, triggerOn } from "../support/game";
+import { answered, holdAnswers, outcome, startGame, trigger, triggerOn } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen as openDemo } from "../support/screens";
 
@@ -185,6 +185,16 @@ test.each<Late>([
   const before = see(screen);
   expect(await outcome(ask())).toBe(Outcome.Reply);
   expect([UIMgr.Ins.isOpenAndShowed(screen), see(screen)]).toEqual([true, before]);
+});
+
+test("an item's panel closes if a use from before it opened is answered only then, as fewer are left than it offers", async () => {
+  const letThrough = holdAnswers();
+  const lastUse = useItem();
+  openScreen("BagItemUseView", { itemInfo: item(30000301) });
+  await onScreen("BagItemUseView");
+  letThrough();
+  expect(await outcome(lastUse)).toBe(Outcome.Reply);
+  expect(UIMgr.Ins.isOpenAndShowed("BagItemUseView")).toBe(false);
 });
 
 test("a screen's own answer counts, too, when it comes after the timeout", async () => {
