@@ -37,7 +37,8 @@ import { EnterIntoR_Canyon_S2C } from "@/proxy/proto/CanyonProto";
 import { EquipUpSectionR_Equip_S2C } from "@/proxy/proto/EquipProto";
 import { FishingEquipSaveAttrR_Fishing_S2C, UseBaitR_Fishing_S2C } from "@/proxy/proto/FishingProto";
 import { ActivateFrameR_Frame_S2C } from "@/proxy/proto/FrameProto";
-import { DelPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { DelPetMailR_FriendPet_S2C, ReadPetMailR_FriendPet_S2C } from "@/proxy/proto/FriendPetProto";
+import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
 import { ModifyRequireR_Guild_S2C, SetNoticeR_Guild_S2C } from "@/proxy/proto/GuildProto";
 import { HeroArtifactPutDownR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroUpSectionR_Hero_S2C } from "@/proxy/proto/HeroProto";
@@ -48,6 +49,7 @@ import {
 } from "@/proxy/proto/TeamExpeditionProto";
 import { MakeR_ToyMaker_S2C } from "@/proxy/proto/ToyMakerProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
+import { lettersOf, sendPetMail } from "../../server/home/petMails";
 import { onScreen, until } from "../support/client";
 import { answered, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
@@ -305,6 +307,20 @@ test.each([true, false])("a replay asked for as the link broke begins with the n
   await reconnected();
   await settled();
   expect([UIMgr.Ins.isOpen("BattleReplayView"), game.notices]).toEqual([stays, []]);
+});
+
+test("a letter that comes while the link is away stays unread, though all others were just being read", async () => {
+  await openDemo("FriendPetMailMainPanel", until);
+  await settled();
+  const cut = { after: 0, times: 1, of: ReadPetMailR_FriendPet_S2C };
+  game.server.world.faults.cut = cut;
+  triggerOn("FriendPetMailMainPanel", "btn_getAll");
+  await until(() => !cut.times);
+  const { demo, server: { world } } = game;
+  sendPetMail(world, demo, { type: Letter.Release, pet: demo, master: demo });
+  await reconnected();
+  await settled();
+  expect(lettersOf(demo, world).filter(({ status }) => !status)).toHaveLength(1);
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {

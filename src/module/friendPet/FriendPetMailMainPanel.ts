@@ -152,7 +152,8 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
 
   private readAll(): void {
     if (this.entries.every(isRead)) return;
-    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]);
+    // Sent again with the next link, it would also read letters that have come since.
+    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]).isRepeatable = false;
     else FriendProxy.Ins.ReadCanRecordRequest({});
   }
 
