@@ -10,6 +10,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
+import { BattleReplays } from "@/module/battle/BattleReplays";
 import { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
@@ -307,6 +308,24 @@ test.each([true, false])("a replay asked for as the link broke begins with the n
   await reconnected();
   await settled();
   expect([UIMgr.Ins.isOpen("BattleReplayView"), game.notices]).toEqual([stays, []]);
+});
+
+test.each([true, false])("a replay plays though its player has asked twice before the link answers, on one screen: %s", async (stays) => {
+  const screen = "SeasonArenaBattleRecordView";
+  await openDemo(screen, until);
+  await settled();
+  const play = vi.spyOn(BattleReplays.Ins, "play");
+  const letThrough = holdAnswers();
+  await until(() => tryTap("watchBtn"));
+  step(11);
+  if (!stays) {
+    UIMgr.Ins.close(screen, true);
+    await openDemo(screen, until);
+  }
+  BattleReplays.Ins.play(...play.mock.lastCall!);
+  letThrough();
+  await settled();
+  expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
 });
 
 test("a letter that comes while the link is away stays unread, though all others were just being read", async () => {

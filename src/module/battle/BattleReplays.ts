@@ -5,6 +5,7 @@ import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { BattleProxy } from "@/proxy/proxy/BattleProxy";
+import { requestOnce } from "../common/once";
 import { openScreen, stillHere } from "../common/openScreen";
 import { battleKind } from "./battleKind";
 import { BattleMgr } from "./BattleMgr";
@@ -20,6 +21,9 @@ export class BattleReplays extends BaseModule {
     return ins(BattleReplays);
   }
 
+  /** Tells for each battle whether the player is still where its replay was last requested. */
+  private readonly awaited = new Map<string, () => boolean>();
+
   override onEnterGame(): void {
     battleKind(REPLAY, {
       name: i18n("战斗录像"),
@@ -32,8 +36,12 @@ export class BattleReplays extends BaseModule {
 
   /** Requests a recorded battle. `battleType` is its original type. */
   play(uuid: string, battleType: BattleType): void {
-    const clientKey = BattleModule.Ins.cacheCustomParams({ battleType, isAwaited: stillHere() });
-    BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey });
+    this.awaited.set(uuid, stillHere());
+    // A second answer would end the replay that the first one has begun.
+    requestOnce(`replay ${uuid}`, () => {
+      const clientKey = BattleModule.Ins.cacheCustomParams({ battleType, isAwaited: () => this.awaited.get(uuid)!() });
+      return BattleProxy.Ins.BattlePlayBackRequest({ uuids: [uuid], clientKey });
+    });
   }
 
   /** Shows it on the original battle's background. */
