@@ -218,6 +218,8 @@ export class Tapper {
   }
 
   private async show(screen: string): Promise<boolean> {
+    // Only a closed screen can be opened. Nothing lies behind the home screen.
+    await this.backUntil(() => !UIMgr.Ins.isOpen(screen) || front()?.name === HOME);
     // Its content depends on what the player holds.
     if (typeof demoOf(screen) === "function") await this.rest();
     this.seen.add(visibleSigns());
@@ -235,7 +237,7 @@ export class Tapper {
   }
 
   private async tap({ screen, pause, repeats }: Step, what: Button | "back", model?: StepResult): Promise<StepResult> {
-    for (let i = 0; i < MOST && front()?.name !== screen && UIMgr.Ins.isOpen(screen); i++) await this.goBack();
+    await this.backUntil(() => front()?.name === screen || !UIMgr.Ins.isOpen(screen));
     const view = front();
     const node = view?.name === screen && what !== "back" ? find(view.root, what) : undefined;
     if (view?.name !== screen || (!node && what !== "back")) return { isDone: false, isFelt: false, asked: [] };
@@ -270,9 +272,11 @@ export class Tapper {
     this.opened = this.seen.has(visibleSigns()) || TELLING.test(name) ? "" : name;
   }
 
-  private async goBack(): Promise<void> {
-    back();
-    await this.game.step(0.5);
+  private async backUntil(holds: () => boolean): Promise<void> {
+    for (let i = 0; i < MOST && !holds(); i++) {
+      back();
+      await this.game.step(0.5);
+    }
   }
 
   /** Waits until a battle and its reward windows are over. Returns false if there were none, or if they don't end. */
