@@ -21,6 +21,7 @@ import { copiesOf } from "../../server/modes/copies";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { answered, closeReward, holdAnswers, outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
+import { tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -176,6 +177,24 @@ test.each([true, false])("the blessings of a quick choice show if the player is 
   await until(() => !canyon().challengeInfo.pool);
   await settled();
   expect(UIMgr.Ins.isOpenAndShowed("CanyonBuffRewardView")).toBe(isStillThere);
+});
+
+test("who returns to the blessings before the answer takes none of the next ones unseen", async () => {
+  await enter();
+  Object.assign((game.demo.records.Canyon as { run: object }).run, { choices: 3 });
+  await outcome(CanyonProxy.Ins.GetCanyonInfoRequest());
+  await openScreen("CanyonBattleView", until);
+  const deliver = holdAnswers();
+  await until(() => tryTap("选 择"));
+  UIMgr.Ins.close("CanyonSelectBuffView", true);
+  triggerOn("CanyonBattleView", "challenge_btn");
+  await until(() => tryTap("选 择"));
+  const chooseAt = (time: number): void => tapAtTime(UIMgr.Ins.getView("CanyonSelectBuffView")!.getElm("sure_btn")!, time);
+  chooseAt(performance.now() + 300);
+  deliver();
+  chooseAt(performance.now() + 100);
+  await settled();
+  expect(canyon().challengeInfo.pool!.num).toBe(2);
 });
 
 test.each<[when: string, buttons: string[], battles: number, stage: () => number | undefined]>([

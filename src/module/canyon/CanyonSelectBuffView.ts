@@ -1,9 +1,11 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BasePanel } from "@/core/view/BasePanel";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
 import { openScreen } from "../common/openScreen";
@@ -41,13 +43,13 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   override addEvents(): void {
     const { quick_btn, sure_btn } = this.ui;
     this.listen(CanyonModule.Ins, CanyonEventType.ChallengeInfoUpdate, this.onUpdate);
-    this.onPress(sure_btn, () => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosenType }));
-    this.onPress(quick_btn, () =>
+    const chooseAll = (): SentRequest =>
       CanyonProxy.Ins.ChooseBuffByOneKeyRequest([({ buffs }) => {
         // This panel is closed by now. The run's screen beneath tells whether the player is still there.
         if (UIMgr.Ins.isOpen("CanyonBattleView")) openScreen(CanyonBuffRewardView, { buffs });
-      }]),
-    );
+      }]);
+    this.onPress(sure_btn, () => CanyonModule.Ins.requestStep(() => CanyonProxy.Ins.ChooseBuffRequest({ subType: this.chosenType })));
+    this.onPress(quick_btn, () => CanyonModule.Ins.requestStep(chooseAll));
   }
 
   override updateView(request = new CanyonSelectBuffViewVo()): void {
@@ -56,8 +58,10 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   }
 
   private onUpdate(): void {
-    if (CanyonModule.Ins.challengeInfo.pool) this.draw();
-    else this.close();
+    if (!CanyonModule.Ins.challengeInfo.pool) return this.close();
+    this.draw();
+    // A tap that comes right after the next offer was meant for the last one.
+    EarlyTaps.Ins.onScreenAppeared(this.root);
   }
 
   private draw(): void {
