@@ -11,6 +11,7 @@ import type { CanyonBattleView } from "@/module/canyon/CanyonBattleView";
 import type { CanyonBattleResultView } from "@/module/canyon/CanyonBattleResultView";
 import { CanyonMainView } from "@/module/canyon/CanyonMainView";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
+import type { CanyonSelectBuffView } from "@/module/canyon/CanyonSelectBuffView";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { CanyonRewardType_Canyon_Enum as RewardType, CanyonStatusType_Canyon_Enum as Status } from "@/proxy/proto/CanyonProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -194,7 +195,11 @@ test("who returns to the blessings before the answer takes none of the next ones
   deliver();
   chooseAt(performance.now() + 100);
   await settled();
-  expect(canyon().challengeInfo.pool!.num).toBe(2);
+  const { num, buffs } = canyon().challengeInfo.pool!;
+  expect(num).toBe(2);
+  // Each offer begins with its first blessing.
+  canyon().updateBuff({ pool: { num: 1, buffs: List.of([...buffs!].reverse()) } });
+  expect(UIMgr.Ins.getView<CanyonSelectBuffView>("CanyonSelectBuffView")!.ui.slot_1.ui.choose_eff.active).toBe(true);
 });
 
 test.each<[when: string, buttons: string[], battles: number, stage: () => number | undefined]>([

@@ -39,6 +39,8 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   private request = new CanyonSelectBuffViewVo();
   /** `subType` of the chosen blessing. */
   private chosenType = 0;
+  /** Choices left, including this one. */
+  private num = 0;
 
   override addEvents(): void {
     const { quick_btn, sure_btn } = this.ui;
@@ -68,7 +70,8 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
     const { ui } = this;
     const { buffs = [], num = 0 } = CanyonModule.Ins.challengeInfo.pool ?? {};
     const offered = [...buffs];
-    if (!offered.some(({ subType }) => subType === this.chosenType)) this.chosenType = offered[0]?.subType ?? 0;
+    if (num !== this.num || !offered.some(({ subType }) => subType === this.chosenType)) this.chosenType = offered[0]?.subType ?? 0;
+    this.num = num;
     [ui.slot_1, ui.slot_2, ui.slot_3].forEach((slot, i) => {
       const buff = offered[i];
       slot.node.active = !!buff;
