@@ -54,7 +54,7 @@ interface Button {
   /** The texts there, without amounts. */
   words: string;
   place: Point;
-  /** Whether another list entry has the same texts. */
+  /** Whether another list entry looks the same, so that only the place tells them apart. */
   hasTwin: boolean;
 }
 
@@ -121,9 +121,10 @@ export const buttonsAt = (root: Node, path: string): Node[] => buttonsOf(root).f
 export function describe(root: Node, node: Node): Button {
   const entry = entryOf(root, node);
   const path = pathTo(root, node);
-  const words = wordsOf(entry);
-  const isTwin = (other: Node): boolean => other !== node && wordsOf(entryOf(root, other)) === words;
-  return { path, signs: signsOf(entry), words, place: at(node), hasTwin: entry !== node && buttonsAt(root, path).some(isTwin) };
+  // An entry that is a button itself may have no texts, such as a cell of a map.
+  const lookOf = (one: Node): string => (entry === node ? signsOf(one).join() : wordsOf(entryOf(root, one)));
+  const hasTwin = buttonsAt(root, path).some((other) => other !== node && lookOf(other) === lookOf(node));
+  return { path, signs: signsOf(entry), words: wordsOf(entry), place: at(node), hasTwin };
 }
 
 /** Finds a button again, even if it has moved or costs something else by now. Another list entry doesn't count. */
@@ -134,7 +135,7 @@ export function find(root: Node, { path, signs, words, place, hasTwin }: Button)
     const now = signsOf(entry);
     const lost = signs.filter((one) => !now.includes(one)).length;
     const far = Math.hypot(x - place.x, y - place.y);
-    const isSame = entry === node || (wordsOf(entry) === words && lost <= signs.length / 2 && (far < NEAR || !hasTwin));
+    const isSame = (far < NEAR || !hasTwin) && (entry === node || (wordsOf(entry) === words && lost <= signs.length / 2));
     return { node, lost, isSame, far };
   });
   return alike.filter(({ isSame }) => isSame).sort((a, b) => a.lost - b.lost || a.far - b.far)[0]?.node;
