@@ -62,7 +62,8 @@ test("an arm reaches, and a card shows through a hole", () => {
 
 test.each(["arm", "card", "all", "all-nonessential"])("a broken %s.skel is noticed at once, or shown as far as that goes", (name) => {
   const bytes = file(`${name}.skel`);
-  const start = performance.now();
+  // The processor's time, as a busy machine takes longer.
+  const start = process.cpuUsage();
   for (let end = 0; end < bytes.length; end++) expect(() => readBinary(bytes.subarray(0, end))).toThrow("version");
   for (let at = 0; at < bytes.length; at += 5) {
     const broken = Uint8Array.from(bytes);
@@ -73,7 +74,7 @@ test.each(["arm", "card", "all", "all-nonessential"])("a broken %s.skel is notic
       expect(error).not.toBeInstanceOf(TypeError);
     }
   }
-  expect(performance.now() - start).toBeLessThan(20_000);
+  expect(process.cpuUsage(start).user / 1e6).toBeLessThan(20);
 });
 
 test("a model that can't be read is named with its version, and plays unseen", () => {
