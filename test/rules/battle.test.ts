@@ -234,6 +234,18 @@ test.each<[what: string, conditions: number[][]]>([
   expect(pushes.filter(([own]) => own!.skillId === PASSIVE)).toHaveLength(1);
 });
 
+test("a hit sets off skills that await damage before those that await low life, however a fighter's skills are listed", () => {
+  const rows = tables(
+    [
+      plain, { id: PASSIVE, tiggerCondition: [[Condition.LifeLowerTotalLife, 10_000]] },
+      { id: SHOT, tiggerCondition: [[Condition.Damage]] },
+    ],
+    [{ id: 10, ...blow }],
+  );
+  const { pushes } = play(rows, [fighter(1101), fighter(2101, {}, { skills: [PASSIVE, SHOT] })], 3);
+  expect(pushes.slice(0, 3).map(([own]) => own!.skillId)).toEqual([BITE, SHOT, PASSIVE]);
+});
+
 test("a skill that gives anger back for a kill does so also when it strikes back", () => {
   const back = { id: PASSIVE, tiggerCondition: [[Condition.Damage]], killRecover: 30, skillEffect: [10] };
   const rows = tables([plain, back], [{ id: 10, ...blow }]);

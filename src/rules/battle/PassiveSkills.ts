@@ -22,14 +22,17 @@ export class PassiveSkills {
 
   constructor(private readonly battle: Battlefield) {}
 
-  /** Triggers a fighter's skills. One that awaits several of an event's moments is triggered once. */
+  /** Triggers a fighter's skills. If a skill awaits several of an event's moments, only the first one counts. */
   trigger(moments: readonly Moment[], fighter: Fighter, hit?: SkillEvent): void {
     if (this.isCasting) return;
     const { battle } = this;
-    for (const skill of fighter.pSkills) {
-      const moment = moments.find((candidate) => awaits(skill, candidate));
-      if (!moment || !checkConditions(skill.conditions, fighter, battle, moment, hit) || !countTrigger(skill, battle.round)) continue;
-      this.triggered.push({ fighter, skill, by: hit && battle.entites.get(hit.sourceID) });
+    for (const moment of moments) {
+      for (const skill of fighter.pSkills) {
+        // Most skills await none of them.
+        if (!awaits(skill, moment) || moments.find((candidate) => awaits(skill, candidate)) !== moment) continue;
+        if (!checkConditions(skill.conditions, fighter, battle, moment, hit) || !countTrigger(skill, battle.round)) continue;
+        this.triggered.push({ fighter, skill, by: hit && battle.entites.get(hit.sourceID) });
+      }
     }
   }
 
