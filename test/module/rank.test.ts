@@ -18,7 +18,7 @@ import {
 import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
-import { holdAnswers, startGame, waitAndTap } from "../support/game";
+import { holdAnswers, settled, startGame, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -112,6 +112,15 @@ test("a board that is open while the connection is lost shows the places of now"
   vi.spyOn(RankModule.Ins, "getRankList").mockImplementation((_type, _sub, _time, answer) => void answer?.({ selfRank }));
   for (const session of game.server.sessions) session.close();
   await until(() => own()?.startsWith("39716"));
+});
+
+test("the page of a board's rewards tells the place of now after a lost connection", async () => {
+  await openScreen("CommonRankRewardSubView", until);
+  const place = UIMgr.Ins.getView("CommonRankRewardSubView")!.getElm("lb_self")!.getComponent(GameLabel)!;
+  await settled();
+  vi.spyOn(RankModule.Ins, "getRankList").mockImplementation((_type, _sub, _time, answer) => void answer?.({ selfRank: { rank: 99 } }));
+  for (const session of game.server.sessions) session.close();
+  await until(() => place.string === "排名：99", 20);
 });
 
 test("who has no guild has no row of their own among guilds", async () => {

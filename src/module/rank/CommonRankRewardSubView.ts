@@ -1,4 +1,5 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { onReconnected } from "@/core/manager/reconnect";
 import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -27,11 +28,20 @@ export class CommonRankRewardSubView extends PlaceRewardsView {
   override skinName = "rank/prefabs/view/commonRankRewardSubView";
   private config: RankTabConfig | undefined;
 
+  override addEvents(): void {
+    // The player may have been away for days.
+    this.undo(onReconnected(() => this.config && this.askRank(this.config)));
+  }
+
   override updateView(config: RankTabConfig): void {
     this.config = config;
-    const { rankType, rankSubType, cacheTime, getCustomRank } = config;
-    this.showRewards(rewardsOf(rankType!, 0));
+    this.showRewards(rewardsOf(config.rankType!, 0));
     this.showRank();
+    this.askRank(config);
+  }
+
+  private askRank(config: RankTabConfig): void {
+    const { rankType, rankSubType, cacheTime, getCustomRank } = config;
     const onRank = ({ selfRank, subKey }: { selfRank?: { rank?: number }; subKey?: number }): void => {
       // Another tab may have been chosen by then.
       if (this.config !== config) return;
