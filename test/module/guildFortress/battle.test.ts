@@ -287,9 +287,14 @@ test("a march arrives while the link is cut", async () => {
   world.faults.cut = { after: 0, times: Infinity };
   for (const session of sessions) session.close();
   await onScreen("NetRecontentView");
-  world.skipTime(war().getSurplusMoveTime(me.playerId));
+  const ask = vi.spyOn(GuildFortressProxy.Ins, "GetWarfieldMembersRequest");
+  await game.passTime(war().getSurplusMoveTime(me.playerId) + 3);
+  await until(() => ask.mock.lastCall);
+  const send = vi.spyOn(SocketMgr.Ins, "send");
   world.faults.cut = undefined;
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  // The whole field comes anyway.
+  expect(send.mock.calls.filter(([, , message]) => message === ask.mock.lastCall![0])).toEqual([]);
   await doing(State.StandBy);
   expect(war().myPlayerInfo!.gridId).toBe(base);
   await waitAndTap("开始进攻");

@@ -95,7 +95,8 @@ export class GuildFortressBattleMgr extends FortressOrders {
     const playerIds = overdueIds.filter((id) => !staysDead(id) && this.countRequest(id, now));
     if (playerIds.length) {
       this.logWarning("因数据错误导致重新拉取数据的玩家数量", playerIds.length);
-      this.proxy.GetWarfieldMembersRequest({ playerIds });
+      // The next connection brings all fighters.
+      this.proxy.GetWarfieldMembersRequest({ playerIds }).isRepeatable = false;
     }
     for (const [id, { since }] of this.repeatedRequests) {
       if (now - since > SECONDS.untilRequestsAreForgotten) this.repeatedRequests.delete(id);
