@@ -1,3 +1,4 @@
+import { isDeepStrictEqual } from "node:util";
 import { expect, test, vi } from "vitest";
 import { GuildAvatarLO } from "@/config/guild";
 import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
@@ -9,6 +10,7 @@ import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { BattleReplays } from "@/module/battle/BattleReplays";
 import { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
@@ -294,6 +296,19 @@ test("what comes late shows all the same, and isn't asked for again", async () =
   await settled();
   const previews = send.mock.calls.filter(([module, , message]) => module === HeroProxy.Ins._m && message && "type" in message);
   expect(previews).toHaveLength(1);
+});
+
+test.each([
+  ["an activity's data", () => ActivityModule.Ins.requestData(422)],
+  ["a guild's boss", () => GuildModule.Ins.fetchGuildTranscriptDate(1)],
+])("%s is asked for once with the next link, however often it was meanwhile", async (_what, ask) => {
+  SocketMgr.Ins.testClose();
+  const send = vi.spyOn(SocketMgr.Ins, "send");
+  for (let i = 0; i < 3; i++) ask();
+  const [module, command, message] = send.mock.lastCall!;
+  await reconnected();
+  await settled();
+  expect(send.mock.calls.filter((call) => isDeepStrictEqual(call.slice(0, 3), [module, command, message]))).toHaveLength(3 + 1);
 });
 
 test.each([true, false])("a replay asked for as the link broke begins with the next one, if its player is there: %s", async (stays) => {

@@ -232,7 +232,7 @@ export class SocketMgr extends Listener {
     this.unanswered.push(...this.requests.clear());
   }
 
-  /** Asks again what earlier connections have left without an answer. */
+  /** Asks again what earlier connections have left without an answer, once for equal messages with equal `args`. */
   repeatQuestions(): void {
     for (const { module, command, args, request: { message, isRepeatable } } of this.unanswered.splice(0)) {
       if (!isRepeatable) continue;

@@ -125,8 +125,8 @@ export abstract class GuildBoss extends BaseModule {
     else this.fetchGuildTranscriptDate(id, callback);
   }
 
-  fetchGuildTranscriptDate(id: number, callback?: ((info: BossInfo | undefined) => void) | null): void {
-    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, [({ detailInfo }) => callback?.(detailInfo)]);
+  fetchGuildTranscriptDate(id: number, callback?: (info: BossInfo | undefined) => void): void {
+    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, callback && [({ detailInfo }) => callback(detailInfo)]);
   }
 
   setBossInfo(info: BossInfo | undefined): void {

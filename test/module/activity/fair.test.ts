@@ -10,7 +10,6 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
 import { favours, intimacyOf, mostIntimacy } from "@/rules/activity/favours";
 import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
@@ -65,7 +64,7 @@ test("the last cell shows what it held; then its dogs run, and their prizes foll
   const own = activityData(flowers, FLOWERS, demo, world)!;
   const config = ActivityModule.Ins.configOf(FLOWERS, flowers)!;
   own.arr.push(...darkCells(config, []).filter((cell) => cell !== MIDDLE));
-  ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: FLOWERS }, [{ code: FLOWERS }]);
+  ActivityModule.Ins.requestData(FLOWERS);
   await until(() => data(FLOWERS).arr.length === 24);
   const view = (): CommonRewardView => UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!;
   const shown = (): number => (UIMgr.Ins.isOpenAndShowed("CommonRewardView") ? view().ui.list.dataProvider.length : 0);

@@ -2,7 +2,6 @@ import { expect, test } from "vitest";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { groupBuy } from "@/rules/activity/groupBuy";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
@@ -27,7 +26,7 @@ test("the price falls over the day, and nobody pays more than they have seen", a
 
   world.skipTime();
   world.skipTime(23 * 3600);
-  ActivityProxy.Ins.GetCommonActivityInfoRequest({ code: CODE }, [{ code: CODE }]);
+  ActivityModule.Ins.requestData(CODE);
   await until(() => price() < 1000);
   const evening = price();
   const seen = JSON.stringify({ ...gift().args, num: 1 });
