@@ -18,7 +18,7 @@ export interface BlockedArea {
   readonly area: Rect;
   /** Device time at which it ends, however few frames there are until then. */
   until: number;
-  /** Device time of the next tap elsewhere. What appears in the area later isn't taken for the button any more. */
+  /** Device time at which the next tap elsewhere ends. What appears in the area later isn't taken for the button any more. */
   leftAt: number;
 }
 
@@ -48,11 +48,11 @@ export class EarlyTaps {
 
   onTapBegan(at: Point, time: number): void {
     this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
-    for (const blockedArea of this.blockedAreas) blockedArea.leftAt = Math.min(blockedArea.leftAt, performance.now());
   }
 
   onTapEnded(at: Point, time: number): void {
     Object.assign(this.lastTap, at, { time });
+    for (const blockedArea of this.blockedAreas) blockedArea.leftAt = Math.min(blockedArea.leftAt, performance.now());
   }
 
   /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */

@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { at, finger, letThrough, show, tap } from "../support/scene";
 
@@ -96,4 +97,23 @@ test("several fingers press their own nodes; one lifted elsewhere or over a hidd
   a.active = true;
   one.up(at(a));
   expect(heard).toEqual(["a touch-start", "a touch-cancel"]);
+});
+
+test("a page that a second finger opens hears taps where the button of the first one still waits", () => {
+  const scene = show({ children: { button: { ...box, x: -200 }, opener: { ...box, x: 200 }, page: { size: [600, 100], active: false } } });
+  const [button, opener, page] = ["button", "opener", "page"].map((name) => scene.find(name)!);
+  button!.on(NodeEvent.TouchEnd, () => EarlyTaps.Ins.blockArea(button!, button!.worldRect));
+  opener!.on(NodeEvent.TouchEnd, () => {
+    page!.active = true;
+    EarlyTaps.Ins.onScreenAppeared(page!);
+  });
+  const [one, two] = [finger(1), finger(2)];
+  one.down(at(button!));
+  two.down(at(opener!));
+  one.up(at(button!));
+  two.up(at(opener!));
+  const heard: string[] = [];
+  hear(heard, page!);
+  tap(button!);
+  expect(heard).toEqual(["page touch-start", "page touch-end"]);
 });
