@@ -343,6 +343,20 @@ test.each([true, false])("a replay plays though its player has asked twice befor
   expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
 });
 
+test.each([true, false])("a search that the broken link delays tells who is still there that it found nobody: %s", async (stays) => {
+  await openDemo("FriendView", until);
+  await waitAndTap("推荐好友");
+  UIMgr.Ins.getView("FriendView")!.root.getComponentsInChildren(EditBox)[0]!.string = "nobody at all";
+  const cut = { after: 0, times: 1 };
+  game.server.world.faults.cut = cut;
+  await until(() => tryTap("_searchBtn"));
+  await until(() => !cut.times);
+  if (!stays) UIMgr.Ins.close("FriendView", true);
+  await reconnected();
+  await settled();
+  expect(game.notices).toEqual(stays ? ["该玩家不存在，请重新输入"] : []);
+});
+
 test("a letter that comes while the link is away stays unread, though all others were just being read", async () => {
   await openDemo("FriendPetMailMainPanel", until);
   await settled();
