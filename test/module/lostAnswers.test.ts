@@ -24,6 +24,7 @@ import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { FishingBaitDetailView } from "@/module/fishing/view/FishingBaitView";
 import { HeroModule } from "@/module/hero/HeroModule";
+import type { HeroVoidBindPanel } from "@/module/hero/heroVoid/HeroVoidBindPanel";
 import type { HeroRebornPutDownPanel } from "@/module/hero/views/HeroRebornPutDownPanel";
 import { HorseModule } from "@/module/horse/HorseModule";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
@@ -341,6 +342,25 @@ test.each([true, false])("a replay plays though its player has asked twice befor
   letThrough();
   await settled();
   expect(UIMgr.Ins.isOpen("BattleReplayView")).toBe(true);
+});
+
+test("a void hero's preview that comes late doesn't open in a new panel, where nobody has asked for it", async () => {
+  const screen = "HeroVoidBindPanel";
+  const choose = async (): Promise<void> => {
+    await openDemo(screen, until);
+    const { dataProvider } = UIMgr.Ins.getView<HeroVoidBindPanel>(screen)!.ui.list;
+    const partner = dataProvider.find(({ locked, gray, onPos }) => !locked && !gray && !onPos);
+    partner.onClick(partner);
+  };
+  const letThrough = holdAnswers();
+  await choose();
+  triggerOn(screen, "btn_main");
+  step(11);
+  UIMgr.Ins.close(screen, true);
+  await choose();
+  letThrough();
+  await settled();
+  expect(UIMgr.Ins.isOpen("HeroVoidBindPreviewPanel")).toBe(false);
 });
 
 test.each([true, false])("a search that the broken link delays tells who is still there that it found nobody: %s", async (stays) => {

@@ -78,7 +78,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
   /** Uuid of the hero's partner when the panel was last drawn. */
   private partnerUuid = "";
   private _curSelectUuid = "";
-  private isHere = (): boolean => true;
+  private isHere = (): boolean => false;
   private _curIndex = TabBarComponent.NONE;
   /** Previews from the server, by the uuids of both heroes. */
   private readonly _preViewCache = new Map<string, Hero>();
