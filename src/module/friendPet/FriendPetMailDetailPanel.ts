@@ -85,7 +85,7 @@ export class FriendPetMailDetailPanel extends bind(BasePanel, {
     const { letter, record } = this;
     this.show();
     // Letters have no opponent until they have been read.
-    if (letter && (!letter.status || !this.opponentOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid });
+    if (letter && (!letter.status || !this.opponentOf(letter))) FriendPetProxy.Ins.ReadPetMailRequest({ uuid }).isRepeatable = true;
     if (record && !record.isRead) FriendProxy.Ins.ReadCanRecordRequest({ uuid }, [uuid]);
   }
 

@@ -152,8 +152,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
 
   private readAll(): void {
     if (this.entries.every(isRead)) return;
-    // Sent again with the next link, it would also read letters that have come since.
-    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]).isRepeatable = false;
+    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" });
     else FriendProxy.Ins.ReadCanRecordRequest({});
   }
 

@@ -110,7 +110,7 @@ export class PetMailInfo_FriendPet_S2C extends message({
 export class GetPetMailList_FriendPet_C2S extends question({}) {}
 export class GetPetMailListR_FriendPet_S2C extends message({ err: uint32, mailList: list(obj(() => PetMailInfo_FriendPet_S2C)) }) {}
 /** Without `uuid`, reads all. */
-export class ReadPetMail_FriendPet_C2S extends question({ uuid: string }) {}
+export class ReadPetMail_FriendPet_C2S extends message({ uuid: string }) {}
 export class ReadPetMailR_FriendPet_S2C extends message({ err: uint32, mail: obj(() => PetMailInfo_FriendPet_S2C) }) {}
 export class DelPetMail_FriendPet_C2S extends message({ uuid: string }) {}
 export class DelPetMailR_FriendPet_S2C extends message({ err: uint32, delList: list(string) }) {}
