@@ -270,12 +270,13 @@ test("a lost link's questions are asked again, each once and silently, and a lat
   for (const args of [["a"], ["a"], ["b"]]) wonder(3, ...args);
   wonder(4).isRepeatable = false;
   mgr.send(7, ASK, { code: 5 });
-  expect(await askedAgain()).toEqual([2, 3, 3, 6]);
-  expect(await askedAgain()).toEqual([2, 3, 3, 6]);
+  mgr.send(7, ASK, { code: 7 }).isRepeatable = true;
+  expect(await askedAgain()).toEqual([2, 3, 3, 7, 6]);
+  expect(await askedAgain()).toEqual([2, 3, 3, 7, 6]);
   server.reply(server.requests[0]!, { text: "no" });
   server.reply(server.requests[1]!, { err: 5 });
   expect([calls.at(-1), errors]).toEqual([["no", ["slow"]], []]);
-  expect(await askedAgain()).toEqual([3, 6]);
+  expect(await askedAgain()).toEqual([3, 7, 6]);
 });
 
 test("frames come through however they are spread over socket messages, also those before a broken one", () => {

@@ -237,7 +237,8 @@ export class SocketMgr extends Listener {
     for (const { module, command, args, request: { message, isRepeatable } } of this.unanswered.splice(0)) {
       if (!isRepeatable) continue;
       const body = BufferUtils.encode(this.getProtoInfo(module, command)!.classInfo, message);
-      if (!this.requests.findEqual(module, command, body, args)) this.send(module, command, message, args).isRepeated = true;
+      if (this.requests.findEqual(module, command, body, args)) continue;
+      Object.assign(this.send(module, command, message, args), { isRepeatable, isRepeated: true });
     }
   }
 
