@@ -1,17 +1,31 @@
 import { expect, test, vi } from "vitest";
 import type { Triple } from "@/config/table";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import { FriendPetMailType_Friend_Enum as Letter } from "@/proxy/proto/FriendProto";
 import { EMailStatus_Mail_Enum as Status, EMailType_Mail_Enum as Kind } from "@/proxy/proto/MailProto";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { ErrorCode, Refusal } from "../../server/errors";
+import { sendPetMail } from "../../server/home/petMails";
 import { addMail, mailbox } from "../../server/mails";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import type { World } from "../../server/World";
-import { type Amounts, ask, DEMO, DIAMOND, FRIEND, GOLD, having, type Message, openWorld, rival, setRecord } from "../support/asking";
+import {
+  type Amounts, ask, DEMO, DIAMOND, FRIEND, GOLD, having, type Message, openWorld, questions, rival, setRecord,
+} from "../support/asking";
 
 const { EEntityTypeMoney: Money } = Entity;
 const SOUL = 12;
+
+/** Like `ask`; nothing changes if the request is refused. */
+function tryAsk(world: World, request: string, message?: Message): Amounts {
+  try {
+    return ask(world, request, message);
+  } catch (error) {
+    expect(error).toBeInstanceOf(Refusal);
+    return {};
+  }
+}
 
 test.each<[request: string, message: object, records: Record<string, object>]>([
   ["fishing.Fishing", {}, { Fishing: { power: 0 } }],
@@ -55,13 +69,25 @@ test.each<[request: string, message?: object, records?: Record<string, object>]>
   vi.spyOn(Date, "now").mockReturnValue(Date.now());
   for (const [family, record] of Object.entries(records)) setRecord(world.demo, family, record);
   expect(ask(world, request, message)).not.toEqual({});
-  let again: Amounts = {};
-  try {
-    again = ask(world, request, message);
-  } catch (error) {
-    expect(error).toBeInstanceOf(Refusal);
-  }
-  expect(again).toEqual({});
+  expect(tryAsk(world, request, message)).toEqual({});
+});
+
+test("a question pays nothing, and marks nothing as seen", () => {
+  const world = openWorld();
+  const { demo } = world;
+  // The race has gone on without the player.
+  world.skipToWeekday(7);
+  expect(questions.filter((request) => Object.keys(tryAsk(world, request)).length)).toEqual([]);
+  // Now that all is up to date, only news could change.
+  addMail(world, demo, { key: Kind.EMailTypeSystem });
+  sendPetMail(world, demo, { type: Letter.Release, pet: demo, master: demo });
+  const stored = (): string => JSON.stringify([world.accounts, world.shared]);
+  const changesAny = (request: string): boolean => {
+    const before = stored();
+    tryAsk(world, request);
+    return stored() !== before;
+  };
+  expect(questions.filter(changesAny)).toEqual([]);
 });
 
 test("what a shop has sold out is there again on the next day, or in the next week", () => {

@@ -1,3 +1,4 @@
+import { basename } from "node:path";
 import type { IServerData } from "@/core/agent/ServerData";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { attempt } from "../../server/attempt";
@@ -49,6 +50,11 @@ export function ask(world: World, request: string, message: Message = {}): Amoun
   const changes = Object.keys({ ...before, ...after }).map((code) => [code, (after[code] ?? 0) - (before[code] ?? 0)] as const);
   return Object.fromEntries(changes.filter(([, change]) => change));
 }
+
+/** All requests that only ask, as `ask` takes them. */
+export const questions = Object.entries(families).flatMap(([path, { commands, handlers }]) =>
+  commands.filter(({ cls, name }) => cls.isQuestion && handlers[name]).map(({ name }) => `${basename(path, ".ts")}.${name}`),
+);
 
 /** Returns the fields that name a hero. */
 export const withHero = (wanted: number, more: object = {}) => ({ holdings }: Player): object => {

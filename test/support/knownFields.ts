@@ -2,7 +2,9 @@ import { classInfo } from "@/extension/socket/BufferUtils";
 import type { MessageClass } from "@/extension/socket/fields";
 
 /** What the server keeps for itself in records that it also sends. */
-const OWN = ["ClearHomeR.beDisturbDt", "Magical.eaten", "Magical.eatenByReform", "SBattleTeam.lives", "SBattleTeam.names"];
+const OWN = [
+  "ClearHomeR.beDisturbDt", "GuildWinner.id", "Magical.eaten", "Magical.eatenByReform", "SBattleTeam.lives", "SBattleTeam.names",
+];
 
 /**
  * Returns the names that a message, and the first entry of each list in it, has beyond its fields. Records fill messages by their names,

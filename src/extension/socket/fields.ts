@@ -108,7 +108,7 @@ export function message<const F extends Fields>(fields: F): MessageClass<Values<
 }
 
 /**
- * Base class of a request that only asks, so that nothing happens if it's sent twice. A late answer counts, and if the connection is lost
+ * Base class of a request that only asks: it pays nothing and marks nothing as seen. A late answer counts, and if the connection is lost
  * before it comes, the request is repeated.
  */
 export const question = <const F extends Fields>(fields: F): MessageClass<Values<F>, F> =>

@@ -1,4 +1,4 @@
-import { bool, int32, int64, list, map, message, obj, question, string, uint32, uint64 } from "@/extension/socket/fields";
+import { bool, int32, int64, list, map, message, obj, string, uint32, uint64 } from "@/extension/socket/fields";
 import { SClientCost_GameDef_S2C, SClientReward_GameDef_S2C } from "./GameDefProto";
 
 export enum HangUpCompetitionStatus_HangUpCompetition_Enum { None, Enrol, Prepare, Competition, Account }
@@ -35,7 +35,8 @@ export class ChallengeInfo_HangUpCompetition_S2C extends message({
   turretList: obj(() => TurretInfo_HangUpCompetition_S2C),
   targeted: list(uint32),
 }) {}
-export class GetHangUpCompetitionInfo_HangUpCompetition_C2S extends question({}) {}
+/** Also pays what the team has earned without the player. */
+export class GetHangUpCompetitionInfo_HangUpCompetition_C2S extends message({}) {}
 export class GetHangUpCompetitionInfoR_HangUpCompetition_S2C extends message({
   err: uint32, challengeInfo, competitionInfo, inspireInfo, buffInfos, adInfo,
 }) {}
