@@ -17,6 +17,7 @@ import { TeamNamePanel } from "@/module/battleFormation/TeamNamePanel";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { openScreen } from "@/module/common/openScreen";
 import { FriendPetMailDetailPanel } from "@/module/friendPet/FriendPetMailDetailPanel";
+import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import type { GuildLogView } from "@/module/guild/GuildLogView";
 import { GuildModule, GuildModuleEventType } from "@/module/guild/GuildModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -389,6 +390,16 @@ test("a letter that comes while the link is away stays unread, though all others
   await reconnected();
   await settled();
   expect(lettersOf(demo, world).filter(({ status }) => !status)).toHaveLength(1);
+});
+
+test("all letters are read though the answer comes late", async () => {
+  await openDemo("FriendPetMailMainPanel", until);
+  await settled();
+  const letThrough = holdAnswers();
+  triggerOn("FriendPetMailMainPanel", "btn_getAll");
+  step(11);
+  letThrough();
+  await until(() => !FriendPetModule.Ins.isHaveNewMail());
 });
 
 test("ads that end while the link is away pay with the next one, once", async () => {
