@@ -205,6 +205,20 @@ test("a toy that has given its entries to another of its stack stays on the left
   expect([left?.code, entries(left)]).toEqual([BEAR, []]);
 });
 
+test("a toy that is reset late, once its exchange has opened, is on the left without entries", async () => {
+  await outcome(HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: toys(BEAR)[0]!.uuid }));
+  const { uuid } = toys(BEAR).find(hasEntries)!;
+  const letThrough = holdAnswers();
+  HeroArtifactProxy.Ins.HeroArtifactBaptizeResetRequest({ uuid });
+  const view = UIMgr.Ins.open<ToyBaptizeExchangeView>("ToyBaptizeExchangeView", UILayerType.View, { uuid });
+  await onScreen("ToyBaptizeExchangeView");
+  step(11);
+  letThrough();
+  await until(() => !toys(BEAR).some(hasEntries));
+  const { toyName, attrList } = view.ui.leftItem.ui;
+  expect([toyName.string, attrList.dataProvider.map(({ attr }) => attr)]).toEqual(["泰迪熊", [undefined, undefined, undefined]]);
+});
+
 test("an exchange whose answer was lost shows once the game is back: another one would undo it", async () => {
   const [left, right] = toys(DOLL).map(({ uuid = "" }) => uuid) as [string, string];
   const held = (): unknown[] => SLOTS.map((slot) => HeroArtifactModule.Ins.getArtifact(left)?.baptizeAttr?.getValue(slot)?.attrValue);

@@ -20,7 +20,7 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
-import { hasEntries, isReplyAboutToy } from "./followedToys";
+import { hasEntries } from "./followedToys";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
 import { entryAttr, type ToyAttr } from "./ToyAttrComp";
@@ -116,15 +116,15 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
     this.onPress(showChange, this._onShowChangeBtnClick);
     this.listen(HeroArtifactModule.Ins, Event.HeroArtifactChangeUp, this._updateTips);
-    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
-      if (isReplyAboutToy(this.leftUuid)) this.onExchanged(uuid as string);
-      else this._updateTips();
-    });
-    this.listen(HeroArtifactModule.Ins, Event.ToysReloaded, (_event, [find]) => {
+    // A reset that was asked for before this screen opened can also move the toy on the left.
+    this.listen(HeroArtifactModule.Ins, Event.ArtifactListUpdate, (_event, [find]) => {
       const leftUuid = find(this.leftUuid)?.uuid ?? this.leftUuid;
       if (leftUuid === this.leftUuid && find(this.rightUuid)?.uuid === this.rightUuid) return this._updateTips();
       this.leftUuid = leftUuid;
       this._onRightUuidChange(undefined);
+    });
+    this.listen(HeroArtifactModule.Ins, Event.HeroArtifactBaptizeExchangeRResponse, (_event, [, uuid]) => {
+      if (uuid === this.leftUuid) this.onExchanged();
     });
   }
 
@@ -203,8 +203,7 @@ export class ToyBaptizeExchangeView extends bind(BasePanel, {
     });
   }
 
-  private onExchanged(uuid: string): void {
-    this.leftUuid = uuid;
+  private onExchanged(): void {
     this._onRightUuidChange(undefined);
     const { exchangeSuccEffect: effect, exchangeSuccTips: { node: tips } } = this.ui;
     stopTweens(tips);
