@@ -60,7 +60,7 @@ export class BagView extends bind(BaseView, {
     const { list, btn_use, btn_all, btn_odds, odds_link } = this.ui;
     this.listen(BagModule.Ins, BagModuleEventType.Update, () => this.showList());
     for (const [source, event, newUuidOf] of bagSelecters().flatMap(({ listChanges }) => listChanges?.() ?? [])) {
-      this.listen(source, event, (_event, args) => this.showList(newUuidOf?.(args, keyOf(this.chosen))));
+      this.listen(source, event, (_event, args) => this.showList(newUuidOf?.(args, uuidOf(this.chosen))));
     }
     this.onPick(list, (entry: IEntityDataLoader | undefined, index) => this.choose(index, entry));
     const showOdds = (): void =>
@@ -93,7 +93,7 @@ export class BagView extends bind(BaseView, {
   }
 
   /** The selected entry stays selected, even if it has moved or has another record. */
-  private showList(key = keyOf(this.chosen)): void {
+  private showList(uuid = uuidOf(this.chosen)): void {
     const { list, lb_capacity, lb_empty, btn_all } = this.ui;
     const entries = this.targetConfig.getAllInfo().filter(({ color }) => this.quality === TabBarComponent.NONE || color === this.quality);
     list.replaceAll(entries);
@@ -103,7 +103,7 @@ export class BagView extends bind(BaseView, {
     lb_capacity.node.color = held < most ? COLORS.roomy : COLORS.full;
     btn_all.node.active = !!this.targetConfig.allAction && entries.length > 0;
     btn_all.string = i18n(this.targetConfig.allAction?.text ?? "");
-    const index = Math.max(entries.findIndex((info) => keyOf(info) === key), 0);
+    const index = Math.max(entries.findIndex((info) => uuidOf(info) === uuid), 0);
     this.choose(index, entries[index]);
   }
 
@@ -130,5 +130,4 @@ export class BagView extends bind(BaseView, {
   }
 }
 
-/** Items have no uuid. */
-const keyOf = (info?: IEntityDataLoader & { uuid?: string }): string => info?.uuid ?? `${info?.type}_${info?.code}`;
+const uuidOf = (info?: IEntityDataLoader & { uuid?: string }): string => info?.uuid ?? "";
