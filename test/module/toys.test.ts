@@ -7,6 +7,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
 import { BagView } from "@/module/bag/BagView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
+import { findAgain } from "@/module/heroArtifact/followedToys";
 import { HeroArtifactDataLoader } from "@/module/heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import type { ToyDetailView } from "@/module/heroArtifact/ToyDetailView";
@@ -15,6 +16,7 @@ import type { ToyUpStarView } from "@/module/heroArtifact/ToyUpStarView";
 import { HeroEquipModule } from "@/module/heroEquip/HeroEquipModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
+import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { HeroArtifactNewUpStarR_HeroArtifact_S2C, HeroArtifactPutOnR_HeroArtifact_S2C } from "@/proxy/proto/HeroArtifactProto";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import type { Rows } from "@/rules/rows";
@@ -147,6 +149,28 @@ test("a toy whose star's answer was lost stays on all screens, not the next one 
   const details = UIMgr.Ins.getView<ToyDetailView>("ToyDetailView")!;
   const view = UIMgr.Ins.getView<ToyUpStarView>("ToyUpStarView")!;
   await until(() => [item.loader, details["toy"], view["toy"]].every((toy) => toy!.code === BEAR + 1));
+});
+
+test("a toy is found again once it has left its stack, but not taken for another that the player wins, rolls or wears", () => {
+  const baptizeAttr = Dictionary.of([[1, { attrCode: 601 }]]);
+  const stack = { uuid: "stack", code: BEAR, num: 2 };
+  const next = { uuid: "next", code: BEAR + 1, num: 1 };
+  const rolled = { uuid: "rolled", code: BEAR, num: 1, baptizeAttr };
+  const left = { ...stack, num: 1 };
+  const single = { uuid: "new", code: BEAR, num: 1 };
+  const cases: [uuid: string, after: Toy[], found: string | undefined][] = [
+    ["stack", [left, { ...next, num: 2 }, rolled], "next"],
+    ["stack", [left, next, rolled, { ...single, code: BEAR + 1 }], "new"],
+    ["stack", [left, next, rolled, { ...single, baptizeAttr }], "new"],
+    ["stack", [left, next, rolled, { ...single, level: 1 }], "new"],
+    ["stack", [left, next, rolled, { ...single, heroUuid: "hero" }], "stack"],
+    ["stack", [stack, { ...next, num: 2 }, { ...rolled }], "stack"],
+    ["stack", [left, next, rolled], "stack"],
+    ["stack", [next, rolled], undefined],
+    ["rolled", [{ ...stack, num: 3 }, next], "stack"],
+  ];
+  const found = cases.map(([uuid, after]) => findAgain(uuid, [stack, next, rolled], after)?.uuid);
+  expect(found).toEqual(cases.map(([, , uuid]) => uuid));
 });
 
 test("a toy of a stack doesn't pay for its own star, a worn one isn't taken off twice, and used up ones are gone", async () => {
