@@ -343,6 +343,8 @@ test("the toy on the left is found again after an exchange", () => {
     [own, [{ ...own, num: 0 }], undefined],
     [stack, [stack, { ...own, uuid: "split" }], "split"],
     [stack, [stack], "stack"],
+    // Only empty slots were kept of a toy that then joined its stack.
+    [stack, [{ ...own, code: 2, num: 0 }, { ...stack, uuid: "other", code: 2 }], "stack"],
   ];
   expect(cases.map(([left, reply]) => exchangedToy(left, reply))).toEqual(cases.map(([, , found]) => found));
 });

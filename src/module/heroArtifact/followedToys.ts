@@ -45,9 +45,8 @@ export function resetToy(list: Iterable<Toy> = []): Toy | undefined {
 
 /** Returns the uuid that the toy on the left has after an exchange of entries. `left` is its record before that. */
 export function exchangedToy(left: Toy, list: Iterable<Toy> = []): string | undefined {
-  const toys = [...list];
-  if (!hasEntries(left)) return (toys.find(hasEntries) ?? left).uuid;
-  const ownedToys = toys.filter(isOwned);
+  const ownedToys = [...list].filter(isOwned);
+  if (!hasEntries(left)) return (ownedToys.find(hasEntries) ?? left).uuid;
   const sameRecord = ownedToys.find(({ uuid }) => uuid === left.uuid);
   return (sameRecord ?? ownedToys.findLast((toy) => !hasEntries(toy) && toy.code === left.code))?.uuid;
 }
