@@ -18,7 +18,7 @@ export interface BlockedArea {
   readonly area: Rect;
   /** Device time at which it ends, however few frames there are until then. */
   until: number;
-  /** Device time at which the next tap elsewhere ends. What appears in the area later isn't taken for the button any more. */
+  /** Device time of the next tap elsewhere. What appears in the area later isn't taken for the button any more. */
   leftAt: number;
 }
 
@@ -48,11 +48,13 @@ export class EarlyTaps {
 
   onTapBegan(at: Point, time: number): void {
     this.lastTap = { ...at, time, hasOpened: false, hasClosed: false };
+    this.leaveBlockedAreas(at);
   }
 
   onTapEnded(at: Point, time: number): void {
     Object.assign(this.lastTap, at, { time });
-    for (const blockedArea of this.blockedAreas) blockedArea.leftAt = Math.min(blockedArea.leftAt, performance.now());
+    // Another finger may have tapped a button meanwhile.
+    this.leaveBlockedAreas(at);
   }
 
   /** Called when a screen opens or closes. The second tap of a double tap is ignored then. */
@@ -104,6 +106,12 @@ export class EarlyTaps {
       const isNew = (node: Node): boolean => this.appearedAt.get(node)! >= leftAt && !isUnseen(node) && !button.isUnder(node);
       return inRect(at, area) && !(time > until) && !nodes.some(isNew);
     });
+  }
+
+  private leaveBlockedAreas(at: Point): void {
+    for (const blockedArea of this.blockedAreas) {
+      if (!inRect(at, blockedArea.area)) blockedArea.leftAt = Math.min(blockedArea.leftAt, performance.now());
+    }
   }
 }
 

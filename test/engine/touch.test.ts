@@ -99,21 +99,47 @@ test("several fingers press their own nodes; one lifted elsewhere or over a hidd
   expect(heard).toEqual(["a touch-start", "a touch-cancel"]);
 });
 
-test("a page that a second finger opens hears taps where the button of the first one still waits", () => {
+/** Shows a button that waits for an answer once it's tapped, one that opens a page over both, and that page. */
+function showWaitingButton(opensAt: string) {
   const scene = show({ children: { button: { ...box, x: -200 }, opener: { ...box, x: 200 }, page: { size: [600, 100], active: false } } });
-  const [button, opener, page] = ["button", "opener", "page"].map((name) => scene.find(name)!);
-  button!.on(NodeEvent.TouchEnd, () => EarlyTaps.Ins.blockArea(button!, button!.worldRect));
-  opener!.on(NodeEvent.TouchEnd, () => {
-    page!.active = true;
-    EarlyTaps.Ins.onScreenAppeared(page!);
-  });
-  const [one, two] = [finger(1), finger(2)];
-  one.down(at(button!));
-  two.down(at(opener!));
-  one.up(at(button!));
-  two.up(at(opener!));
+  const [button, opener, page] = ["button", "opener", "page"].map((name) => scene.find(name)!) as [Node, Node, Node];
+  const open = (): void => {
+    page.active = true;
+    EarlyTaps.Ins.onScreenAppeared(page);
+  };
+  const wait = (): void => {
+    EarlyTaps.Ins.blockArea(button, button.worldRect);
+    button.off(NodeEvent.TouchEnd, wait);
+  };
+  button.on(NodeEvent.TouchEnd, wait);
+  opener.on(opensAt, open);
   const heard: string[] = [];
-  hear(heard, page!);
-  tap(button!);
+  hear(heard, page);
+  return { button, opener, open, heard };
+}
+
+test.each([
+  ["a second finger", NodeEvent.TouchEnd, true],
+  ["a long press", NodeEvent.TouchStart, false],
+])("a page that %s opens hears taps where a button still waits", (_, opensAt, isDownBefore) => {
+  const { button, opener, heard } = showWaitingButton(opensAt);
+  const [one, two] = [finger(1), finger(2)];
+  one.down(at(button));
+  if (isDownBefore) two.down(at(opener));
+  one.up(at(button));
+  if (!isDownBefore) two.down(at(opener));
+  two.up(at(opener));
+  heard.length = 0;
+  tap(button);
   expect(heard).toEqual(["page touch-start", "page touch-end"]);
+});
+
+test("two fingers that drum on a button don't hit the page that its answer opens", () => {
+  const { button, open, heard } = showWaitingButton(NodeEvent.TouchEnd);
+  const [one, two] = [finger(1), finger(2)];
+  for (const { down } of [one, two]) down(at(button));
+  for (const { up } of [one, two]) up(at(button));
+  open();
+  tap(button);
+  expect(heard).toEqual([]);
 });
