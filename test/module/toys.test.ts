@@ -164,6 +164,7 @@ test("a toy is found again once it has left its stack, but not taken for another
     ["stack", [left, next, rolled, { ...single, baptizeAttr }], "new"],
     ["stack", [left, next, rolled, { ...single, level: 1 }], "new"],
     ["stack", [left, next, rolled, { ...single, heroUuid: "hero" }], "stack"],
+    ["stack", [left, next, rolled, { ...single, code: DUCK, baptizeAttr }], "stack"],
     ["stack", [stack, { ...next, num: 2 }, { ...rolled }], "stack"],
     ["stack", [left, next, rolled], "stack"],
     ["stack", [next, rolled], undefined],
