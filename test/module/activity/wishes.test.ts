@@ -23,10 +23,24 @@ const priceOf = (grid: number): number => {
   return row.costs![0]![2];
 };
 
+async function openPage(): Promise<void> {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+}
+
+/** Confirms a wish, and returns a function that delivers its answer. */
+async function makeWish(): Promise<() => void> {
+  await openPage();
+  await waitAndTap("玩具");
+  await onScreen("CommonTipsDialog");
+  const letThrough = holdAnswers();
+  triggerOn("CommonTipsDialog", "btn_confirm");
+  return letThrough;
+}
+
 test("a bubble is bought once, also by who leaves as it bursts; a wish brings five others, for a ticket before diamonds", async () => {
   const page = () => UIMgr.Ins.getView("ActEntranceView")!;
-  ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => page().getElm("bubble"));
+  await openPage();
   const [before, price] = [diamonds(), priceOf(1)];
   trigger(page().getElm("bubble"));
   await waitAndTrigger("ItemBuyView", "btn_buy");
@@ -51,8 +65,7 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
 
 test("a bubble that is opened again before it has burst counts that it was bought", async () => {
   const bubble = () => UIMgr.Ins.getView("ActEntranceView")!.getElm("bubble");
-  ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  await openPage();
   trigger(bubble());
   await waitAndTrigger("ItemBuyView", "btn_buy");
   await onScreen("CommonTipsDialog");
@@ -68,8 +81,7 @@ test("a bubble that is opened again before it has burst counts that it was bough
 });
 
 test("another bubble can be bought before the last purchase is answered", async () => {
-  ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+  await openPage();
   const letThrough = holdAnswers();
   for (const bubble of UIMgr.Ins.getView("ActEntranceView")!.root.find("goods")!.children.slice(0, 2)) {
     trigger(bubble);
@@ -84,12 +96,7 @@ test("another bubble can be bought before the last purchase is answered", async 
 });
 
 test.each([["ItemBuyView"], ["CommonTipsDialog"]])("a wish ends the question whether to buy what it replaces: %s", async (question) => {
-  ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
-  await waitAndTap("玩具");
-  await onScreen("CommonTipsDialog");
-  const letThrough = holdAnswers();
-  triggerOn("CommonTipsDialog", "btn_confirm");
+  const letThrough = await makeWish();
   triggerOn("ActEntranceView", "bubble");
   if (question === "CommonTipsDialog") await waitAndTrigger("ItemBuyView", "btn_buy");
   await onScreen(question);
@@ -98,12 +105,7 @@ test.each([["ItemBuyView"], ["CommonTipsDialog"]])("a wish ends the question whe
 });
 
 test("who buys while a wish is under way gets nothing that it brings", async () => {
-  ActivityModule.Ins.openViewByCode(CODE);
-  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
-  await waitAndTap("玩具");
-  await onScreen("CommonTipsDialog");
-  const letThrough = holdAnswers();
-  triggerOn("CommonTipsDialog", "btn_confirm");
+  const letThrough = await makeWish();
   triggerOn("ActEntranceView", "bubble");
   await waitAndTrigger("ItemBuyView", "btn_buy");
   await waitAndTrigger("CommonTipsDialog", "btn_confirm");
@@ -117,8 +119,7 @@ test("what asks for a purchase or a wish closes with the event, which is told on
   const asks = (): boolean => ["ItemBuyView", "CommonTipsDialog"].some((name) => UIMgr.Ins.isOpenAndShowed(name));
   const end = (endDt = info.endDt): void => ActivityModule.Ins.updateInfo({ ...info, config: JSON.stringify(info.config), endDt });
   for (const [i, open] of [() => triggerOn("ActEntranceView", "bubble"), () => waitAndTap("玩具")].entries()) {
-    ActivityModule.Ins.openViewByCode(CODE);
-    await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
+    await openPage();
     await open();
     await until(asks);
     end(TimerManager.Ins.getServerTime());
@@ -133,9 +134,8 @@ test("a purchase whose answer is lost counts once, and the page goes on", async 
   const { demo, server: { world } } = game;
   const bought = (): number => data().buyRecords.reduce((sum, { num = 0 }) => sum + num, 0);
   const isSame = (): boolean => diamonds() === demo.holdings.money[1];
-  ActivityModule.Ins.openViewByCode(CODE);
+  await openPage();
   const [before, price] = [diamonds(), priceOf(1)];
-  await until(() => UIMgr.Ins.getView("ActEntranceView")?.getElm("bubble"));
   triggerOn("ActEntranceView", "bubble");
   await waitAndTrigger("ItemBuyView", "btn_buy");
   world.faults.cut = { after: 0, times: 1, of: DoCommonOperationR_Activity_S2C };
