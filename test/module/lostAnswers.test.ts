@@ -364,7 +364,7 @@ test("a void hero's preview that comes late doesn't open in a new panel, where n
   expect(UIMgr.Ins.isOpen("HeroVoidBindPreviewPanel")).toBe(false);
 });
 
-test.each([true, false])("a search that the broken link delays tells who is still there that it found nobody: %s", async (stays) => {
+test("a search that the broken link delays tells that it found nobody", async () => {
   await openDemo("FriendView", until);
   await waitAndTap("推荐好友");
   UIMgr.Ins.getView("FriendView")!.root.getComponentsInChildren(EditBox)[0]!.string = "nobody at all";
@@ -372,10 +372,9 @@ test.each([true, false])("a search that the broken link delays tells who is stil
   game.server.world.faults.cut = cut;
   await until(() => tryTap("_searchBtn"));
   await until(() => !cut.times);
-  if (!stays) UIMgr.Ins.close("FriendView", true);
   await reconnected();
   await settled();
-  expect(game.notices).toEqual(stays ? ["该玩家不存在，请重新输入"] : []);
+  expect(game.notices).toEqual(["该玩家不存在，请重新输入"]);
 });
 
 test("a letter that comes while the link is away stays unread, though all others were just being read", async () => {

@@ -94,9 +94,6 @@ export class FriendMainSubView extends bind(BaseView, {
       Event.RECOMMEND_UPDATE, Event.PET_UPDATE, Event.SEARCH_UPDATE,
     ] as const;
     this.listen(FriendModule.Ins, updates, () => this.updateView());
-    this.listen(FriendModule.Ins, Event.SEARCH_UPDATE, () => {
-      if (this._curViewType === FriendViewType.Search && !FriendModule.Ins.searchList.length) PopMgr.Ins.show(i18n(NOBODY));
-    });
   }
 
   override initRunData(): void {

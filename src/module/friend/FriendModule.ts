@@ -1,6 +1,7 @@
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -125,6 +126,7 @@ export class FriendModule extends Homelands {
   updateSearchList(reply: GetByPlayerIdInfoR_Friend_S2C | undefined): void {
     if (!reply) return;
     this.searchList = [...(reply.friendList ?? [])];
+    if (!this.searchList.length) PopMgr.Ins.show(i18n("该玩家不存在，请重新输入"));
     this.dispatchEvent(FriendEventType.SEARCH_UPDATE);
   }
 
