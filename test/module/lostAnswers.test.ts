@@ -301,16 +301,17 @@ test("what comes late shows all the same, and isn't asked for again", async () =
 });
 
 test.each([
-  ["an activity's data", () => ActivityModule.Ins.requestData(422)],
-  ["a guild's boss", () => GuildModule.Ins.fetchGuildTranscriptDate(1)],
-])("%s is asked for once with the next link, however often it was meanwhile", async (_what, ask) => {
+  // All activities' data come anyway.
+  ["an activity's data", () => ActivityModule.Ins.requestData(422), 0],
+  ["a guild's boss", () => GuildModule.Ins.fetchGuildTranscriptDate(1), 1],
+])("%s is asked for at most once with the next link, however often it was meanwhile", async (_what, ask, times) => {
   SocketMgr.Ins.testClose();
   const send = vi.spyOn(SocketMgr.Ins, "send");
   for (let i = 0; i < 3; i++) ask();
   const [module, command, message] = send.mock.lastCall!;
   await reconnected();
   await settled();
-  expect(send.mock.calls.filter((call) => isDeepStrictEqual(call.slice(0, 3), [module, command, message]))).toHaveLength(3 + 1);
+  expect(send.mock.calls.filter((call) => isDeepStrictEqual(call.slice(0, 3), [module, command, message]))).toHaveLength(3 + times);
 });
 
 test.each([true, false])("a replay asked for as the link broke begins with the next one, if its player is there: %s", async (stays) => {

@@ -286,7 +286,8 @@ export class ActivityModule extends ActivityRecords {
 
   /** Requests an activity's data anew. The reply doesn't name the activity, so the code is passed on with it. */
   requestData(code: number): void {
-    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code }, [code]);
+    // The next connection brings the data of all activities.
+    ActivityProxy.Ins.GetCommonActivityInfoRequest({ code }, [{ code }]).isRepeatable = false;
   }
 
   /** Claims the reward for sharing the game some seconds after the tap, whether or not the player has shared. */

@@ -152,7 +152,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
 
   private readAll(): void {
     if (this.entries.every(isRead)) return;
-    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" });
+    if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]).keepsArgs = true;
     else FriendProxy.Ins.ReadCanRecordRequest({});
   }
 

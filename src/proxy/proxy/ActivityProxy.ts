@@ -14,7 +14,9 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
   ActivityBaseInfoPPush({ info }) {
     if (info) ActivityModule.Ins.updateInfo(info);
   },
-  GetCommonActivityInfoRResponse: ({ info }, [code]) => ActivityModule.Ins.setData(code as number, Json.parse(info)),
+  GetCommonActivityInfoRResponse({ info }, [request]) {
+    if (request) ActivityModule.Ins.setData(request.code as number, Json.parse(info));
+  },
   CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
   GetCommonActivityInfoListRResponse({ infos }) {
     for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.setData(code, Json.parse(info));

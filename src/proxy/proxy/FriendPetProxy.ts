@@ -1,7 +1,7 @@
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetModuleEventType as Event } from "@/module/friendPet/FriendPetModuleEventType";
 import * as FriendPetProto from "../proto/FriendPetProto";
-import { isReplyAbout, proxy } from "../proxy";
+import { proxy } from "../proxy";
 
 export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
   GetFriendPetInfoRResponse({ master, petInfos, timesInfo, workInfos }) {
@@ -31,9 +31,8 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
   GetRevengeListRResponse: () => FriendPetModule.Ins.dispatchEvent(Event.GetRevengeListRResponse),
 
   GetPetMailListRResponse: ({ mailList }) => FriendPetModule.Ins.updateMailByList(mailList ?? [], true),
-  ReadPetMailRResponse({ mail }) {
-    const isAboutAll = isReplyAbout<FriendPetProto.ReadPetMail_FriendPet_C2S>({ uuid: "" });
-    if (mail || isAboutAll) FriendPetModule.Ins.onMailRead(mail);
+  ReadPetMailRResponse({ mail }, [options]) {
+    if (mail || (options as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
   },
   DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
   /** Requests the list, since the push has no letter. */
