@@ -138,6 +138,9 @@ async function light(): Promise<void> {
 test("whoever leaves the lanterns as they begin to shine sees at once what they have brought", async () => {
   await light();
   await until(() => riddle().level === 2 && !SocketMgr.Ins.pendingRequests.length);
+  // Another touch meanwhile is ignored.
+  tap(page().getElm("lanternLayer")!);
+  expect(game.notices.filter(Boolean)).toEqual([]);
   UIMgr.Ins.close("ActEntranceView", true);
   await onScreen(ActView337EndView);
   expect([UIMgr.Ins.isOpen("CommonRewardView"), diamonds()]).toEqual([false, game.demo.holdings.money[1]]);

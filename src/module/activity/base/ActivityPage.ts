@@ -51,7 +51,7 @@ export interface ActivityPage<R extends AnyRule> {
   /** Returns how much the player has of something. From then on the page is redrawn when that changes. */
   heldNum(type: number, code: number): number;
 
-  /** Text for touches on the page while a reward waits for its animation. */
+  /** Text for touches on the page while a reward waits for its animation; empty for none. */
   readonly busyText: string;
 
   /** If the player leaves while a reward waits for its animation, it's applied without the pop-up. */
