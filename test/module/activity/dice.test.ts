@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Node } from "@/engine/Node";
@@ -69,6 +69,18 @@ test.each([false, true])("the figure sets out from its place also where only new
   await until(() => part("dice_eff").active);
   expect(part("role")).toMatchObject({ x, y });
   await closeReward();
+});
+
+test("the figure walks also where a server only tells its new place", async () => {
+  omitInfo();
+  const { Ins } = ActivityModule;
+  const { setData } = Ins;
+  vi.spyOn(Ins, "setData").mockImplementation((code, { id }: DiceData) => setData.call(Ins, code, { id }));
+  await open();
+  await until(() => tryTap("掷一次"));
+  await until(() => part("dice_eff").active);
+  await closeReward();
+  expect(data()).toMatchObject({ id: own().id, steps: [] });
 });
 
 test("each time around pays once", async () => {

@@ -120,7 +120,11 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
     ui.throws.data = {
       captions: [i18n("掷一次"), i18n("掷十次")], cost: config.cost,
       onTry: (num) => {
-        this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ steps }) => this.play(reward, steps)));
+        this.operate({ times: num }, (reward) => this.whenDataArrives(reward, ({ id, steps }, { id: start }) => {
+          const { length } = board.posArr;
+          // Some servers only tell where the figure stands now.
+          this.play(reward, steps.length ? steps : [(id - start + length) % length]);
+        }));
       },
     };
     ui.tip_big_reward_base_item.data = GeneralConfig.entityOf(config.round[0]);
