@@ -82,9 +82,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
     lb_tips.string = `${ZoneUtils.Ins.fromYuan(key!)}/${price}`;
     lb_tips.node.color = isDue ? COLORS.reached : COLORS.plain;
-    rewards_list.dataProvider = rewards.map((reward): RewardCell => ({
-      rewards: reward, isEffect: isDue, isGray: status === Status.RECEIVED,
-    }));
+    rewards_list.dataProvider = rewards.map((reward): RewardCell => ({ rewards: reward }));
     showRowButton(buyBtn, row, { [Status.GO_RECHARGE]: i18n("前往充值") });
   }
 
