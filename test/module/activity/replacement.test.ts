@@ -5,7 +5,8 @@ import { RuneModule } from "@/module/rune/RuneModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { changeHoldings } from "../../../server/Player";
 import { onScreen, until } from "../../support/client";
-import { startGame, waitAndTap } from "../../support/game";
+import { holdAnswers, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [FANG, FLAME] = [70000104, 70000204];
 const [FINE_FANG, FINE_FLAME] = [70000106, 70000206];
@@ -46,6 +47,19 @@ test("a rune becomes another kind: the finest with an attribute that the player 
   ask("four", FLAME, 3);
   await until(() => held(FLAME).length);
   expect([held(FANG), held(FLAME)]).toEqual([[[1, [1, 941]]], [[1, [1, 941]]]]);
+});
+
+test("a tap before the answer replaces no second rune", async () => {
+  const send = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  ActivityModule.Ins.openViewByCode(Act.Replacement);
+  await waitAndTap("origin", "btn_Node", "target", "btn_Node", "selectBg", "btn_confirm", "btn_replace");
+  const deliver = holdAnswers();
+  await until(() => send.mock.calls.length && tryTap("btn_replace"));
+  deliver();
+  await onScreen("CommonRewardView");
+  let frames = 0;
+  await until(() => ++frames > 200);
+  expect(send).toHaveBeenCalledOnce();
 });
 
 test.for([

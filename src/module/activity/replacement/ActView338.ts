@@ -101,7 +101,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     const { origin, config: { type, cost } } = this;
     const { actTargetRuneCode: targetCode, actSelectAttr: chosenAttr } = RuneChoice.Ins;
     const levelOf = (code = 0): number => RuneLO.get(code)?.level ?? 0;
-    if (this.isPlaying || !canPay(cost)) return;
+    if (this.isPlaying || this.isBusy || !canPay(cost)) return;
     if (!origin || !targetCode) return PopMgr.Ins.show(i18n("请正确放入符文"));
     if (levelOf(origin.code) >= ATTR_CHOICE_LEVEL && !chosenAttr) return PopMgr.Ins.show(i18n("请先选择6级符文自选属性"));
     if (targetCode === origin.code) return PopMgr.Ins.show(i18n("不能置换同等级的同类符文"));
