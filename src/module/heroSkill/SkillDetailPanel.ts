@@ -41,7 +41,6 @@ export class SkillDetailPanel extends bind(BasePanel, {
 
   protected _updateBaseInfo(skill: SkillBaseLO, data: SkillItemData): void {
     const { skillItem, lb_name, lb_type, lb_desc, lb_unlock } = this.ui;
-    skillItem.blockTouch = true;
     skillItem.data = data;
     lb_name.string = skill.name;
     lb_type.string = isActiveSkill(skill) ? i18n("主动") : i18n("被动");

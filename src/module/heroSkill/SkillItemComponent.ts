@@ -44,7 +44,8 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) this.onPress(button, this.explain);
+    if (button && this.blockTouch) button.enabled = false;
+    else if (button) this.onPress(button, this.explain);
   }
 
   override setData(data: Data | null): void {
@@ -70,7 +71,7 @@ export class SkillItemComponent<Data extends SkillItemData = SkillItemData> exte
   }
 
   private explain(): void {
-    const { data, node, blockTouch } = this;
-    if (!blockTouch && data?.code) UIMgr.Ins.open(this.tipName, UILayerType.Tooltip, { ...data, posInfo: node.worldRect });
+    const { data, node } = this;
+    if (data?.code) UIMgr.Ins.open(this.tipName, UILayerType.Tooltip, { ...data, posInfo: node.worldRect });
   }
 }

@@ -38,11 +38,9 @@ export class PlayerHeadDataComponent extends bind(BaseComponent<PlayerHeadData>,
 
   override onEnable(): void {
     const button = this.getComponent(GameButton);
-    if (button) {
-      this.onPress(button, () => {
-        if (this.clickHead) this.showDetail();
-      });
-    }
+    // Otherwise it would still look and sound like a button.
+    if (button && !this.clickHead) button.enabled = false;
+    else if (button) this.onPress(button, this.showDetail);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.PushAvatarPPush, this.onPushAvatarPPushHandler);
     this.loadPlayer();
   }
