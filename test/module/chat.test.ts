@@ -157,11 +157,15 @@ test("residents talk in the language of who plays", async () => {
 
 test("a private talk begins on the other player's card, is answered, and ends with its last partner", async () => {
   const [partner] = game.server.world.players.filter(({ name }) => name === "露娜");
+  await openScreen("ChatView", until);
   UIMgr.Ins.open("OtherPlayerInfoPanel", UILayerType.View, { playerId: partner!.playerId });
   await onScreen("OtherPlayerInfoPanel");
   trigger(view<OtherPlayerInfoPanel>("OtherPlayerInfoPanel").ui.btn_chat);
   await onScreen("ChatPmView");
   const talk = view<ChatPmView>("ChatPmView");
+  trigger(talk.ui.emoji_btn);
+  trigger(talk.ui.chat_emoji_list.getItemNodeByIndex(6));
+  expect([talk, view<ChatView>("ChatView")].map(({ ui }) => ui.input_edt.string), "not into the chat below").toEqual(["/07", ""]);
   say(talk, "你好 /07");
   await until(() => lines(talk).length === 1);
   game.server.world.skipTime(4);

@@ -1,6 +1,7 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
@@ -13,6 +14,7 @@ import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { type EChatChannelType_Chat_Enum as Channel, EChatSendCheckType_Chat_Enum as Check } from "@/proxy/proto/ChatProto";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { PlayerModule } from "../player/PlayerModule";
@@ -91,7 +93,10 @@ export abstract class TalkView extends bind(BasePanel, {
     this.listen(chat_scr.node, NodeEvent.TouchEnd, () => {
       if (chat_scr.offsetY < PULL_OFFSET) this.showOlder();
     });
-    this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => this.addFace(face));
+    this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => {
+      // Another chat may be open beneath the one that was tapped.
+      if (UIMgr.Ins.getTopView(UILayerType.View) === this) this.addFace(face);
+    });
     this.listen(ChatModule.Ins, Event.NewMsg, (_event, [entry]) => this.onNewMsg(entry));
     this.listen(ChatModule.Ins, Event.UpdateMessageList, this.onPage);
     this.listen(ChatModule.Ins, Event.DeletMsg, (_event, [channel]) => {
