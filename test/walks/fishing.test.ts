@@ -110,7 +110,7 @@ test("bait that runs out is bought from its details, which count it at once", as
   const heading = (): string => UIMgr.Ins.getView<FishingBaitDetailView>("FishingBaitDetailView")!.ui.lb_name.string;
   await waitAndTap("钓鱼", "btn_bait", "香肠片");
   expect(heading()).toBe("香肠片 x0");
-  await waitAndTap("使 用", "node_purchase", "兑换1次");
+  await waitAndTap("使 用", "node_purchase", "兑 换");
   await closeReward();
   expect(heading()).toBe("香肠片 x1");
 });
