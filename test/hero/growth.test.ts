@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -19,6 +19,7 @@ import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { expectSameHoldings, startGame } from "../support/game";
+import { tap } from "../support/scene";
 
 const HUSKY = 1002;
 const DOBERMAN = 1005;
@@ -104,6 +105,20 @@ test("the last star opens no further one; potential is cultivated up to its caps
   HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid });
   await until(() => hero(DOBERMAN).fosterLevel === 2);
   await settled();
+});
+
+test("every tap on the potential's buttons cultivates, also before the answer to the last one", async () => {
+  const { uuid = "" } = hero(DOBERMAN);
+  changeHero(game.demo, uuid, { code: 41000440, transformLevel: 30 });
+  await settled();
+  openScreen("HeroQuickTrainView", { hero: hero(DOBERMAN), subViewType: HeroQuickTrainSubViewType.UpStar });
+  await onScreen("HeroQuickTrainView");
+  const button = () => UIMgr.Ins.getView("HeroQuickTrainView")!.root.find("btn_ten");
+  await until(button);
+  const asked = vi.spyOn(HeroProxy.Ins, "HeroFosterRequest");
+  tap(button()!);
+  tap(button()!);
+  expect(asked).toHaveBeenCalledTimes(2);
 });
 
 test("a species that is held comes as the chips that it took, with its stars; a new one takes a free place", async () => {
