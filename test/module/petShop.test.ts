@@ -173,3 +173,12 @@ test("an ad that was watched pays though the shop has closed", async () => {
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: "GashaponTimes" });
   await onScreen(CommonRewardView);
 });
+
+test("after an ad, the shop tells when the next one can be watched, and promises nothing now", async () => {
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: "GashaponTimes" });
+  await onScreen(CommonRewardView);
+  const shop = UIMgr.Ins.open(GashaponMainView, UILayerType.View);
+  await onScreen(GashaponMainView);
+  const { lb_ad1, lb_cd } = shop.ui.adv.ui;
+  expect([lb_ad1, lb_cd].map(({ node }) => node.active)).toEqual([false, true]);
+});

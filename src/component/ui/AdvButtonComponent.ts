@@ -32,6 +32,8 @@ type AdvButtonData = Pick<Advertisement, "nextDt" | "tip"> & Partial<Advertiseme
   label?: string;
   /** Returns the text for the time until the next ad. */
   waitingText?(time: string): string;
+  /** That text takes the place of the tip. */
+  waitsWithoutTip?: boolean;
   /** Text for when no ad remains today. */
   usedUpText?: string;
 };
@@ -69,8 +71,9 @@ export class AdvButtonComponent extends bind(BaseComponent<AdvButtonData>, {
   override setData(data: AdvButtonData): void {
     super.setData(data);
     const { btn_ad, texts, lb_ad1, lb_cd, lb_card } = this.ui;
-    const { place, remaining = 1, nextDt, tip, label = adCountText(data), waitingText, usedUpText = i18n("今日次数已用完") } = data;
+    const { place, remaining = 1, nextDt, label = adCountText(data), waitingText, usedUpText = i18n("今日次数已用完") } = data;
     const isWaiting = remaining > 0 && isPaused(nextDt);
+    const tip = isWaiting && data.waitsWithoutTip ? "" : data.tip;
     btn_ad.string = label;
     UIUtils.showText(lb_ad1, remaining > 0 ? tip : usedUpText);
     UIUtils.setGrey(btn_ad.node, remaining <= 0 || isWaiting);

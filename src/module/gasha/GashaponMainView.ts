@@ -283,7 +283,8 @@ export class GashaponMainView extends bind(BaseView, {
     const limit = ConfigMgr.getConstValue("HighGashaponWatchAdTimes");
     const nextDt = lDt + ConfigMgr.getConstValue("HighGashaponWatchAdInterval");
     const tip = i18n("立即领取1个招募契约");
-    adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, remaining: limit - times, limit, nextDt, tip, pauseFirst: true };
+    const remaining = limit - times;
+    adv.data = { place: ADV_FUNTION_NAME.GashaponTimes, remaining, limit, nextDt, tip, pauseFirst: true, waitsWithoutTip: true };
   }
 }
 

@@ -265,6 +265,7 @@ export class HeroTransformView extends bind(BaseView, {
       pauseFirst: true,
       label: i18n`观看(${remaining}/${limit})`,
       waitingText: (duration) => i18n`${duration}后可观看`,
+      waitsWithoutTip: true,
     };
   }
 }
