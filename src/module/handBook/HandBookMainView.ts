@@ -38,6 +38,7 @@ const FILTER_BARS = ["professions", "wearers"] as const;
 
 interface Selector {
   text: string;
+  /** Only shown while selected. */
   icon: string;
   notice: number;
   /** A second row of tabs, if there is one, and the function that fills it. */
@@ -112,7 +113,7 @@ export class HandBookMainView extends bind(BaseView, {
     flyingPoints.node.active = false;
     tabBar.onItemSelectCallback = (type) => this.choose(type);
     tabBar.data = Object.entries(SELECTORS).map(([type, { text, icon, notice }]) => ({
-      index: Number(type), text, notice, icon: `handBook/new_ui/score/${icon}`,
+      index: Number(type), text, notice, iconSelect: `handBook/new_ui/score/${icon}`,
     }));
     UIUtils.setGrey(tabBar.node.children[HandBook_Type.Magic]!, !UnlockMgr.Ins.checkPass(Feature.Magical).allow);
     tabBar.setIndex(HandBook_Type.Hero);
