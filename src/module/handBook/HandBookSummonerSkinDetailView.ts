@@ -29,6 +29,8 @@ export class HandBookSummonerSkinDetailView extends SummonerSkinSubView {
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
     const { code } = look.avatar;
+    // The cards name the qualities.
+    this.ui.qualityBg.node.active = false;
     this.ui.operateBtn.node.active = SummonerSkinModule.Ins.checkSkinHasGet(code) && !SummonerSkinModule.Ins.checkSkinHasReceive(code);
     this.updateButton(i18n("领 取"), BTN_COLOR.GREEN);
   }
