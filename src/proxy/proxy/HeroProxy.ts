@@ -117,7 +117,9 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   },
 
   GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
-    HeroModule.Ins.updateCommonInfo(commonInfo);
+    // Some servers only name the reward.
+    if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
+    else HeroProxy.Ins.GetHeroCommonInfoRequest();
     HeroModule.Ins.heroStarHandBookReward(clientReward);
   },
 
