@@ -2,7 +2,7 @@ import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { EquipLO } from "@/config/equip";
-import { COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
+import { BTN_COLOR, COLOR_2_FONT_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -84,7 +84,6 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
   itemLevel: GameLabel,
   attrList: ListView,
   operateBtn: ColorCostBtnComponent,
-  maxLevelTips: Node,
 }) {
   override onEnable(): void {
     this.onPress(this.ui.operateBtn, () => upgradeEquip(() => this.data, this.ui.attrList.node));
@@ -92,7 +91,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
 
   override setData(piece: Equip): void {
     super.setData(piece);
-    const { item, equipName, itemLevel, attrList, operateBtn, maxLevelTips } = this.ui;
+    const { item, equipName, itemLevel, attrList, operateBtn } = this.ui;
     const { code, level, heroUuid = "", sectionLevel } = piece;
     const loader = HeroEquipDataLoader.of(piece);
     const suit = HeroEquipUtils.getHeroSuitNum(heroUuid, sectionLevel);
@@ -103,8 +102,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     itemLevel.string = level ? i18n`Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
     attrList.dataProvider = attr.map(([type, value]) => ({ type, value }));
-    operateBtn.node.active = showEquipUpgrade(operateBtn, piece);
-    maxLevelTips.active = !operateBtn.node.active;
+    if (!showEquipUpgrade(operateBtn, piece)) Object.assign(operateBtn, { string: i18n("已满级"), color: BTN_COLOR.YELLOW });
   }
 }
 
