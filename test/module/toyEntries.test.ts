@@ -84,6 +84,25 @@ test("who would roll a fine entry away is asked first, and the price counts each
   expect(entries(toys(DOLL)[0])).toEqual(entries(doll));
 });
 
+test("who taps again before a roll is answered is told so, and pays for one roll", async () => {
+  const asked = vi.spyOn(HeroArtifactProxy.Ins, "HeroArtifactBaptizeRequest");
+  UIMgr.Ins.open("ToyBaptizeView", UILayerType.View, { uuid: toys(BEAR)[0]!.uuid });
+  await onScreen("ToyBaptizeView");
+  await settled();
+  const begin = performance.now();
+  const tapAfter = (seconds: number): void => {
+    vi.spyOn(performance, "now").mockReturnValue(begin + seconds * 1000);
+    tap(UIMgr.Ins.getView("ToyBaptizeView")!.root.find("baptizeBtn")!);
+  };
+  const letThrough = holdAnswers();
+  [0, 0.6, 3].forEach(tapAfter);
+  vi.spyOn(performance, "now").mockReturnValue(begin + 5000);
+  letThrough();
+  await until(() => toys(BEAR).length === 2);
+  tapAfter(5.1);
+  expect([asked.mock.calls.length, game.notices]).toEqual([1, ["正在处理中，请稍后", "正在处理中，请稍后"]]);
+});
+
 test("the bag keeps the toy in sight whose entries are rolled, then reset", async () => {
   const [stack] = toys(BEAR);
   UIMgr.Ins.open(BagView, UILayerType.View, { tab: BAG_ITEM_TYPE.ARTIFACT });

@@ -120,7 +120,8 @@ export class GameButton extends ComponentListener {
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
   runAnswer(act: () => void): void {
-    this.tapRequests.push(...SocketMgr.Ins.requestsOf(act));
+    const requests = SocketMgr.Ins.requestsOf(act);
+    if (this.awaitsReplies) this.tapRequests.push(...requests);
   }
 
   /** Runs `act` and ignores taps until its requests have ended, and those that follow them, such as a fight once its line-up is saved. */

@@ -13,7 +13,6 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
-import { Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
@@ -24,6 +23,7 @@ import { ownRows } from "@/rules/rows";
 import { openSlots, SLOTS } from "@/rules/toys";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { isUnderWay, requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { hasEntries, isReplyAboutToy, resetToy, rolledToy } from "./followedToys";
@@ -33,8 +33,8 @@ import { type EntrySlot, ToyBaptizeViewEffectItem, ToyBaptizeViewItem } from "./
 
 /** Seconds until a tap counts again. */
 const TAP_SECONDS = 0.5;
-/** Maximum seconds to wait for an answer. */
-const ANSWER_SECONDS = 2;
+/** Key of the roll under way. */
+const ROLL = "roll toy";
 
 const costOf = (name: string): Triple[] => ConfigMgr.getConstJson<Triple[]>(name) ?? [];
 
@@ -58,8 +58,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
   private locks = new Set<number>();
   /** Slots that were locked in the last request. */
   private requestedLocks = new Set<number>();
-  private busy = false;
-  private timer = 0;
   private lastTapTime = 0;
 
   override init(): void {
@@ -69,6 +67,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
 
   override addEvents(): void {
     const { baptizeBtn, rebornBtn, exchangeBtn } = this.ui;
+    // A tap before the answer is told to wait.
+    baptizeBtn.awaitsReplies = false;
     this.onPress(baptizeBtn, this._onBaptizeBtnClick);
     this.onPress(rebornBtn, this._onRebornBtnClick);
     this.onPress(exchangeBtn, this._onExchangeBtnClick);
@@ -96,10 +96,6 @@ export class ToyBaptizeView extends bind(BasePanel, {
     if (!uuid) return;
     this.showToy(uuid);
     HeroArtifactModule.Ins.needShowToyBaptizeUnlockRed = 0;
-  }
-
-  override onClose(): void {
-    this.setBusy(false);
   }
 
   private get toy(): Toy {
@@ -168,7 +164,7 @@ export class ToyBaptizeView extends bind(BasePanel, {
     if (this.lastTapTime && now - this.lastTapTime <= TAP_SECONDS) return;
     this.lastTapTime = now;
     if (!HeroArtifactModule.Ins.isArtifactCanBaptize(this.uuid)) return PopMgr.Ins.show(i18n("当前玩具无法洗练"));
-    if (this.busy) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
+    if (isUnderWay(ROLL)) return PopMgr.Ins.show(i18n("正在处理中，请稍后"));
     if (!EntityDataLoader.Ins.checkEnough(this._getBaptizeCost(), true)) return;
     const quality = this.bestQualityAtRisk();
     if (!quality) return this._doBaptize();
@@ -193,19 +189,11 @@ export class ToyBaptizeView extends bind(BasePanel, {
   }
 
   private _doBaptize(): void {
-    if (this.busy) return;
-    this.requestedLocks = new Set(this.locks);
-    this.setBusy(true);
-    const slotLock = [...this.requestedLocks].sort().map((lockSlotId) => ({ lockSlotId }));
-    HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: this.uuid, slotLock }).whenEnded((outcome) => {
-      if (outcome !== Outcome.Reply) this.setBusy(false);
+    requestOnce(ROLL, () => {
+      this.requestedLocks = new Set(this.locks);
+      const slotLock = [...this.requestedLocks].sort().map((lockSlotId) => ({ lockSlotId }));
+      return HeroArtifactProxy.Ins.HeroArtifactBaptizeRequest({ uuid: this.uuid, slotLock });
     });
-  }
-
-  private setBusy(busy: boolean): void {
-    this.busy = busy;
-    TimeMgr.Ins.remove(this.timer);
-    if (busy) this.timer = TimeMgr.Ins.callLater(ANSWER_SECONDS, () => this.setBusy(false));
   }
 
   private onRolled({ heroArtifactList }: Reply): void {
@@ -213,7 +201,8 @@ export class ToyBaptizeView extends bind(BasePanel, {
     if (!toy) return this.logWarning("找不到洗练后的玩具");
     this.uuid = toy.uuid ?? "";
     this.draw();
-    this.setBusy(false);
+    // A tap right after the answer was meant before it.
+    this.lastTapTime = TimeMgr.Ins.realTime;
     this.ui.attrEffectList.node.active = true;
     const newEntryIn = (slot: number): number => (this.requestedLocks.has(slot) ? 0 : (this.entryOf(slot)?.attrCode ?? 0));
     this.ui.attrEffectList.dataProvider = SLOTS.map((slot) => ({ attrId: newEntryIn(slot) }));
