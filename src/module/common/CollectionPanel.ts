@@ -91,10 +91,10 @@ export abstract class CollectionPanel<Entry> extends bind(BasePanel, {
     if (entry) this.choose(entry);
   }
 
-  /** Scrolls so that the chosen entry and the one before it are in view. */
-  protected scrollToChosen(): void {
+  /** Scrolls to the chosen entry, or to one some places before it. */
+  protected scrollToChosen(placesBefore = 0): void {
     const { content } = this.ui;
-    if (this.chosen) content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - 1));
+    if (this.chosen) content.scrollToIndex(Math.max(0, this.entries.indexOf(this.chosen) - placesBefore));
     // Another entry may lie under the finger now.
     EarlyTaps.Ins.onScreenAppeared(content.node);
   }

@@ -216,7 +216,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     this.shownCode = code;
     stage.color = color;
     horseSummonerItem.data = code;
-    this.scrollToChosen();
+    this.scrollToChosen(1);
     this.showPage();
   }
 

@@ -107,8 +107,8 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
 
   /** Starts with a given title, or with the one that a given item unlocks. */
   override updateView(wish?: number | { titleCode: number }): void {
-    const { model, jihuoBg, jihuoText } = this.ui;
-    jihuoBg.node.active = jihuoText.node.active = false;
+    const { model } = this.ui;
+    this.hideSuccess();
     model.qualityLevel = SummonerUtils.getSummonerModelQuality();
     model.model = SummonerUtils.getSummonerSkinPath();
     const titles = sortedTitles();
@@ -122,6 +122,18 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
 
   protected stateOf(row: SummonerTitleLO): State {
     return SummonerTittleModule.Ins.stateOf(row);
+  }
+
+  protected override choose(row: SummonerTitleLO): void {
+    if (row === this.chosen) return;
+    this.hideSuccess();
+    super.choose(row);
+    this.scrollToChosen();
+  }
+
+  private hideSuccess(): void {
+    const { jihuoBg, jihuoText } = this.ui;
+    jihuoBg.node.active = jihuoText.node.active = false;
   }
 
   protected showChosen(row: SummonerTitleLO, state: State): void {
