@@ -129,12 +129,11 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   private _updateMagicalInfo(): void {
     const { magicalBigItem, itemBg, itemIcon, iconName } = this.ui;
     const loader = MagicalDataLoader.of(this._curMagicalInfo);
-    const { frame, icon, nameColor } = loader.getItemRenderData(0);
+    const { frame, icon } = loader.getItemRenderData(0);
     magicalBigItem.data = { magicalInfo: this._curMagicalInfo };
     itemBg.source = frame;
     itemIcon.source = icon;
-    iconName.string = i18n("同品质神器");
-    iconName.node.color = nameColor;
+    UIUtils.showName(iconName, loader);
   }
 
   /** Attributes before skills; selects the first entry that can be upgraded. */
