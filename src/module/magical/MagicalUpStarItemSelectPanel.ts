@@ -38,5 +38,7 @@ export function treasureMaterials(treasure: Magical, lock?: string): Material[] 
   // A material's details have no buttons to train or wear it.
   const showDetails = (): void => openScreen("MagicalDetailPanel", { myMagicalUuid: treasure.uuid, notShowOperateBtn: true });
   const loader = Object.assign(MagicalDataLoader.of(treasure), { showDetails });
-  return copiesOf(treasure).map((copy) => ({ copy, loader, attrs: treasureRows(treasure).entries, lock }));
+  // If nobody wears it, only its training can be what locks it.
+  const refusal = treasure.heroUuid ? undefined : i18n("只能放入未培养的神器");
+  return copiesOf(treasure).map((copy) => ({ copy, loader, attrs: treasureRows(treasure).entries, lock, refusal }));
 }

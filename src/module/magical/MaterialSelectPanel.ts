@@ -5,9 +5,9 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
-import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -28,6 +28,8 @@ export interface Material {
   attrs: readonly TreasureRow[];
   /** Why it can't be chosen. */
   lock?: string;
+  /** Message for who tries to choose it nevertheless. By default that reason. */
+  refusal?: string;
 }
 
 interface Candidate extends Material {
@@ -41,17 +43,18 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
   itemName: GameLabel,
   attrList: ListView,
   selectBtn: CommonButtonComponent,
-  lockImg: Node,
+  lockBtn: GameButton,
   descTxt: GameLabel,
 }) {
   override onEnable(): void {
     this.onPress(this.ui.selectBtn, () => this.data.toggle());
+    this.onPress(this.ui.lockBtn, () => PopMgr.Ins.show(this.data.refusal ?? this.data.lock));
   }
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
     const { loader, attrs, isChosen, lock = "" } = candidate;
-    const { baseItemNode, itemName, attrList, selectBtn, lockImg, descTxt } = this.ui;
+    const { baseItemNode, itemName, attrList, selectBtn, lockBtn, descTxt } = this.ui;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
     itemName.string = loader.name;
@@ -59,7 +62,7 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
     selectBtn.node.active = !lock;
     selectBtn.string = isChosen ? i18n("取 消") : i18n("选 择");
     selectBtn.color = isChosen ? BTN_COLOR.SMALL_GREEN : BTN_COLOR.SMALL_YELLOW;
-    lockImg.active = descTxt.node.active = !!lock;
+    lockBtn.node.active = !!lock;
     descTxt.string = lock;
   }
 }
