@@ -163,6 +163,7 @@ export class ToyTransformView extends bind(BaseView, {
   private drawStep(): void {
     const { target, ui: { lb_step, btn_up, btn_material } } = this;
     btn_up.node.active = !!target;
+    btn_up.awaitsReplies = target?.step !== ReformStep.Level;
     btn_material.node.active = target?.step === ReformStep.Section;
     if (!target) {
       lb_step.string = i18n("请选择物品");
