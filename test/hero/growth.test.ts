@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, test } from "vitest";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -15,6 +15,8 @@ import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
+import { potentialOf } from "@/rules/heroGrowth";
+import { ownRows } from "@/rules/rows";
 import { changeHero } from "../../server/hero/heroes";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -115,10 +117,12 @@ test("every tap on the potential's buttons cultivates, also before the answer to
   await onScreen("HeroQuickTrainView");
   const button = () => UIMgr.Ins.getView("HeroQuickTrainView")!.root.find("btn_ten");
   await until(button);
-  const asked = vi.spyOn(HeroProxy.Ins, "HeroFosterRequest");
+  const [, food, num] = potentialOf(hero(DOBERMAN), ownRows)!.row.fosterCosts[0]!;
+  const before = BagModule.Ins.getItemNumByID(food);
   tap(button()!);
   tap(button()!);
-  expect(asked).toHaveBeenCalledTimes(2);
+  await settled();
+  expect(before - BagModule.Ins.getItemNumByID(food)).toBe(2 * 10 * num);
 });
 
 test("a species that is held comes as the chips that it took, with its stars; a new one takes a free place", async () => {

@@ -19,7 +19,7 @@ export class LastSent<T> {
   keep(request: SentRequest, list: T, key = 0): SentRequest {
     const sent = { request, list };
     const previous = this.sentLists.get(key);
-    if (previous) previous.request.isOvertaken = true;
+    if (previous) previous.request.allowsEqual = true;
     this.sentLists.set(key, sent);
     this.onChange(key);
     const forget = (): void => {

@@ -41,7 +41,7 @@ export class PendingRequests {
   /** Returns the request with the same message, and `args` if given, that waits already, unless a newer one has overtaken it. */
   findEqual(module: number, command: number, body: Uint8Array, args?: unknown[]): SentRequest | undefined {
     const isEqual = (other: ProtoCache): boolean =>
-      other.module === module && other.command === command && !other.request!.isOvertaken && hasEqualItems(other.body, body) &&
+      other.module === module && other.command === command && !other.request!.allowsEqual && hasEqualItems(other.body, body) &&
       (!args || hasEqualItems(other.args, args));
     return this.all.find(isEqual)?.request;
   }

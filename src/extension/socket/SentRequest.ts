@@ -11,8 +11,8 @@ export enum Outcome {
 /** A request under way. Its callbacks always run, however it ends. */
 export class SentRequest {
   outcome: Outcome | undefined;
-  /** A newer request has changed the same data, so an equal one must be sent again. */
-  isOvertaken = false;
+  /** An equal request is sent although this one waits: each tap counts, or a newer request has changed the same data. */
+  allowsEqual = false;
   /** A reply that comes after the timeout still gets the request's arguments. */
   keepsArgs = false;
   /** If it's lost with the connection, it's sent again with the next one. */

@@ -151,7 +151,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   /** Cultivates the hero, or offers universal chips for what is missing. */
   sendCultivate(cost: Triple, count: number): void {
     const { uuid, code: heroCode } = this.hero;
-    if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count });
+    if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count }).allowsEqual = true;
     else openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem: cost, tips: "培养" });
   }
 
