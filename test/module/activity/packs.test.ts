@@ -27,7 +27,9 @@ test("every pack opens a reward a day, each from the first second that can claim
   ActivityModule.Ins.openViewByCode(PRIVILEGE);
   await waitAndTap("前六日");
   expect(game.notices).toEqual(["激活7日福利特权后可领取"]);
-  await waitAndTap("免费领取");
+  await until(() => tryTap("免费领取"));
+  tryTap("免费领取");
+  expect(game.notices.at(-1)).toBe("操作频繁，请稍后再试");
   await closeReward();
   await waitAndTap("购 买");
   await closeReward();

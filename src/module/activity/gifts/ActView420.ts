@@ -60,7 +60,10 @@ export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
 
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.buyBtn, () => this.pause.allows() && this.data.btnFunc(this.data));
+    const { buyBtn } = this.ui;
+    // Otherwise quick taps would be ignored, not answered.
+    buyBtn.awaitsReplies = false;
+    this.onPress(buyBtn, () => this.pause.allows() && this.data.btnFunc(this.data));
   }
 
   override setData(pack: Pack): void {
@@ -91,6 +94,7 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const { dayBtn, SevReBtn } = this.ui;
     const dayPause = new Pause(PAUSES.day);
     const lastDayPause = new Pause(PAUSES.day);
+    dayBtn.awaitsReplies = SevReBtn.awaitsReplies = false;
     this.onPress(dayBtn, () => dayPause.allows() && this.take(this.getCurDayReward()));
     this.onPress(SevReBtn, () => lastDayPause.allows() && this.take(LAST_DAY));
     this.every(1, () => this.tick());
