@@ -11,6 +11,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { isClaimable } from "@/rules/activity";
 import type { PassRow } from "@/rules/activity/pass";
 import { LAST_DAILY, taskPass } from "@/rules/activity/taskPass";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -61,7 +62,13 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
   }
 
   override itemOf(row: PassRow): ActivityDataItem | undefined {
-    return isCurrent(row) && isOnTab(row, this.ui.bottomTabbar.currentIndex) ? row : undefined;
+    if (!isCurrent(row) || !isOnTab(row, this.ui.bottomTabbar.currentIndex)) return undefined;
+    return row.status === Status.UNAVAILABLE ? { ...row, btnLabel: i18n("未达成") } : row;
+  }
+
+  /** A task that leads nowhere ignores taps until it's done. */
+  override onBtnTap(row: ActivityDataItem): void {
+    if (row.status !== Status.UNAVAILABLE || row.jumpId) super.onBtnTap(row);
   }
 
   private showTitle(): void {

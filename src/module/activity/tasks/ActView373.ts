@@ -1,9 +1,11 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ScoreRow, scores } from "@/rules/activity/scores";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
@@ -37,7 +39,9 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
   }
 
   override itemOf(row: ScoreRow): ActivityDataItem | undefined {
-    return row.kind === "task" ? row : undefined;
+    if (row.kind !== "task") return undefined;
+    const item = { ...row, isExit: true };
+    return row.status === Status.UNAVAILABLE ? { ...item, btnLabel: i18n("未达成") } : item;
   }
 }
 
