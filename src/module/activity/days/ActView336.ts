@@ -99,7 +99,7 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
     const isClaimed = status === Status.RECEIVED;
     const isDue = status === Status.AVAILABLE;
     _reward_list.dataProvider = rewards.map((reward): RewardCell => ({
-      rewards: reward, isReceive: isClaimed, isEffect: isDue || isClaimed, no_touchEnable: isDue,
+      rewards: reward, isEffect: isDue || isClaimed, no_touchEnable: isDue,
     }));
     if (isClaimed) _lb_desc.string = i18n("已领取");
     else _lb_desc.string = isDue ? i18n("点击领取奖励") : i18n`第${day}天奖励`;
