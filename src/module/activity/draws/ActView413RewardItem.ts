@@ -3,8 +3,8 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import type { Triple } from "@/config/table/columns";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { GrayEffect } from "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -49,7 +49,7 @@ export class ActView413RewardItem extends bind(ListItemRenderComponent<Cell>, {
     this.node.setPosition(-RADIUS * Math.sin(turn), RADIUS * Math.cos(turn));
     const look = TAGS[type];
     showPrize(rewardIcon, reward[0], look?.amount);
-    rewardIcon.getComponent(GrayEffect)!.enabled = stock === 0;
+    UIUtils.setGrey(this.node, stock === 0);
     limitBg.node.active = !!look;
     if (!look) return;
     limitBg.source = `resources/new_ui/common/common/${look.tag}`;
