@@ -1,3 +1,4 @@
+import { Countdown } from "@/component/ui/TimerComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { afterGame, isGameRunning } from "@/core/view/running";
@@ -23,6 +24,7 @@ const AUTO_CLOSE_SECONDS = 10;
 @RefClass
 export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
   override skinName = "activity/prefabs/views/362/Act362GiftView";
+  protected override readonly timeStyle = Countdown.Hours;
   /** Seconds until the window closes by itself; 0 if it doesn't. */
   private secondsToClose = 0;
 

@@ -30,6 +30,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/timed_offer";
+  protected readonly timeStyle: Countdown = Countdown.DaysAndHours;
   /** Code of the gift shown; 0 selects the default. */
   protected giftCode = 0;
 
@@ -95,7 +96,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     worth.active = !!row.worth;
     lb_worth.string = i18n`${row.worth ?? 0}倍`;
     // The last second still belongs to the offer.
-    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, Countdown.DaysAndHours);
+    lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, this.timeStyle);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
