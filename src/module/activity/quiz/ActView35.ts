@@ -39,7 +39,7 @@ interface Team {
 
 interface Group {
   index: number;
-  time: string;
+  time(): string;
   teams: Team[];
   row: Row;
   claim(): void;
@@ -68,15 +68,20 @@ export class ActView35TeamComp extends bind(BaseComponent<Team>, {
 export class ActView35GroupComp extends bind(BaseComponent<Group>, {
   lb_title: GameLabel, lb_time: GameLabel, teams: ListView, btn_get: CommonButtonComponent,
 }) {
+  private readonly showTime = (): void => {
+    this.ui.lb_time.string = this.data.time();
+  };
+
   override onEnable(): void {
     this.onPress(this.ui.btn_get, () => this.data.claim());
+    this.schedule(this.showTime, 1);
   }
 
   override setData(group: Group): void {
     super.setData(group);
-    const { lb_title, lb_time, teams, btn_get } = this.ui;
+    const { lb_title, teams, btn_get } = this.ui;
     lb_title.string = i18n`第${group.index + 1}组`;
-    lb_time.string = group.time;
+    this.showTime();
     teams.dataProvider = group.teams;
     btn_get.node.active = group.row.status === Status.AVAILABLE;
     btn_get.color = BTN_COLOR.GREEN;
@@ -112,7 +117,7 @@ export class ActView35 extends bind(ActivityBaseView<typeof quiz>, { list: Scrol
     const { rows, data: { votes } } = this;
     const groups = groupsOf(this.config).map((teams, index): Group => ({
       index,
-      time: this.timeOf(index),
+      time: () => this.timeOf(index),
       row: rows[index]!,
       claim: () => this.claim(rows[index]),
       teams: teams.map(([name, picture], team) => ({
