@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -33,6 +34,9 @@ export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine
     super.setData(row);
     const { light, blockNode, otherState, vo } = this.ui;
     const state = STATES[row.status] ?? DayRewardState.notOpen;
+    // Grey, in place of the usual dark.
+    UIUtils.setBlack(vo.node, false);
+    UIUtils.setGrey(vo.node, state === DayRewardState.hasGet);
     light.node.active = state === DayRewardState.canProxy;
     blockNode.active = state === DayRewardState.notOpen;
     otherState.string = state === DayRewardState.canProxy ? i18n("可领取") : "";
