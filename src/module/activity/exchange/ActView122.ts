@@ -45,14 +45,14 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
     const { items, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
-    const { rewards = [], title, costs, key = 0, max = 0, isSpecial = false, specialDiscount = "" } = goods;
+    const { rewards = [], title, status, costs, key = 0, max = 0, isSpecial = false, specialDiscount = "", btnLabel } = goods;
     items.dataProvider = GeneralConfig.convertRewardList(rewards);
     UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
     if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
     lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
-    showRowButton(btn_buy, goods);
+    showRowButton(btn_buy, goods, { [status]: btnLabel });
     btn_buy.cost = costs;
     const { isOwnedSkin } = this;
     UIUtils.setGrey(this.node, isOwnedSkin);

@@ -42,6 +42,11 @@ export class ActView43 extends ActView28 {
     return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(({ costs }) => costs)[0];
   }
 
+  override itemOf(row: ActivityDataItem): ActivityDataItem {
+    const isSoldOut = row.status === Status.HASBUY;
+    return isSoldOut && this.code !== Act.FantasticExchangeShop ? { ...row, btnLabel: i18n("已领取") } : row;
+  }
+
   override onBtnTap(goods: ActivityDataItem): void {
     if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
     // In the auction's shop even free goods are exchanged in a chosen number.
