@@ -41,8 +41,12 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
   override addEvents(): void {
     super.addEvents();
     const { bottomTabbar, list } = this.ui;
-    bottomTabbar.currentIndex = 0;
-    bottomTabbar.onItemSelectCallback = () => {
+    let shownTab = 0;
+    bottomTabbar.currentIndex = shownTab;
+    bottomTabbar.onItemSelectCallback = (tab) => {
+      // A tap on the shown tab leaves the list where it is.
+      if (tab === shownTab) return;
+      shownTab = tab;
       list.scrollerView.scrollToTop();
       this.draw();
     };
