@@ -52,6 +52,9 @@ const NEED_NO_RECORDS: readonly number[] = [42, 7010, 19010];
 /** Daily tasks of a week, which count as claimed once marked so, whatever their progress. */
 const DAILY_TASKS: readonly number[] = [12, 8010];
 
+/** Activities whose tasks still show their progress once they are claimed. */
+const TELL_CLAIMED: readonly number[] = [386, 1386];
+
 /** Returns the tasks' rows, for use in other rules. Tasks of later rounds are locked even if done. */
 export function taskRows(state: TaskState): Row[] {
   const { code: activity, config: { rounds, tasks }, data } = state;
@@ -68,7 +71,8 @@ export function taskRows(state: TaskState): Row[] {
     const status = claimStatus(isReached, isReached && targeted);
     // Tasks that count something else may ask for less than that.
     const start = target > previousTarget ? previousTarget : 0;
-    const progress = status === Status.RECEIVED ? {} : { key: Math.max(Math.min(key, target) - start, 0), max: target - start };
+    const hidesProgress = status === Status.RECEIVED && !TELL_CLAIMED.includes(activity);
+    const progress = hidesProgress ? {} : { key: Math.max(Math.min(key, target) - start, 0), max: target - start };
     return { id: code, status, rewards, title: title || "未配置标题", jumpId, ...progress, isHidden: round !== currentRound };
   });
 }
