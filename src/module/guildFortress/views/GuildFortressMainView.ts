@@ -17,6 +17,7 @@ import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
 import { GuildFortressBattlePlayerState as State } from "@/rules/guildFortress/fighters";
 import { GuildFortressState as Phase } from "@/rules/guildFortress/phases";
 import { askFirst } from "../../common/CommonTipsDialog";
+import { EntityActionType } from "../../common/entites/EntityActionType";
 import { openScreen } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { GuildChatView } from "../../guild/GuildChatView";
@@ -91,7 +92,7 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
 
   private bindButtons(): void {
     const { ui, war, module } = this;
-    this.onPress(ui.powerGp, () => module.powerItem?.showDetails());
+    this.onPress(ui.powerGp, () => module.powerItem?.showDetails(EntityActionType.Detial, ui.powerGp.node.worldRect));
     this.onPress(ui.formatBtn, this.lineUp);
     this.onPress(ui.rebornBtn, this.rest);
     this.onPress(ui.rebornRightNowBtn, () => war.doOperate(Operate.RebornRightNow));
