@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
-import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishingGroundLO, FishLO } from "@/config/fishing";
+import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishingGroundLO, FishLO, FishTypeLO } from "@/config/fishing";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
@@ -314,6 +314,17 @@ test("a tank has so many places, and who takes one sets free who had it", async 
   const put = (uuid: string, pos: number) => outcome(FishTankProxy.Ins.PutInFishTankRequest({ heroUuid, uuid, pos }));
   expect([await put(first!, 1), await put(second!, 1), await put(first!, 5)]).toEqual([Outcome.Reply, Outcome.Reply, Outcome.Refused]);
   expect(FishTankModule.Ins.getFishByHeroUuid(heroUuid).map(({ uuid }) => uuid)).toEqual([second]);
+});
+
+test("a tank shows its fish also where a server lists them without their places", async () => {
+  const heroUuid = game.demo.holdings.heroes[0]!.uuid;
+  const fish = fishing().boxFish.filter(({ code }) => code === PLAIN).slice(0, 2);
+  const group = { fishInfo: List.of(fish.map(({ uuid }) => ({ uuid }))) };
+  FishTankModule.Ins.updateFishTankClientInfo({ heroUuid, level: 5, fishInfos: Dictionary.of([[FishLO.get(PLAIN)!.type, group]]) });
+  UIMgr.Ins.open("FishTankMainView", UILayerType.View, { heroUuid });
+  await waitAndTap(FishTypeLO.get(FishLO.get(PLAIN)!.type)!.name);
+  const slots = () => UIMgr.Ins.getView("FishTankMainView")!.root.getComponentsInChildren(FishTankFishItem);
+  await until(() => slots().filter(({ ui }) => ui.card.node.active).length === fish.length);
 });
 
 test("a grown tank tells what its next level has, and the last one that it is the last", async () => {

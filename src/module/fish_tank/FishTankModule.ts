@@ -71,6 +71,8 @@ export class FishTankModule extends BaseModule {
 
   private storeTank(tank: Tank): void {
     this.tanks.setValue(tank.heroUuid ?? "", tank);
+    // Some servers list the fish without their slots.
+    for (const [, { fishInfo }] of tank.fishInfos ?? []) [...(fishInfo ?? [])].forEach((fish, i) => (fish.pos ||= i + 1));
     for (const uuid of uuidsIn(tank)) this.heroByFish.set(uuid, tank.heroUuid ?? "");
   }
 
