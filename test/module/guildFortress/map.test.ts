@@ -77,8 +77,8 @@ test("a tap chooses the building whose area it hits, a finger that moves on choo
   expect(said).toEqual([[Event.ClickBuild, home]]);
   const one = finger();
   one.down(at);
-  one.move({ x: at.x + 20, y: at.y });
-  one.up({ x: at.x + 20, y: at.y });
+  one.move({ x: at.x + 11, y: at.y });
+  one.up({ x: at.x + 11, y: at.y });
   tap({ x: at.x + 240, y: at.y - 60 });
   expect(said.slice(1)).toEqual([[Event.ClickMapEmpty]]);
 });

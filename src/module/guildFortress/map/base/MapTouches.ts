@@ -1,10 +1,12 @@
 import type { Point } from "@/engine/geometry";
 import { NodeEvent } from "@/engine/Node";
-import { TAP_DISTANCE, type TouchEvent, type WheelEvent } from "@/engine/Touch";
+import type { TouchEvent, WheelEvent } from "@/engine/Touch";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { GuildFortressModuleEnum as Can } from "../../types";
 import type { GuildFortressMapBase } from "./GuildFortressMapBase";
 
+/** Pixels that a finger can move before the map follows it. */
+const TAP_DISTANCE = 10;
 /** Speed of zooming with the wheel. Higher is slower. */
 const WHEEL_STEP = 2000;
 
