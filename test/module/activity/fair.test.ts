@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -16,7 +16,7 @@ import { boardOf, darkCells, flowers, linesOf } from "@/rules/activity/flowers";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, settled, startGame, waitAndTap } from "../../support/game";
+import { closeReward, holdAnswers, settled, startGame, waitAndTap } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const [SEED, BOUQUET, CHOCOLATE, TEDDY, ENERGY] = [50035601, 50035501, 50035502, 50035503, 50002501];
@@ -132,4 +132,17 @@ test("a present stays chosen as more of it come in, which the page counts", asyn
   ActivityModule.Ins.setData(FAVOURS, [{ id: goddess, intimacy: mostIntimacy(ActivityModule.Ins.configOf(FAVOURS, favours)!) }]);
   await waitAndTap(`+${liked}`, "赠 送");
   await onScreen("CommonTipsDialog");
+});
+
+test("a tap before the answer gives no second present", async () => {
+  const send = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  ActivityModule.Ins.openViewByCode(FAVOURS);
+  await waitAndTap("+10");
+  await until(() => tryTap("赠 送"));
+  const deliver = holdAnswers();
+  await until(() => send.mock.calls.length && tryTap("赠 送"));
+  deliver();
+  let frames = 0;
+  await until(() => ++frames > 200);
+  expect(send).toHaveBeenCalledOnce();
 });

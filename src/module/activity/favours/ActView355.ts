@@ -167,7 +167,7 @@ export class ActView355 extends bind(ActivityBaseView<typeof favours>, {
     const { gift, intimacy } = gifts[this.giftIndex] ?? {};
     const place = this.giftIndex + (PLACES - gifts.length) / 2;
     if (!gift || !intimacy) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
-    if (!canPay([gift])) return;
+    if (this.isBusy || !canPay([gift])) return;
     const { look, ui: { giving, btn_give } } = this;
     const send = (): void => {
       this.operate({ id: hero, itemId: gift[1] }, (reward) => {
