@@ -1,5 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
+import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
@@ -36,6 +37,8 @@ export interface ActivityDataItem extends Row {
   advTxt?: string;
   /** Shows the costs in front of the rewards. */
   showsCosts?: boolean;
+  /** The rewards with marks, for a prefab with cells that have them. */
+  marked?: MarkedItem[];
   /** Adds a text that names the rewards, and says that the packs below come with them. */
   introduce?: boolean;
 }
@@ -82,7 +85,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.advTxt.string = row.advTxt ?? "";
     ui.costs.dataProvider = GeneralConfig.convertRewardList(row.showsCosts ? row.costs : []);
     ui.arrow.active = !!row.showsCosts;
-    ui.rewards.dataProvider = GeneralConfig.convertRewardList(row.shown ?? row.rewards);
+    ui.rewards.dataProvider = row.marked ?? GeneralConfig.convertRewardList(row.shown ?? row.rewards);
     ui.rewardDesc.string = introduce ? describe(row) : "";
     this.updateBtn();
   }

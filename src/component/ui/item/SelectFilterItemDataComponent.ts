@@ -7,6 +7,9 @@ import { bind } from "@/extension/view/ResBase";
 import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { BaseItem } from "./BaseItem";
 
+/** The mark of what has been taken. */
+export const TICK = "resources/new_ui/common/common_frame/cjrw_img_gou";
+
 export interface MarkedItem {
   vo: IEntityData;
   /** The mark's picture, such as a tick or a lock, and whether it shows. */

@@ -1,7 +1,9 @@
+import { TICK } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { giftChain, type GiftChainRow } from "@/rules/activity/giftChain";
+import { toReward } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
@@ -9,6 +11,8 @@ import { activity } from "../ActivityConfig";
 
 @RefClass
 export class ActView416 extends ActCommonListView<typeof giftChain> {
+  override skinName = "activity/prefabs/views/ActView416";
+
   override draw(): void {
     super.draw();
     const { tips } = this.config;
@@ -21,9 +25,12 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
 
   override itemOf({ level, ...row }: GiftChainRow): ActivityDataItem {
     const isLocked = row.status === Status.UNAVAILABLE_BUY;
+    const isBought = row.status === Status.HASBUY;
+    const lockedText = isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "";
     return {
-      ...row, title: i18n`Lv.${level}`, progressPrefix: isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "",
+      ...row, title: i18n`Lv.${level}`, progressPrefix: isBought ? i18n("已购买") : lockedText,
       isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status,
+      marked: row.rewards?.map((reward) => ({ vo: toReward(reward), choseSource: TICK, chosen: isBought, setBlack: isBought })),
     };
   }
 

@@ -1,7 +1,7 @@
 import "@/component/effects/UvRepeatEffect";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
-import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";
+import { type MarkedItem, TICK } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -35,7 +35,6 @@ interface PassLevel {
   claim(): void;
 }
 
-const TICK = "resources/new_ui/common/common_frame/cjrw_img_gou";
 const LOCK = "resources/new_ui/common/common_frame/common_img_suo";
 const CLAIMABLE_BACKGROUND = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
