@@ -17,6 +17,7 @@ import { FULL_PRICE, groupBuy, ratioOf } from "@/rules/activity/groupBuy";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
+import { ActivityModule } from "../ActivityModule";
 import { isForSale, showRowButton } from "../rowButton";
 
 interface StepLabel {
@@ -56,6 +57,8 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
       if (gift!.status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
       else this.tap(gift);
     });
+    // Others may have bought since.
+    ActivityModule.Ins.requestData(this.code);
   }
 
   override draw(): void {
