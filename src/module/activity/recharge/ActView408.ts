@@ -35,7 +35,7 @@ export class ActView408 extends bind(ActivityBaseView<typeof letterGift>, {
         ? i18n("<outline color=#2c2452 width=4>使用官网充值,<color=#ffd65c>额外赠送代金劵!</c></outline>")
         : i18n("<outline color=#2c2452 width=4>使用官网充值,<color=#ffd65c>额外赠送点券!</c></outline>");
     if (area === ZoneType.KR) {
-      tween(bubble).to(0.1, { angle: 5 }).to(0.1, { angle: -5 }).to(0.1, { angle: 0 }).delay(0.4).repeat().start();
+      tween(bubble).to(0.1, { angle: 5 }).to(0.1, { angle: -5 }).repeat(3).to(0.1, { angle: 0 }).delay(0.4).repeat().start();
       this.undo(() => stopTweens(bubble));
     }
     this.onPress(buyBtn, this._onClickBtnHandler);
