@@ -20,7 +20,6 @@ import type { ActivityPage } from "../base/ActivityPage";
 import { benefitsOf, reloadBonuses, showCardButton } from "./cards";
 
 const elements = {
-  _part2_1: Node,
   _part2_1_1: Node,
   _part2_2Lb: GameLabel,
   _reday: GameLabel,
@@ -32,9 +31,9 @@ const elements = {
 
 const benefitsHeading = (days: number): string => (days ? i18n`激活享${days}天特权:` : i18n("激活享永久权益:"));
 
-/** Returns a page class for a single card. `heading` introduces its benefits, given the card's days. */
+/** Returns a page class for a single card. `heading` introduces its benefits, given the card's days and whether it runs. */
 function singleCard<V extends BaseView>(
-  Base: AnyClass<V & ActivityPage<typeof card>>, heading = benefitsHeading,
+  Base: AnyClass<V & ActivityPage<typeof card>>, heading: (days: number, isActive: boolean) => string = benefitsHeading,
 ): new () => V & ActivityPage<typeof card> {
   abstract class Page extends bind(Base as AnyClass<BaseView & ActivityPage<typeof card>>, elements) {
     private row: CardRow | undefined;
@@ -45,15 +44,14 @@ function singleCard<V extends BaseView>(
     }
 
     override draw(): void {
-      const { _part2_1, _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
+      const { _part2_1_1, _part2_2Lb, _reday, _rewardList, _btnNode, _typeDesc1, _typeDesc2 } = this.ui;
       const context = ActivityModule.Ins.contextOf(this.code)!;
       const { days, gifts } = context.config;
       const isActive = isCardActive(context);
-      _part2_1.active = !isActive;
       _part2_1_1.active = isActive;
       _reday.string = i18n`${cardDays(days, this.data.buyDt, context.now)}天`;
       _part2_2Lb.string = isActive ? i18n("每日可领") : i18n("每日可领：");
-      _typeDesc1.string = heading(days);
+      UIUtils.showText(_typeDesc1, heading(days, isActive));
       UIUtils.showText(_typeDesc2, benefitsOf(context).join("\n"));
       _rewardList.dataProvider = GeneralConfig.convertRewardList(gifts);
       this.row = showCardButton(_btnNode, context);
@@ -69,7 +67,9 @@ export class ActView2009 extends singleCard<BaseView>(ActivityBaseView<typeof ca
 
 /** The fishers' card. */
 @RefClass
-export class ActView1109 extends singleCard<BasePanel>(ActivityBasePanel<typeof card>, (days) => i18n`持续${days}天`) {
+export class ActView1109 extends singleCard<BasePanel>(
+  ActivityBasePanel<typeof card>, (days, isActive) => (isActive ? "" : i18n`持续${days}天`),
+) {
   override skinName = "activity/prefabs/views/ActView1109";
 }
 
