@@ -11,6 +11,7 @@ export class ActView45006 extends HeroOffers {}
 @RefClass
 export class ActView46006 extends HeroOffers {
   protected override readonly folder = "activity/ui/46006/";
+  protected override readonly greysTaken = true;
 
   protected override offers(rows: GiftRow[]): GiftRow[] {
     return rows.sort((a, b) => a.status - b.status);

@@ -32,6 +32,8 @@ export interface HeroOffer extends GiftRow {
   /** Folder of the background picture. */
   folder: string;
   isOwned: boolean;
+  /** Whether the whole card is grey, not just its button. */
+  isGrey: boolean;
   tap(): void;
 }
 
@@ -69,7 +71,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
     skill.ui.skillName.node.active = !!text;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
-    UIUtils.setGrey(this.node, offer.status === Status.HASBUY);
+    UIUtils.setGrey(this.node, offer.isGrey);
     showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n(offer.isOwned ? "已获得" : "已购买") });
   }
 
@@ -86,6 +88,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
 export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, { list: ScrollerListComponent }) {
   override skinName = "activity/prefabs/views/45006/ActView45006";
   protected readonly folder: string = "activity/new_ui/45006/";
+  protected readonly greysTaken: boolean = false;
 
   override draw(): void {
     const context = ActivityModule.Ins.contextOf(this.code)!;
@@ -93,7 +96,8 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
     this.ui.list.replaceAll(
       offers.map((row): HeroOffer => {
         const owned = isOwned(context, row.rewards?.[0]);
-        return { ...row, folder: this.folder, isOwned: owned, tap: () => this.onBtnTap(row, owned) };
+        const isGrey = this.greysTaken && row.status === Status.HASBUY;
+        return { ...row, folder: this.folder, isOwned: owned, isGrey, tap: () => this.onBtnTap(row, owned) };
       }),
     );
   }
