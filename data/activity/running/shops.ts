@@ -27,7 +27,6 @@ const ALL = 101;
 
 const special = running(daySpecial)({
   code: 366, entrance: 22, after: 24, days: 1, title: "每日特惠", banner: "买下全家福，今天的特惠都归你", look: ["shopping-bags", "orange"],
-  help: "<@title>每日特惠\n购买全家福礼包后，当天其余特惠礼包都可免费领取。\n<@title>免费宝箱\n每天可以免费打开一次。",
   config: ({ free, sold }) => ({
     t_const: { specialIdFree: ALL, specialId: SPECIALS.slice(1).map((_, i) => ALL + 1 + i) },
     t_gifts: [
