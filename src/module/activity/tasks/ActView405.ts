@@ -19,7 +19,6 @@ import { mergeAmounts } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leadTo } from "../../common/leadTo";
 import { NoticeMgr } from "../../notice/NoticeMgr";
-import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import type { RewardCell } from "../ActView417Comp";
@@ -40,7 +39,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     super.addEvents();
     const { btn_get } = this.ui;
     this.onPress(btn_get, () => this.btnFun_get());
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(this.code), btn_get.node, { x: 118, y: 34 }));
+    this.undo(() => NoticeMgr.Ins.removeNoticeImg(btn_get.node));
   }
 
   /** Type of the tasks shown. */
@@ -82,6 +81,11 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     all_done.active = isDone;
     btn_get.node.active = !isDone;
     btn_get.string = this._canGetReward ? i18n("领取奖励") : i18n("立即前往");
+    this.markButton(this._canGetReward);
+  }
+
+  protected markButton(isDue: boolean): void {
+    NoticeMgr.Ins.setNoticeImg(this.ui.btn_get.node, isDue, { x: 118, y: 34 });
   }
 
   protected cellsOf(rewards?: readonly Triple[]): object[] {
@@ -145,7 +149,9 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     _gp_rewards.currentIndex = this.type - 1;
     _gp_rewards.data = GOALS.map(({ total }, index) => ({ index, text: total }));
     super.draw();
-    if (!chosen) btn_get.string = i18n("选择目标");
+    if (chosen) return;
+    btn_get.string = i18n("选择目标");
+    this.markButton(true);
   }
 
   protected override cellsOf(rewards: readonly Triple[] = []): RewardCell[] {
