@@ -46,6 +46,8 @@ export interface ActivityDataItem extends Row {
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
 /** States in which something is left to do. */
 const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
+/** Height of the price at the button's top, and where it stands without a caption. */
+const PRICE = { top: 40, middle: 2 };
 /** Id of the pack that opens others. */
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
@@ -101,6 +103,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     showRowButton(btn_operate, this.data, { [status]: btnLabel });
     if (showsCosts && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
     btn_operate.cost = isForSale(this.data) && !showsCosts ? costs : [];
+    btn_operate.costNode!.y = btn_operate.string ? PRICE.top : PRICE.middle;
   }
 
   private onBtnTap(): void {

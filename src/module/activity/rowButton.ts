@@ -21,6 +21,10 @@ const GO_TO_TASK = { caption: "前往", color: YELLOW };
 /** Whether the row costs something. */
 export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.color === YELLOW;
 
+/** Leaves the caption out where the row has a price in currencies or items: the button then shows that alone. */
+export const priceOnly = <R extends Row>(row: R): R & { btnLabel?: string } =>
+  row.status === Status.CANBUY && row.costs?.length ? { ...row, btnLabel: "" } : row;
+
 /** Sets a button's caption and colour by its row's status and price. `captions` replaces the usual ones. */
 export function showRowButton(button: CommonButtonComponent, row: Row, captions: Partial<Record<Status, string>> = {}): void {
   const { status, jumpId, goods } = row;

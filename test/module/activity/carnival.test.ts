@@ -47,7 +47,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await waitAndTap("超值特惠", "领 取");
   await closeReward();
   await until(() => !isInviting());
-  await waitAndTap("购 买");
+  await waitAndTap("x70");
   await closeReward();
   await until(() => data()!.giftBuyRecord.length === 2);
   expect(diamonds() - before).toBe(10 + 10 - 70);

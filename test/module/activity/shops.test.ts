@@ -83,7 +83,7 @@ test("a fresh pack is bought with one tap", async () => {
   const FRESH = 369;
   await until(() => ActivityModule.Ins.getData(FRESH));
   ActivityModule.Ins.openViewByCode(FRESH);
-  await waitAndTap("兑 换");
+  await waitAndTap("x70");
   await closeReward();
   expect(ActivityModule.Ins.getData(FRESH).giftMap).toEqual([{ id: 3, num: 1 }]);
 });

@@ -20,6 +20,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule } from "../ActivityModule";
 import type { Day } from "../days/DayTab";
 import { Ladder } from "../Ladder";
+import { priceOnly } from "../rowButton";
 
 const UI = "activity/new_ui/407/auto/qtkh_img_yeqian";
 const DAYS = 7;
@@ -120,8 +121,8 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 
   override itemOf(row: CarnivalRow): ActivityDataItem | undefined {
     if (!this.isShown(row)) return undefined;
-    const { kind, score, status, rewards = [], costs } = row;
-    if (kind === "gift") return { ...row, progressPrefix: i18n("限购："), ...(costs?.length && { btnLabel: i18n("购 买") }) };
+    const { kind, score, status, rewards = [] } = row;
+    if (kind === "gift") return { ...priceOnly(row), progressPrefix: i18n("限购：") };
     const shown = score ? [[Entity.EEntityTypeItem, POINT, score] as const, ...rewards] : rewards;
     return { ...row, shown, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }) };
   }

@@ -1,11 +1,13 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { bind } from "@/extension/view/ResBase";
-import { exchangeTabs, isAffordable, type TabRow } from "@/rules/activity/exchange";
+import type { Row } from "@/rules/activity";
+import { exchange, exchangeTabs, isAffordable, type TabRow } from "@/rules/activity/exchange";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
+import { priceOnly } from "../rowButton";
 import { paymentItems } from "./paymentItems";
 
 @RefClass
@@ -34,8 +36,16 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
   }
 
   override itemOf(row: TabRow): ActivityDataItem | undefined {
-    return row.tab === this.ui.tabBar.currentIndex ? row : undefined;
+    return row.tab === this.ui.tabBar.currentIndex ? priceOnly(row) : undefined;
   }
 }
 
+@RefClass
+export class ActView3028 extends ActCommonListView<typeof exchange> {
+  override itemOf(row: Row): ActivityDataItem {
+    return priceOnly(row);
+  }
+}
+
+activity(exchange)([3028], { view: ActView3028, bar: paymentItems });
 activity(exchangeTabs)([38], { view: ActView38, bar: paymentItems, noticeFunc: isAffordable });

@@ -26,4 +26,4 @@ export class ActView89 extends ActCommonListView<typeof exchange> {
 }
 
 activity(exchange)([89], { view: ActView89 });
-activity(exchange)([88, 3028], { view: ActCommonListView, bar: paymentItems });
+activity(exchange)([88], { view: ActCommonListView, bar: paymentItems });

@@ -5,6 +5,7 @@ import { type NewGiftRow, newGifts } from "@/rules/activity/newGifts";
 import { ActCommonListView } from "../ActCommonListView";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
+import { priceOnly } from "../rowButton";
 
 @RefClass
 export class ActView369 extends ActCommonListView<typeof newGifts> {
@@ -16,7 +17,7 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
   }
 
   override itemOf(row: NewGiftRow): ActivityDataItem {
-    return { ...row, isSpecial: !!row.discount, specialDiscount: row.discount };
+    return { ...priceOnly(row), isSpecial: !!row.discount, specialDiscount: row.discount };
   }
 
   /** Free packs are bought, too, instead of claimed. */
