@@ -27,7 +27,8 @@ import { HOUR } from "@/rules/serverZone";
 import { raceOf } from "../../server/modes/race";
 import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { closeReward, outcome, reconnected, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { closeReward, holdAnswers, outcome, reconnected, settled, startGame, waitAndTap, waitAndTrigger } from "../support/game";
+import { tryTap } from "../support/walk";
 
 const race = (): TournamentModule => TournamentModule.Ins;
 /** On a Monday at midnight. */
@@ -66,6 +67,25 @@ test("a boost whose answer was lost isn't offered again: the next tap would pay 
   await until(() => own().level);
   await reconnected();
   await until(() => (gp_rewards.dataProvider[0] as AttrChange).leftAttr === own().level);
+});
+
+test("who taps again before a place or a boost is given is told to wait, and pays for one", async () => {
+  const tapTwice = async (screen: string, button: string): Promise<void> => {
+    await onScreen(screen);
+    await settled();
+    const letThrough = holdAnswers();
+    for (const _tap of [1, 2]) expect(tryTap(button)).toBe(true);
+    letThrough();
+  };
+  await pass(10.5);
+  JumpMgr.Ins.jumpTo(Feature.HangUpCompetition);
+  await tapTwice("TournamentEntranceView", "enterBtn");
+  await until(() => race().SignUpStage);
+  await pass(72);
+  UIMgr.Ins.open("InspireView", UILayerType.View);
+  await tapTwice("InspireView", "btn_up");
+  await onScreen("InsprieSuccessView");
+  expect([own().level, game.notices]).toEqual([1, ["操作频繁", "操作频繁"]]);
 });
 
 test("the way back to the race has its red dot also after a look at all modes", async () => {

@@ -6,9 +6,10 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import type { SentRequest } from "@/extension/socket/SentRequest";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
+import { isUnderWay, requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
@@ -17,6 +18,10 @@ import { TournamentModule, TournamentModuleEventType } from "./TournamentModule"
 
 /** Levels bought at once if the player can afford them. */
 const LEVELS_AT_ONCE = 5;
+/** Seconds until a tap counts again. */
+const TAP_SECONDS = 0.5;
+/** Key of the purchase under way. */
+const PURCHASE = "inspire";
 
 const currentLevel = (): number => TournamentModule.Ins.InspireInfo.level ?? 0;
 
@@ -51,9 +56,13 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
   private oldLevel = 0;
   /** What the button says. Coins that have come in since don't change it. */
   private offer!: Offer;
+  private lastTapTime = -TAP_SECONDS;
 
   override addEvents(): void {
-    this.onPress(this.ui.btn_up, this.buy);
+    const { btn_up } = this.ui;
+    // A tap before the answer is told to wait.
+    btn_up.awaitsReplies = false;
+    this.onPress(btn_up, this.buy);
     this.listen(TournamentModule.Ins, TournamentModuleEventType.updateInspireView, this.respView);
     this.onLateReply(() => this.updateView());
   }
@@ -77,12 +86,17 @@ export class InspireView extends bind(BasePanel, { gp_rewards: ListView, btn_up:
     return canBuySeveral ? several : offerOf(nextLevels.slice(0, 1));
   }
 
-  private buy(): SentRequest | undefined {
+  private buy(): void {
+    const now = TimeMgr.Ins.realTime;
+    if (now - this.lastTapTime <= TAP_SECONDS || isUnderWay(PURCHASE)) return PopMgr.Ins.show(i18n("操作频繁"));
+    this.lastTapTime = now;
     const { count, price } = this.offer;
-    return EntityDataLoader.Ins.checkEnough([price], true) ? TournamentModule.Ins.InspireRequest(count) : undefined;
+    if (EntityDataLoader.Ins.checkEnough([price], true)) requestOnce(PURCHASE, () => TournamentModule.Ins.InspireRequest(count));
   }
 
   private respView(): void {
+    // A tap right after the answer was meant before it.
+    this.lastTapTime = TimeMgr.Ins.realTime;
     const hadOneLevelLeft = this.oldLevel + 1 >= HangUpCompetitionInspireLO.store.length;
     if (hadOneLevelLeft) PopMgr.Ins.addMidMsg(i18n("已到达最高等级"));
     else openScreen(InsprieSuccessView, this.oldLevel);

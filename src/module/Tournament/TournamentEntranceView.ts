@@ -7,7 +7,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine, ROLE_ACTION } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
-import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -15,6 +14,7 @@ import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto
 import { DAY } from "@/rules/serverZone";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import { CommonModule } from "../common/CommonModule";
+import { isUnderWay, requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
 import { RankModule } from "../rank/RankModule";
@@ -34,6 +34,8 @@ const STAGES: Readonly<Record<Stage, { name: string; color: number; caption: str
 };
 const SECONDS = { nextDot: 0.3, nextEnrolment: 5 };
 const DOTS = 3;
+/** Key of the enrolment under way. */
+const ENROLMENT = "enrol";
 
 const timeText = (seconds: number): string =>
   seconds > DAY ? TimerManager.Ins.getFormatBySecond2(seconds) : TimerManager.Ins.getFormatBySecond1(Math.max(seconds, 0));
@@ -60,6 +62,8 @@ export class TournamentEntranceView extends bind(BaseView, {
   override addEvents(): void {
     const { ui } = this;
     this.onPress(ui.btn_close, this.closeFun);
+    // A tap before the answer is told to wait.
+    ui.enterBtn.awaitsReplies = false;
     this.onPress(ui.enterBtn, this.enterFun);
     this.onPress(ui.rankBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "TournamentRank" }));
     this.onPress(ui.rewardBtn, () => openScreen("CommonRankAndRewardPanel", { configName: "TournamentReward" }));
@@ -126,14 +130,11 @@ export class TournamentEntranceView extends bind(BaseView, {
     else lb_registered.string = i18n(isOver ? "已结束" : "已报名");
   }
 
-  private enterFun(): SentRequest | undefined {
+  private enterFun(): void {
     const now = TimerManager.Ins.getServerTime();
-    if (now - this.enrolledAt <= SECONDS.nextEnrolment) {
-      PopMgr.Ins.show(i18n("操作频繁"));
-      return undefined;
-    }
+    if (now - this.enrolledAt <= SECONDS.nextEnrolment || isUnderWay(ENROLMENT)) return PopMgr.Ins.show(i18n("操作频繁"));
     this.enrolledAt = now;
-    return TournamentModule.Ins.EnrolRequest();
+    requestOnce(ENROLMENT, () => TournamentModule.Ins.EnrolRequest());
   }
 
   /** A late enrolment still searches for rivals; the module announces the result. */
