@@ -82,8 +82,8 @@ export class ChatModule extends BaseModule {
     [ChatModuleEventType.SelectPlayerPm]: [chosen: unknown];
     [ChatModuleEventType.OneHasReadMaxMsgIdListUpdate]: [record: HasReadMaxMsgId_Chat_S2C];
     [ChatModuleEventType.DeletMsg]: [channel: number, playerId: number];
-    [ChatModuleEventType.SelectChatElm]: [msgId?: number];
-    [ChatModuleEventType.ChatElmTouchStart]: [msgId?: number];
+    [ChatModuleEventType.SelectChatElm]: [entry: ChatMsgEntry];
+    [ChatModuleEventType.ChatElmTouchStart]: [entry: ChatMsgEntry];
     [ChatModuleEventType.CurChatTypeChanged]: [channel: Channel];
   }>;
 

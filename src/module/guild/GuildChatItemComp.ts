@@ -52,17 +52,13 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
   override onEnable(): void {
     const { touchArea, btn_gp, btn_jubao, btn_block, btn_translate } = this.ui;
     btn_gp.active = false;
-    this.listen(touchArea, BtnEventType.OnTouchStart, () =>
-      ChatModule.Ins.dispatchEvent(ChatModuleEventType.ChatElmTouchStart, this.data.info.msgId),
-    );
-    this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event, [msgId]) => {
-      if (msgId !== this.data.info.msgId) btn_gp.active = false;
+    this.listen(touchArea, BtnEventType.OnTouchStart, () => ChatModule.Ins.dispatchEvent(ChatModuleEventType.ChatElmTouchStart, this.data));
+    this.listen(ChatModule.Ins, ChatModuleEventType.ChatElmTouchStart, (_event, [entry]) => {
+      if (entry !== this.data) btn_gp.active = false;
     });
-    this.onPress(touchArea, () =>
-      ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data.info.msgId),
-    );
-    this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [msgId]) => {
-      btn_gp.active = msgId === this.data.info.msgId && !btn_gp.active;
+    this.onPress(touchArea, () => ChatModule.Ins.dispatchEvent(ChatModuleEventType.SelectChatElm, this.data));
+    this.listen(ChatModule.Ins, ChatModuleEventType.SelectChatElm, (_event, [entry]) => {
+      btn_gp.active = entry === this.data && !btn_gp.active;
       // The menu covers the sender's head, which a quick second tap mustn't hit.
       if (btn_gp.active) EarlyTaps.Ins.onScreenAppeared(btn_gp);
     });
