@@ -1,5 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -27,6 +28,7 @@ export class RnakSubViewTop3Item extends bind(BaseComponent<RankRowData | undefi
     super.setData(row);
     const { role, lb_name, lb_value } = this.ui;
     const { playerBaseInfo: player, key = 0 } = row?.rankData ?? {};
+    this.getComponent(GameButton)!.enabled = !!player;
     role.source = player ? SummonerUtils.getSummonerSkinPath(player.dermaCode ?? 0) : "";
     role.playAction(ROLE_ACTION.DJ);
     lb_name.string = player?.name ?? i18n("虚位以待");

@@ -4,6 +4,7 @@ import { avatarPath } from "@/core/utils/avatarPath";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -44,6 +45,7 @@ export class HighPVPPlayerItemComp extends bind(ListItemRenderComponent<Slot>, {
     const { body, icon, frame, playerName, nameBg, emptyNode, winNodeImage, winNodeSpine } = this.ui;
     const { playerId, posInfo, posNum, nodeScale = 0.9, isGroupView, isStage } = slot;
     const player = playerId ? EliminationArenaModule.Ins.getSchedulePlayerInfoById(playerId) : undefined;
+    this.getComponent(GameButton)!.enabled = !!playerId;
     this.node.setPosition(posInfo.x, posInfo.y);
     // Not the button itself, which returns to its full size after a tap.
     body.scale = nodeScale;
