@@ -12,6 +12,15 @@ export const scoreRow = (rankData: RankItem): RankRowData => ({
   rankData, keyString: i18n("积分"), showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
 });
 
+/** A player's place in the selection. */
+@RefClass
+export class HighPVPTryoutsItemComp extends RnakSubViewItem {
+  override setData(row: RankRowData): void {
+    super.setData(row);
+    this.ui.server_num.string = i18n`【${row.rankData.playerBaseInfo?.serverId ?? 0}服】`;
+  }
+}
+
 /** A player's place in a group or in the knockout, with a button for their matches. */
 @RefClass
 export class HighPVPTeamScoreRankItemComp extends RnakSubViewItem {
@@ -20,6 +29,7 @@ export class HighPVPTeamScoreRankItemComp extends RnakSubViewItem {
     const showCheckFunc = (): void => openScreen("HighPVPBattleRecordView", { playerId: playerBaseInfo?.playerId });
     super.setData({ ...row, showCheckFunc });
     const { fightCap } = (Json.parse(additionInfo) ?? {}) as { fightCap?: number };
+    this.ui.server_num.string = i18n`[${playerBaseInfo?.serverId ?? 0}]服`;
     this.ui.lb_line.string = powerText(fightCap);
     this.ui.lb_line.node.active = true;
   }
