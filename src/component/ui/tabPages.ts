@@ -1,6 +1,7 @@
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { BaseView } from "@/core/view/BaseView";
 import type { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import type { ScrollView } from "@/engine/components/ScrollView";
 import { EarlyTaps } from "@/engine/EarlyTaps";
 import type { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { TabBarComponent } from "./TabBarComponent";
@@ -41,4 +42,9 @@ export function tabPages<P extends TabPage>(
     EarlyTaps.Ins.onScreenAppeared(stack.node);
   };
   tabs.setIndex(firstIndex ?? indexedPages[0]!.index);
+}
+
+/** Scrolls to the tab at a position, as not all tabs may fit. */
+export function scrollToTab(scroll: ScrollView, position: number, tabCount: number): void {
+  scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x * (position / (tabCount - 1 || 1)) });
 }

@@ -1,4 +1,5 @@
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { scrollToTab } from "@/component/ui/tabPages";
 import { SummonerTitleLO } from "@/config/summoner";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -109,7 +110,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
     this.season = season;
     this.ui.lastBtn.node.active = season !== this.allSeasons[0];
     this.ui.nextBtn.node.active = season !== this.allSeasons.at(-1);
-    this.after(0, () => this.showTab());
+    this.after(0, () => scrollToTab(this.ui.tabBarScrollView, this.allSeasons.indexOf(this.season), this.allSeasons.length));
     const players = [...(this.arena.top3Info?.baseInfos ?? [])];
     const winners = this.arena.winnersOf(season) ?? [];
     this.places.forEach((place, i) => {
@@ -123,13 +124,6 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
         clickFun: (clickedWinner) => this._clickFun(clickedWinner),
       });
     });
-  }
-
-  /** Scrolls to the season's tab, as not all tabs may fit. */
-  private showTab(): void {
-    const { tabBarScrollView: scroll } = this.ui;
-    const share = this.allSeasons.indexOf(this.season) / (this.allSeasons.length - 1 || 1);
-    scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x * share });
   }
 
   private _clickFun({ isAdd, rankData }: Winner): void {

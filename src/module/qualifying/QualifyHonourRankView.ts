@@ -1,8 +1,10 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
+import { scrollToTab } from "@/component/ui/tabPages";
 import { onReconnected } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
@@ -73,6 +75,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   secondNode: QualifyHonourRankViewTopItem,
   thirdNode: QualifyHonourRankViewTopItem,
   rankList: ScrollerListComponent,
+  tabs: ScrollView,
   tabBar: TabBarComponent,
   lastBtn: GameButton,
   nextBtn: GameButton,
@@ -116,6 +119,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
   private _switchArena(area: number): void {
     if (area === this._curArea) return;
     this._curArea = area;
+    this.after(0, () => scrollToTab(this.ui.tabs, area - 1, QualifyingModule.Ins.qualifyingAreaTotalNum));
     this.ui.rankList.scrollerView.scrollToTop();
     QualifyingModule.Ins.requestAreaRanks(area);
   }
