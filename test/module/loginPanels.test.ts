@@ -235,6 +235,7 @@ test("another account is entered with its password, also out of the running game
     if (byKey) ui.input_password.node.emit(EditEvent.Return);
     else tap(ui.btn_login.node);
   };
+  const guest = AgentMgr.Ins.account;
   await login("wang", "");
   expect([told, UIMgr.Ins.isOpen(UserCenterView)]).toEqual([["请输入密码"], true]);
   const makeNew = async (): Promise<void> => {
@@ -270,6 +271,11 @@ test("another account is entered with its password, also out of the running game
   await login("wang", "wrong");
   await until(() => told.includes("账号或密码错误"));
   expect(AgentMgr.Ins.account).toBe("miao");
+
+  // Nobody could type the name that the device has made up at first.
+  tap(UIMgr.Ins.getView(UserCenterView)!.ui.btn_guest.node);
+  await until(() => AgentMgr.Ins.account === guest && !UIMgr.Ins.isOpen(UserCenterView));
+  expect((await open(UserCenterView)).ui.btn_guest.node.active).toBe(false);
 });
 
 test("the back key closes panels one by one, then offers to leave, before the game and in it", async () => {

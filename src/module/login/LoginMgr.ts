@@ -484,11 +484,14 @@ export class LoginMgr extends Listener {
   }
 }
 
-/** The time, followed by digits that can't be guessed. */
+/** A guest's: the time, followed by digits that can't be guessed. */
 function newAccountName(): string {
   const [random] = crypto.getRandomValues(new Uint32Array(1));
   return `${Date.now()}${String(random).padStart(10, "0")}`;
 }
+
+/** Whether the device has made up an account's name. */
+export const isGuest = (account: string): boolean => /^\d{23}$/.test(account);
 
 setLoginStage.fill((stage) => {
   LoginMgr.Ins.loginStageType = stage;

@@ -28,7 +28,7 @@ import { page } from "@/platform/page";
 import { openScreen } from "../common/openScreen";
 import { languageChoices, LanguageSettingPanel } from "../setting/LanguageSettingPanel";
 import { LoginCacheVo } from "./LoginCacheVo";
-import { LoginMgr, LoginMgrEventType } from "./LoginMgr";
+import { isGuest, LoginMgr, LoginMgrEventType } from "./LoginMgr";
 import { LoginServersPanel } from "./LoginServersPanel";
 import { serverText } from "./serverText";
 import { UserCenterView } from "./UserCenterView";
@@ -157,11 +157,11 @@ export class LoginOptView extends bind(SubView, elements) {
   }
 }
 
-/** Returns the account's name. One of 23 digits was made up by the device, and is shown as a guest. */
+/** Returns the account's name. One that the device has made up is shown as a guest. */
 function accountText(): string {
   const { account } = AgentMgr.Ins;
   if (!account || AgentConfig.Ins.useThirdSystem) return "";
-  return i18n`账号：${/^\d{23}$/.test(account) ? i18n("游客") : account}`;
+  return i18n`账号：${isGuest(account) ? i18n("游客") : account}`;
 }
 
 function openMapEditor(): void {

@@ -11,18 +11,23 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { openScreen } from "../common/openScreen";
+import { SettingModule } from "../setting/SettingModule";
+import { isGuest } from "./LoginMgr";
 import { type MaintainedTips, MaintainedTipsDialogView } from "./MaintainedTipsDialogView";
 
-const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent };
+const elements = { input_account: EditBox, input_password: EditBox, btn_login: CommonButtonComponent, btn_guest: CommonButtonComponent };
 
-/** Logs into another local account, or creates one after asking. */
+/** Logs into another local account, or creates one after asking. The device's guest comes back by a button: nobody knows that name. */
 @RefClass
 export class UserCenterView extends bind(BasePanel, elements) {
   override skinName = "login/prefabs/view/login/userCenterView";
 
   override addEvents(): void {
-    const { btn_login, input_account, input_password } = this.ui;
+    const { btn_login, btn_guest, input_account, input_password } = this.ui;
+    const guest = SettingModule.Ins.accounts.find(isGuest);
     this.onPress(btn_login, this.login);
+    this.onPress(btn_guest, () => AgentMgr.Ins.login(guest!));
+    btn_guest.node.active = !!guest && guest !== AgentMgr.Ins.account;
     this.listen(input_account.node, [EditEvent.Return, EditEvent.Tab], () => input_password.focus());
     this.listen(input_password.node, EditEvent.Return, this.login);
     this.listen(AgentMgr.Ins, AgentEventType.LoginAnswered, this.onAnswer);
