@@ -192,7 +192,6 @@ export default {
     task: medal("clipboard", "blue"),
     chest: medal("bone", "yellow"),
     recruit: medal("ticket", "pink"),
-    crystal: medal("gem-stone", "purple"),
     trainer: medallion("teal", move(14, 8, headOf(summoners.ZZX_skin_01!, 76))),
     equip: medal("crossed-swords", "red"),
     chat: medal("speech-balloon", "green"),
