@@ -151,7 +151,8 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
 
     purchase: async ({ itemName, modulePayExt, priceText }, done) => {
       const { productName } = modulePayExt as { productName?: string };
-      const isBought = await ask(i18n("购买{0}，{1}？", productName || i18n(itemName), priceText), i18n("好的")).answer;
+      const question = i18n("购买{0}，{1}？只是假装付款，不会真的扣钱。", productName || i18n(itemName), priceText);
+      const isBought = await ask(question, i18n("好的")).answer;
       done(result(isBought, { isTest: isBought }));
     },
 
@@ -165,7 +166,7 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
     },
 
     loadAd: async ({ data }, done) => {
-      const { close, answer: cancelled } = ask(i18n("汪！这里是一段广告 …"));
+      const { close, answer: cancelled } = ask(i18n("汪！这里是一段广告 …"), undefined, i18n("跳过"));
       const ended = new Promise<boolean>((resolve) => setTimeout(() => resolve(true), 3000));
       const isWatched = await Promise.race([cancelled, ended]);
       close();
