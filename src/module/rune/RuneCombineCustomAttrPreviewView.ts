@@ -14,6 +14,7 @@ export class RuneCombineCustomAttrPreviewView extends bind(BubblePanel, { attrLi
   static override readonly demo = { code: 70000104, posInfo: { x: 0, y: 0, width: 44, height: 44 } };
 
   override skinName = "rune/prefabs/runeCombineCustomAttrPreviewView";
+  override isPlayDefaultCloseSound = false;
 
   override addEvents(): void {
     super.addEvents();
