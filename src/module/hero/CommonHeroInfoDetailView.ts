@@ -127,7 +127,7 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
 
   private openPage(type: HeroQuickTrainSubViewType): void {
     const { hero, data, ui: { lb_title, onPosImg, btn_talent, pages, stack } } = this;
-    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel = 1, horseInfo, forceHideMagicBtn } = data;
+    const { equipList, runeList, heroArtifactList, magicalList, fishList, fishTankLevel, horseInfo, forceHideMagicBtn } = data;
     const hasTalents = (hero.transformLevel ?? 0) >= SECTION_STEPS;
     lb_title.string = titleOf(type, { hasPotential: true });
     pages.hidesHero = type === Rune;
@@ -144,8 +144,8 @@ export class CommonHeroInfoDetailView extends bind(BasePanel, {
       open("HeroRuneSubView", { runeList });
     } else {
       const { vehicleList: horseList = [], level: horseLevel } = horseInfo ?? {};
-      const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, fishTankLevel, forceHideMagicBtn };
-      open("HeroEquipSubView", { ...worn, horseList, horseLevel });
+      const worn = { equipList, heroArtifact: heroArtifactList, heroMagical: magicalList, fishList, forceHideMagicBtn };
+      open("HeroEquipSubView", { ...worn, fishTankLevel: fishTankLevel || 1, horseList, horseLevel });
     }
   }
 }
