@@ -25,6 +25,8 @@ export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewa
   lead = 70;
   /** Shows each step's first reward instead of a chest. */
   isBare = false;
+  /** Marks the last chest with a crown. */
+  hasCrown = false;
   /** Makes the next drawing scroll to what is due, as after opening the page. */
   scrollsToDue = true;
 
@@ -50,7 +52,7 @@ export class RewardStrip extends bind(BaseComponent, { track: CommonProgressRewa
       const icon = isBare ? loader?.icon : undefined;
       const [closeImg, openImg] = looks[i] ?? [icon ?? `item/chest_${CHESTS[color]}`, icon ?? `item/opened_${CHESTS[color]}`];
       return {
-        num: targets[i]!, status, closeImg, openImg, color, isLastItem: i === rows.length - 1, itemData: rewards, isBare,
+        num: targets[i]!, status, closeImg, openImg, color, isLastItem: this.hasCrown && i === rows.length - 1, itemData: rewards, isBare,
         onClick: (_chest, at) => (isClaimable(row) ? page.tap(row) : detail.showRewards(rewards, at, { x: 0, y: BUBBLE_DISTANCE })),
       };
     }));
