@@ -4,20 +4,24 @@ import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { describe, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
 import { FishingModule } from "@/module/fishing/FishingModule";
+import { FriendModule } from "@/module/friend/FriendModule";
 import { letterText } from "@/module/friendPet/FriendPetMailMainPanel";
+import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import { TaskModule } from "@/module/task/TaskModule";
 import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
+import { FriendProxy } from "@/proxy/proxy/FriendProxy";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import "@/screens";
-import { startGame } from "../support/game";
+import { answered, startGame } from "../support/game";
 import { allMessages } from "../support/registered";
 
-startGame("demo", () => HeroModule.Ins.heroList.length);
+const { notices } = startGame("demo", () => HeroModule.Ins.heroList.length);
 
 /** A message without any figures, with one record in each list, nested three deep. */
 function bare(cls: MessageClass, depth = 0): object {
@@ -57,4 +61,20 @@ test("what a server leaves out counts as 0 or empty", () => {
   expect([HeroModule.Ins.getCommonInfo(), MineClearanceModule.Ins.getModuleData(), TaskModule.Ins.dailyTask]).toEqual([{}, {}, {}]);
   const titles = [{}, { result: 0 }].map((result) => letterText({ type: LetterType.Disturb, ...result }).title);
   expect(titles).toEqual(["家园被捣乱", "家园被捣乱"]);
+});
+
+test("a reply that merely confirms a deed leaves the player in the guild and among friends", async () => {
+  const known = (): unknown[] => {
+    const { friendList, powerInfo } = FriendModule.Ins;
+    return [GuildModule.Ins.playerGuild?.guildId, friendList.length, powerInfo];
+  };
+  await answered();
+  const before = known();
+  expect(before).not.toContain(undefined);
+  GuildProxy.Ins.GuildDevoteRResponse!({}, []);
+  FriendProxy.Ins.AgreeRequestRResponse!({}, []);
+  FriendProxy.Ins.BuyPowerRResponse!({}, []);
+  await answered();
+  expect(known()).toEqual(before);
+  expect(notices).toEqual([]);
 });

@@ -37,8 +37,15 @@ function askForDamage(owner: number): void {
   for (const playerId of new Set(owners)) FriendProxy.Ins.GetDisturbInfoRequest({ playerId }, [{ playerId }]);
 }
 
+/** Takes over what a reply tells of the player's dishes and energy, or asks for them if that's nothing. */
+function updateDishes({ capCans, powerInfo }: Partial<FriendProto.CaptureCanR_Friend_S2C>): void {
+  if (capCans) FriendModule.Ins.updateSelfCanList(capCans);
+  if (powerInfo) FriendModule.Ins.updatePowerInfo(powerInfo);
+  if (!capCans && !powerInfo) FriendProxy.Ins.GetFriendPetCanInfoRequest();
+}
+
 export class FriendProxy extends proxy("Friend", FriendProto, {
-  // People. Empty lists aren't transmitted, so they may be undefined.
+  // People. Empty lists aren't transmitted, so they may be undefined. What replies to deeds leave out is asked for.
   GetFriendListRResponse: ({ friendList }) => FriendModule.Ins.updateFriends(friendList),
   GetRequestListRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
   GetBlackListRResponse: ({ blackList }) => FriendModule.Ins.updateBlackList(blackList),
@@ -48,19 +55,22 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   RefreshRecommendListRResponse: ({ recommendList, lFreeDt }) => FriendModule.Ins.updateRecommended(recommendList, lFreeDt),
 
   AddFriendRResponse({ info }) {
-    if (info?.relation === FriendProto.EFriendType_Friend_Enum.Friend) FriendModule.Ins.addFriend(info);
-    else if (info) FriendModule.Ins.updateStranger(info);
+    if (!info) FriendModule.Ins.askData();
+    else if (info.relation === FriendProto.EFriendType_Friend_Enum.Friend) FriendModule.Ins.addFriend(info);
+    else FriendModule.Ins.updateStranger(info);
     if (info?.relation === FriendProto.EFriendType_Friend_Enum.Asked) PopMgr.Ins.show(i18n("申请已发送"));
   },
 
   AgreeRequestRResponse({ friendList, requestList }) {
-    FriendModule.Ins.updateFriends(friendList);
-    FriendModule.Ins.updateRequests(requestList);
+    if (friendList) {
+      FriendModule.Ins.updateFriends(friendList);
+      FriendModule.Ins.updateRequests(requestList);
+    } else FriendModule.Ins.askData();
     this.GetFriendPetCanInfoRequest();
   },
 
-  RejectRequestRResponse: ({ requestList }) => FriendModule.Ins.updateRequests(requestList),
-  DelFriendRResponse: ({ friendId = 0 }) => FriendModule.Ins.deleteFriend(friendId),
+  RejectRequestRResponse: ({ requestList }) => (requestList ? FriendModule.Ins.updateRequests(requestList) : FriendModule.Ins.askData()),
+  DelFriendRResponse: ({ friendId }) => (friendId ? FriendModule.Ins.deleteFriend(friendId) : FriendModule.Ins.askData()),
   NewRequestPPush: ({ info }) => info && FriendModule.Ins.addRequest(info),
   AgreeRequestPPush: ({ info }) => info && FriendModule.Ins.addFriend(info),
   DelFriendPPush: ({ friendId = 0 }) => FriendModule.Ins.deleteFriend(friendId),
@@ -69,7 +79,7 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   GetFriendGoodsInfoRResponse: ({ goodList }) => FriendModule.Ins.updateGifts(goodList),
   OperateFriendGoodPPush: ({ info }) => info && FriendModule.Ins.updateGift(info),
 
-  OperateFriendGoodsRResponse: ({ goodList }) => FriendModule.Ins.updateGifts(goodList),
+  OperateFriendGoodsRResponse: ({ goodList }) => (goodList ? FriendModule.Ins.updateGifts(goodList) : FriendModule.Ins.askData()),
 
   // Energy and dishes
   GetFriendPetCanInfoRResponse: (reply) =>
@@ -78,14 +88,9 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
   PetCanInfoPPush: ({ friendInfos }) => FriendModule.Ins.updateFriendCanList(friendInfos),
   PetMasterPPush: ({ master }) => FriendModule.Ins.updateMasterId(master),
 
-  BuyPowerRResponse: ({ powerInfo }) => FriendModule.Ins.updatePowerInfo(powerInfo),
-
-  CaptureCanRResponse(reply) {
-    FriendModule.Ins.updateSelfCanList(reply.capCans ?? []);
-    FriendModule.Ins.updatePowerInfo(reply.powerInfo);
-  },
-
-  GiveUpCanRResponse: ({ capCans }) => FriendModule.Ins.updateSelfCanList(capCans ?? []),
+  BuyPowerRResponse: updateDishes,
+  CaptureCanRResponse: updateDishes,
+  GiveUpCanRResponse: updateDishes,
 
   OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [request]) {
     const home = FriendModule.Ins;

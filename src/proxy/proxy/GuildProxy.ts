@@ -5,9 +5,10 @@ import * as GuildProto from "../proto/GuildProto";
 import { EGuildOperationType_Guild_Enum as Operation, type GuildUpdateP_Guild_S2C } from "../proto/GuildProto";
 import { proxy } from "../proxy";
 
-/** Returns a handler that updates the guild and raises an event. */
+/** Returns a handler that updates the guild, or asks for it if the reply lacks it, and raises an event. */
 const updateGuild = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void => {
-  GuildModule.Ins.guildUpdate(reply);
+  if (reply.playerGuild) GuildModule.Ins.guildUpdate(reply);
+  else GuildModule.Ins.getGuildBaseInfo();
   GuildModule.Ins.dispatchEvent(event);
 };
 
@@ -29,7 +30,10 @@ const updateList = (event: GuildEvent) => ({ guildList }: { guildList?: Iterable
 };
 
 export class GuildProxy extends proxy("Guild", GuildProto, {
-  GetPlayerGuildRResponse: updateGuild(Event.GetPlayerGuildRResponse),
+  GetPlayerGuildRResponse(reply) {
+    GuildModule.Ins.guildUpdate(reply);
+    GuildModule.Ins.dispatchEvent(Event.GetPlayerGuildRResponse);
+  },
   GetMemberListRResponse: updateGuild(Event.GetMemberListRResponse),
   GetApplyGuildRResponse: updateGuild(Event.GetApplyGuildRResponse),
   GetApplyListRResponse: updateGuild(Event.GetApplyListRResponse),
