@@ -44,7 +44,7 @@ export class ActView43 extends ActView28 {
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
     const isSoldOut = row.status === Status.HASBUY;
-    return isSoldOut && this.code !== Act.FantasticExchangeShop ? { ...row, btnLabel: i18n("已领取") } : row;
+    return isSoldOut && this.code !== Act.FantasticExchangeShop ? { ...row, btnLabel: i18n("已领取"), costs: [] } : row;
   }
 
   override onBtnTap(goods: ActivityDataItem): void {
