@@ -38,7 +38,7 @@ export class PendingRequests {
     return sid;
   }
 
-  /** Returns the request with the same message, and `args` if given, that waits already, unless a newer one has overtaken it. */
+  /** Returns the request with the same message, and `args` if given, that waits already, unless it allows an equal one. */
   findEqual(module: number, command: number, body: Uint8Array, args?: unknown[]): SentRequest | undefined {
     const isEqual = (other: ProtoCache): boolean =>
       other.module === module && other.command === command && !other.request!.allowsEqual && hasEqualItems(other.body, body) &&
