@@ -94,6 +94,9 @@ export class FriendMainSubView extends bind(BaseView, {
       Event.RECOMMEND_UPDATE, Event.PET_UPDATE, Event.SEARCH_UPDATE,
     ] as const;
     this.listen(FriendModule.Ins, updates, () => this.updateView());
+    this.listen(FriendModule.Ins, Event.SEARCH_UPDATE, () => {
+      if (this._curViewType === FriendViewType.Search) this.ui.list.scrollToIndex(0);
+    });
   }
 
   override initRunData(): void {
@@ -200,9 +203,14 @@ export class FriendMainSubView extends bind(BaseView, {
 
   _onSearchBtnTouchEnd(): void {
     const idOrName = this.ui._bg_search.string.trim();
-    this.show(FriendViewType.Search);
-    if (idOrName) FriendProxy.Ins.GetByPlayerIdInfoRequest({ idOrName });
-    else PopMgr.Ins.show(i18n(NOBODY));
+    if (!idOrName) {
+      this.show(FriendViewType.Search);
+      return PopMgr.Ins.show(i18n(NOBODY));
+    }
+    // The answer redraws the list.
+    this._curViewType = FriendViewType.Search;
+    this._onTextChangeHandler();
+    FriendProxy.Ins.GetByPlayerIdInfoRequest({ idOrName });
   }
 
   _cancelSearchBtnTouchEnd(): void {
