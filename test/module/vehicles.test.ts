@@ -23,8 +23,10 @@ import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
 import { onScreen, until } from "../support/client";
-import { closeReward, startGame, trigger } from "../support/game";
+import { closeReward, settled, startGame, trigger } from "../support/game";
 import { at, step, tapAtTime } from "../support/scene";
+import { openScreen } from "../support/screens";
+import { tryTap } from "../support/walk";
 
 const [RACER, CLOUD, ROCKET, TUB] = [190010001, 190020001, 190030001, 190040001];
 const [OIL, CLOUD_PARTS, ROCKET_PARTS] = [35000001, 35000102, 35000103];
@@ -214,6 +216,13 @@ test("who rides has no shadow of his own, who walks has one", async () => {
   expect(trainer.visibleShare(shadow)).toBe(0);
   horseSummonerItem.data = 0;
   expect(trainer.visibleShare(shadow)).toBe(1);
+});
+
+test("a vehicle's details tell of its skills themselves: no panel opens over them", async () => {
+  await openScreen("HorseDetailView", until);
+  await until(() => tryTap("skillItem"));
+  await settled();
+  expect(UIMgr.Ins.isOpen("SkillDetailPanel")).toBe(false);
 });
 
 test("the steps of each level add up to the shown one, up to the last", () => {

@@ -48,7 +48,6 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
     super.setData(skill);
     const { skillItem, lb_skill, lb_skillDesc } = this.ui;
     const { name = "", desc = "" } = SkillBaseLO.get(skill.code ?? 0) ?? {};
-    skillItem.blockTouch = true;
     skillItem.data = skill;
     lb_skill.string = skill.unlock ? name : `${name} (${skill.unlockTips})`;
     lb_skillDesc.string = desc;
