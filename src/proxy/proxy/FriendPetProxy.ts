@@ -32,7 +32,7 @@ export class FriendPetProxy extends proxy("FriendPet", FriendPetProto, {
 
   GetPetMailListRResponse: ({ mailList }) => FriendPetModule.Ins.updateMailByList(mailList ?? [], true),
   ReadPetMailRResponse({ mail }, [options]) {
-    if (mail || (options as { readAll?: boolean } | undefined)?.readAll) FriendPetModule.Ins.onMailRead(mail);
+    if (mail || options?.readAll) FriendPetModule.Ins.onMailRead(mail);
   },
   DelPetMailRResponse: ({ delList }) => FriendPetModule.Ins.delMailByList(delList ?? []),
   /** Requests the list, since the push has no letter. */

@@ -119,7 +119,7 @@ export class HeroProxy extends proxy("Hero", HeroProto, {
   GetHeroStarHandBookRewardRResponse({ clientReward, commonInfo }) {
     // Some servers only name the reward.
     if (commonInfo) HeroModule.Ins.updateCommonInfo(commonInfo);
-    else HeroProxy.Ins.GetHeroCommonInfoRequest();
+    else this.GetHeroCommonInfoRequest();
     HeroModule.Ins.heroStarHandBookReward(clientReward);
   },
 
