@@ -6,12 +6,14 @@ import { i18n } from "@/extension/language/i18n";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import type { Row } from "@/rules/activity";
 import { exchange, isAffordable } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
+import { priceOnly } from "../rowButton";
 
 /** Currencies that most screens show anyway. */
 const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPropertyTypeGold];
@@ -29,6 +31,10 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
     if (type !== Entity.EEntityTypeMoney || !USUAL.includes(code)) {
       this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
     }
+  }
+
+  override itemOf(row: Row): ActivityDataItem {
+    return priceOnly(row);
   }
 }
 
