@@ -117,10 +117,10 @@ test("a heart full of favour pays, and lets an own hero become whoever it belong
   expect(game.notices).toEqual(["请先选择赠送道具"]);
   const food = holdings.items[30000203]!;
   await waitAndTap(String(food));
-  for (let gifts = 1; gifts <= 7; gifts++) {
-    await waitAndTap("btn_main");
-    await until(() => data().heroMap[0]?.intimacy === 60 * gifts);
-  }
+  // Each tap gives one, also before the answer to the last.
+  await until(() => tryTap("btn_main"));
+  for (let gifts = 2; gifts <= 7; gifts++) tryTap("btn_main");
+  await until(() => data().heroMap[0]?.intimacy === 60 * 7);
   expect(food - game.demo.holdings.items[30000203]!).toBe(7);
 
   await waitAndTap("btn_reward", "领取");

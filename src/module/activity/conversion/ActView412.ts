@@ -211,7 +211,10 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     const [code] = this.config.t_const.giftList[this.present] ?? [];
     if (!code) return PopMgr.Ins.show(i18n("请先选择赠送道具"));
     if (!BagModule.Ins.getItemNumByID(code)) return PopMgr.Ins.show(i18n("道具不足"));
-    if (this.operate({ key: Operation.Give, hid, code })) this.thank();
+    // Each tap gives one, also before the answer to the last.
+    const jsonArgs = JSON.stringify({ key: Operation.Give, hid, code });
+    ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs }).allowsEqual = true;
+    this.thank();
   }
 
   private thank(): void {

@@ -11,6 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { encounter, FavourRow } from "@/rules/activity/encounter";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { ActivityModule } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 interface Shown {
@@ -69,8 +70,7 @@ export class ActView412Reward extends bind(ActivityBasePanel<typeof encounter>, 
   }
 
   private take({ id, args }: FavourRow): void {
-    const request = this.operate(args!);
-    if (!request) return;
+    const request = ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify(args) });
     this.claimedIds.add(id);
     this.draw();
     request.whenEnded((outcome) => {
