@@ -69,16 +69,17 @@ interface Present {
 }
 
 @RefClass
-export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseItem, chosen: Node }) {
+export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseItem, light: Node, chosen: Node }) {
   override onEnable(): void {
     this.onPress(this, () => this.data.choose());
   }
 
   override setData(present: Present): void {
     super.setData(present);
-    const { vo, chosen } = this.ui;
+    const { vo, light, chosen } = this.ui;
     const { item: code, num, isChosen } = present;
     vo.data = { type: Entity.EEntityTypeItem, code, num };
+    light.active = num > 0;
     UIUtils.setBlack(vo.node, !num, 0.6);
     chosen.active = isChosen;
   }
