@@ -14,7 +14,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { type GiftRow, isOwned, type uniques } from "@/rules/activity/gifts";
+import type { GiftRow, uniques } from "@/rules/activity/gifts";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { openScreen } from "../../common/openScreen";
 import { HandBookHeroDetailView } from "../../handBook/HandBookHeroDetailView";
@@ -31,7 +31,6 @@ type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrai
 export interface HeroOffer extends GiftRow {
   /** Folder of the background picture. */
   folder: string;
-  isOwned: boolean;
   /** Whether the whole card is grey, not just its button. */
   isGrey: boolean;
   tap(): void;
@@ -72,7 +71,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     skill.ui.skillName.node.active = !!text;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, offer.isGrey);
-    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n(offer.isOwned ? "已获得" : "已购买") });
+    const isFromElsewhere = offer.isGrey && offer.key! < offer.max!;
+    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n(isFromElsewhere ? "已获得" : "已购买") });
   }
 
   private showDetails(): void {
@@ -91,13 +91,11 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
   protected readonly greysTaken: boolean = false;
 
   override draw(): void {
-    const context = ActivityModule.Ins.contextOf(this.code)!;
     const offers = this.offers(this.rows.filter(({ isHidden }) => !isHidden));
     this.ui.list.replaceAll(
       offers.map((row): HeroOffer => {
-        const owned = isOwned(context, row.rewards?.[0]);
         const isGrey = this.greysTaken && row.status === Status.HASBUY;
-        return { ...row, folder: this.folder, isOwned: owned, isGrey, tap: () => this.onBtnTap(row, owned) };
+        return { ...row, folder: this.folder, isGrey, tap: () => this.onBtnTap(row) };
       }),
     );
   }
@@ -107,8 +105,8 @@ export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, 
     return rows;
   }
 
-  private onBtnTap(row: GiftRow, owned: boolean): void {
-    if (row.status === Status.HASBUY) PopMgr.Ins.show(owned ? i18n("已获得") : i18n("已购买"));
+  private onBtnTap(row: GiftRow): void {
+    if (row.status === Status.HASBUY) PopMgr.Ins.show(this.greysTaken ? i18n("已获得") : i18n("已购买"));
     else this.tap(row);
   }
 }
