@@ -16,7 +16,6 @@ import { type ActivityContext, findByCode, isClaimable } from "@/rules/activity"
 import { consumer, consumerByChoice, lookOf, roundsOf, tasksOf } from "@/rules/activity/consumer";
 import type { Task } from "@/rules/activity/tasks";
 import { mergeAmounts } from "@/rules/costs";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { leadTo } from "../../common/leadTo";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { activity } from "../ActivityConfig";
@@ -92,10 +91,12 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     return GeneralConfig.convertRewardList(rewards);
   }
 
-  /** Returns the task with the lowest target whose reward isn't claimed. */
+  /** Returns the task with the lowest target among those that have begun and aren't claimed; before the first deed, the first one. */
   private next(tasks: readonly Task[]): Task | undefined {
-    const claimedIds = this.rows.filter(({ status }) => status === Status.RECEIVED).map(({ id }) => id);
-    return tasks.filter(({ code }) => !claimedIds.includes(code)).sort((a, b) => a.target - b.target)[0];
+    const records = this.data.tasks;
+    if (!records.length) return tasks[0];
+    const openIds = records.filter(({ targeted }) => !targeted).map(({ code }) => Number(code));
+    return tasks.filter(({ code }) => openIds.includes(code)).sort((a, b) => a.target - b.target)[0];
   }
 
   private progressOf(task: Task | undefined): number {
