@@ -31,6 +31,7 @@ export function activityOf(run: Run, player: Player, world: World): PlayerActivi
   const savedByCode = savedRuns(player);
   const activity = new SavedActivity(run, player, world, period);
   const lastRun = savedByCode[run.code];
+  if (lastRun) renameTaken(lastRun);
   if (lastRun?.startDt !== period.startDt) savedByCode[run.code] = { ...period, day: 0, data: firstData(activity, lastRun?.data) };
   if (run.isWelcome) Object.assign(activity.data, { endTime: period.endDt });
   if (run.isOwn) savedByCode[run.code]!.isBegun ||= isUnlocked(featureOf(run.code), player, world);
@@ -97,8 +98,17 @@ function lastOf(run: Run, player: Player, world: World): PlayerActivity<AnyRule>
   if (!saved || !(isUnlocked(featureOf(run.code), player, world) || isBuyerOrDeveloper(run, player, world))) return undefined;
   const endDt = run.days ? endOf(run, saved) : periodOf(run, player, world).endDt;
   if (!endDt || endDt >= world.now) return undefined;
+  renameTaken(saved);
   addMissingFields(run.rule, saved.data as object);
   return new SavedActivity(run, player, world, { startDt: saved.startDt, endDt });
+}
+
+/** Saves that had no `endDt` yet may name `targeted` so. In later ones an activity's own field can have that name. */
+function renameTaken({ endDt, data }: SavedRun): void {
+  const old = data as { taken?: number[]; targeted?: number[] };
+  if (endDt !== undefined || !old.taken || old.targeted) return;
+  old.targeted = old.taken;
+  delete old.taken;
 }
 
 /** A player's run, with access to the saved data. */

@@ -82,8 +82,6 @@ interface CommonData {
   tasks?: TaskRecord[];
   /** Ids of claimed rows. */
   targeted?: number[];
-  /** The name of `targeted` in older saves. */
-  taken?: number[];
 }
 
 /** Returns a task's record, which is added if it's missing. */
@@ -107,9 +105,7 @@ function markClaimed({ data }: { data: CommonData }, { id }: Row): void {
 }
 
 /** Adds fields missing after `firstData` or in older saves. */
-export function addMissingFields({ initialData }: AnyRule, data: CommonData): void {
-  if (data.taken) data.targeted = data.taken;
-  delete data.taken;
+export function addMissingFields({ initialData }: AnyRule, data: object): void {
   const fields = data as Record<string, unknown>;
   for (const [name, value] of Object.entries(initialData as object)) fields[name] ??= structuredClone(value);
 }
@@ -129,7 +125,7 @@ export const operations =
       onDeed?.(activity, kind, num);
     },
     refresh(activity) {
-      addMissingFields(rule, activity.data as CommonData);
+      addMissingFields(rule, activity.data as object);
       for (const [code, when] of tasks(activity)) {
         const task = taskOf(activity.data as CommonData, code);
         task.key = figureOf(activity.player, when) ?? task.key;

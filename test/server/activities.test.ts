@@ -49,6 +49,13 @@ test.each([
   expect(() => take(due)).toThrow(new Refusal(ErrorCode.Claimed));
 });
 
+test("an activity keeps a field of its own that has an older field's name", () => {
+  const { world, player } = begin(Act.DailySignIn, {});
+  const run = runs.find(({ code }) => code === Act.MonthGift)!;
+  Object.assign(activityOf(run, player, world).data, { taken: [1] });
+  expect(activityOf(run, player, world).data).toMatchObject({ taken: [1] });
+});
+
 test("an activity that a player hasn't unlocked gives them nothing", () => {
   const { player, session } = begin(Act.DailySignIn, { days: 2, taken: [1] });
   const take = (): unknown => operate(session, Act.DailySignIn, JSON.stringify({ code: 2 }));
