@@ -2,19 +2,32 @@ import { mkdtempSync, readFileSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, onTestFinished, test } from "vitest";
-import { MagicalLO, RuneLO } from "@/config/equip";
+import { SkillBaseLO } from "@/config/battle";
+import { MagicalLO, MagicalUpstarLO, RuneLO } from "@/config/equip";
+import { FishHandbookLO, FishingAttrPoolLO, FishingGroundLO, FishLO } from "@/config/fishing";
+import { GuildSkillLO } from "@/config/guild";
+import { AvatarLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
-import { VehiclesLO } from "@/config/summoner";
+import { AbyssMazeEventLO, CanyonLevelLO } from "@/config/pve";
+import { ShopLO } from "@/config/shop";
+import { SummonerDermaLO, SummonerDestinyLO, SummonerTitleLO, VehiclesLO } from "@/config/summoner";
+import type { AnyTable } from "@/config/table";
+import { SecondAchievementTaskLO, TaskLO } from "@/config/task";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { Row } from "@/rules/activity";
 import { pass } from "@/rules/activity/pass";
 import { DAY } from "@/rules/serverZone";
+import { runs } from "../../data/activity/runs";
 import { startServer } from "../../server";
+import { activityOf } from "../../server/activity/activities";
 import { runsFor } from "../../server/activity/playerRuns";
 import { rows } from "../../server/tables";
 import { passwordHash } from "../../server/web/account";
+import { World } from "../../server/World";
 import { startClient, until } from "../support/client";
 import { outcome } from "../support/game";
+import { expectKept } from "../support/kept";
 import { enterGame } from "../support/screens";
 
 /** The tower's, the canyon's and the stages' pass, that of experience, and a chain of offers. */
@@ -54,4 +67,42 @@ test.each([
 ])("after an update, %s are still those that players have had", (_, table, known) => {
   const names = new Set(rows(table).all.toSorted((a, b) => a.code - b.code).map(({ name }) => name));
   expect([...names].slice(0, known.split(" ").length).join(" ")).toBe(known);
+});
+
+type Tell<T> = (one: T) => readonly [id?: number | string, meaning?: unknown];
+
+/** Lists ids, each with what tells it apart. Those without any such thing are left out. */
+const idsOf = <T>(name: string, all: readonly T[], tell: Tell<T>): string[] =>
+  all.flatMap((one) => {
+    const [id, meaning] = tell(one);
+    return meaning ? `${name}.${id} ${meaning};` : [];
+  });
+
+const inTable = <T extends AnyTable>(table: T, tell: Tell<InstanceType<T>>): string[] => idsOf(table.name, rows(table).all, tell);
+const skillName = (id: number): string => rows(SkillBaseLO).get(id)!.name;
+
+test("after an update, all other ids in saved games still mean what they have meant", async () => {
+  const world = new World();
+  const player = world.createPlayer(1);
+  await expectKept("test/server/ids.txt", [
+    ...[FishLO, FishHandbookLO].flatMap((table) => inTable(table, ({ code, name }) => [code, name])),
+    ...[FishingGroundLO, AbyssMazeEventLO].flatMap((table) => inTable(table, ({ id, name }) => [id, name])),
+    ...inTable(FishingAttrPoolLO, ({ code, type, color }) => [code, [type, color]]),
+    ...inTable(TaskLO, ({ code, subType, target }) => [code, [subType, target]]),
+    ...inTable(SecondAchievementTaskLO, ({ code, subType, target }) => [code, [subType, target]]),
+    ...inTable(ShopLO, ({ id, reward }) => [id, reward.triples]),
+    ...inTable(SummonerTitleLO, ({ code, Name }) => [code, Name]),
+    ...inTable(SummonerDermaLO, ({ code }) => [code, rows(AvatarLO).get(code)!.name]),
+    ...inTable(SummonerDestinyLO, ({ desSkill }) => (desSkill ? [desSkill[0], skillName(desSkill[0]!)] : [])),
+    ...inTable(GuildSkillLO, ({ id, level, name }) => [id, level === 1 && name]),
+    ...inTable(CanyonLevelLO, ({ subType, level, skill }) => [subType, level === 1 && skillName(skill)]),
+    ...inTable(MagicalUpstarLO, ({ code, level, attr, skill }) => [code, level ? "" : skill ? skillName(skill) : attr[0]![0]]),
+    // Open orders name them, with their price in yuan.
+    ...idsOf("goods", runs.flatMap(({ goods }) => Object.entries(goods)), (entry) => entry),
+    // The others begin anew, without what was claimed.
+    ...runs.filter(({ days, isOwn }) => !days || isOwn).flatMap((run) => {
+      const activityRows = activityOf(run, player, world).rows as Row[];
+      return idsOf(`activity.${run.code}`, activityRows, ({ kind = "", id, title, max }) => [kind + id, title ?? max]);
+    }),
+  ], "players with saved games have other things than before");
 });
