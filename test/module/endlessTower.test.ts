@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { StaircaseTowerLO } from "@/config/pve";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -6,6 +7,8 @@ import { Stage } from "@/engine/Stage";
 import type { RewardRow } from "@/module/activity/Act363GrowViewItem";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
+import type { RewardCell } from "@/module/common/CommonRewardBaseItem";
+import type { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
 import { CommonStageInfoView } from "@/module/common/CommonStageInfoView";
 import type { EndlessTowerDayRewView } from "@/module/endlessTower/EndlessTowerDayRewView";
 import { EndlessTowerLevelRewView } from "@/module/endlessTower/EndlessTowerLevelRewView";
@@ -109,6 +112,9 @@ test("a tap on a floor's chest shows all that it holds", async () => {
   const { content } = UIMgr.Ins.getView(EndlessTowerView)!.ui;
   tap(content.getItemByIndex(content.dataProvider.length - tower().level - 1)!.find("rewItemNode")!);
   await onScreen("CommonRewardPreviewView");
+  const cells = UIMgr.Ins.getView<CommonRewardPreviewView>("CommonRewardPreviewView")!.ui.list.dataProvider as RewardCell[];
+  const { passReward } = StaircaseTowerLO.get(tower().level + 1)!;
+  expect(cells.map(({ entityLoader: { type, code, num } }) => [type, code, num])).toEqual(passReward);
 });
 
 test("the way back skips a fight only for who may skip it", async () => {
