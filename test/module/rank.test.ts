@@ -2,6 +2,7 @@ import { expect, test, vi } from "vitest";
 import { RankingRewardLO } from "@/config/arena";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
+import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { CommonEntranceComponent } from "@/module/entrance/CommonEntranceComponent";
 import { CommonRankAndRewardPanel } from "@/module/rank/CommonRankAndRewardPanel";
@@ -43,16 +44,19 @@ test("the page of a board's rewards tells the player's place, also when the answ
   await until(() => place.string.startsWith("排名："), 20);
 });
 
-test.each([
-  ["CommonRankSubView", "podium"],
-  ["GuildFortressRankView", "lb_empty"],
-  ["QualifyHonourRankView", "btn_like"],
-])("%s shows its board also if the answer comes after its time", async (screen, part) => {
+test.each<[screen: string, isShown: (part: (name: string) => Node) => unknown]>([
+  ["CommonRankSubView", (part) => part("podium").active],
+  // It has rows from the war's first fights on, a few minutes after the tests' clock begins.
+  ["GuildFortressRankView", (part) => part("lb_empty").active || part("list").getComponent(ScrollerListComponent)!.dataProvider.length],
+  ["QualifyHonourRankView", (part) => part("btn_like").active],
+])("%s shows its board also if the answer comes after its time", async (screen, isShown) => {
   const letThrough = holdAnswers();
   await openScreen(screen, until);
+  const part = (name: string): Node => UIMgr.Ins.getView(screen)!.getElm(name)!;
   step(11);
+  expect(isShown(part)).toBeFalsy();
   letThrough();
-  await until(() => UIMgr.Ins.getView(screen)!.getElm(part)!.active, 20);
+  await until(() => isShown(part), 20);
 });
 
 test("a board that comes late doesn't fill another tab", async () => {
