@@ -42,13 +42,14 @@ export function benefitsOf(context: ActivityContext<typeof card>): string[] {
 export function showCardButton(button: CommonButtonComponent, context: ActivityContext<typeof card>): CardRow {
   const rows = context.rows as CardRow[];
   const offer = isCardActive(context) ? undefined : rows.find(({ kind }) => kind === "card");
+  const gift = rows.find(({ kind }) => kind === "gift")!;
+  const isClaimed = !offer && gift.status === Status.RECEIVED;
+  button.enabled = !isClaimed;
   if (offer) {
     button.string = activityPorts.price(offer.goods!) || i18n("商品信息错误");
     button.color = BTN_COLOR.YELLOW;
     return offer;
   }
-  const gift = rows.find(({ kind }) => kind === "gift")!;
-  const isClaimed = gift.status === Status.RECEIVED;
   button.string = isClaimed ? i18n("已领取") : i18n("领 取");
   button.color = isClaimed ? BTN_COLOR.GRAY : BTN_COLOR.GREEN;
   return gift;
