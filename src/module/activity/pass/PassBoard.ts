@@ -30,7 +30,7 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
-  /** Shown below the list, as the next big reward. */
+  /** Shown below the list, as the next big reward, or else the last level. */
   isEnd?: boolean;
   claim(): void;
 }
@@ -146,8 +146,9 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     });
     list.replaceAll(levels);
     const nextBigLevel = levels.find(({ id, rows: [firstRow] }) => id > page.data.level && firstRow!.isBig);
-    big_reward.node.active = !!nextBigLevel;
-    if (nextBigLevel) big_reward.data = { ...nextBigLevel, isEnd: true };
+    const pinnedLevel = nextBigLevel ?? levels.at(-1);
+    big_reward.node.active = !!pinnedLevel;
+    if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
     const target = claimable < 0 ? levels.findIndex(({ id }) => id > page.data.level) : claimable;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
