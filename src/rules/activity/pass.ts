@@ -73,7 +73,8 @@ function readLevel(sent: SentLevel) {
 
 function readOrder([code, goods, seconds, after, levels, exps, granted, rebate, price, exp, model, reached, hidesTasks]: SentOrder) {
   return {
-    code, goods, seconds, after, levels: listOf(levels).map(readLevel), exps: listOf(exps).map(([level, num]) => ({ level, num })),
+    code, goods, seconds, after: after ?? 0, levels: listOf(levels).map(readLevel),
+    exps: listOf(exps).map(([level, num]) => ({ level, num })),
     granted: granted ?? 0, rebate: rebate ?? 0, price, exp, model, reached, hidesTasks,
   };
 }

@@ -176,7 +176,7 @@ activity(pass)([426], {
   parentDots: [NoticeType.Canyon],
   getEndDt: ({ endDt }) => endDt,
   /** Open from one stage on, until all rewards are claimed. */
-  isOpen: (context) => hasPass(context) && hasUnclaimedRewards(context) && context.data.level >= orderOf(context)!.after,
+  isOpen: (context) => hasPass(context) && hasUnclaimedRewards(context) && context.data.level >= context.config.orders[0]!.after,
   /** The red dot stays until the pass is bought. */
   noticeFunc: ({ data, rows }) => !data.isPurchase || rows.some(isClaimable),
 });
