@@ -93,7 +93,7 @@ export class ChampionView extends bind(BaseView, {
     // The player may change skins from a reward's preview.
     this.listen(SummonerModule.Ins, SummonerModuleEventType.SummonerInfoUpdate, this.updateModel);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.DATA_UPDATE, this._updateOrderBtnShow);
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.makeActivityType(Act.ChampionWarOrder), btn_order.node, { scale: 0.6 }));
   }
 
   override removeEvents(): void {
