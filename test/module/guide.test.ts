@@ -205,6 +205,17 @@ test("no finger leads to shops that the player has visited before it came", asyn
   await until(() => hasFinished(13));
 });
 
+test.each([[6, "has looked at none before"], [11, "has gone on without them"]])(
+  "at stage %i, the finger leads to the first crystals whoever %s", async (section) => {
+    if (section === 6) {
+      await openScreen("CrystalTurntableMainView", until);
+      UIMgr.Ins.close("CrystalTurntableMainView", true);
+    }
+    settle(newPlayer(), [], [[3, 34200001, 3]]);
+    expect((await comeToFinger(section, "1,2,3,4,5,29,30,31,32")).id).toBe(601);
+  },
+);
+
 test("the finger leaves the recruiting machine alone while that plays", async () => {
   settle(newPlayer(), [], [[3, 30000102, 2]]);
   expect((await comeToFinger(6, "1,2,30,31")).id).toBe(306);
