@@ -15,6 +15,7 @@ import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
+import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import "@/screens";
@@ -77,4 +78,20 @@ test("a reply that merely confirms a deed leaves the player in the guild and amo
   await answered();
   expect(known()).toEqual(before);
   expect(notices).toEqual([]);
+});
+
+test("what a reply doesn't list any more is gone at once, and comes back if the server still has it", async () => {
+  const held = (): number[] => {
+    const { requestList, selfCans } = FriendModule.Ins;
+    return [requestList.length, selfCans.length, GuildModule.Ins.getSkillLevel(1, 1)];
+  };
+  await answered();
+  const before = held();
+  expect(before).not.toContain(0);
+  FriendProxy.Ins.RejectRequestRResponse!({}, []);
+  FriendProxy.Ins.GiveUpCanRResponse!({}, []);
+  GuildSkillProxy.Ins.ResetGuildSkillRResponse!({}, []);
+  expect(held()).toEqual([0, 0, 0]);
+  await answered();
+  expect(held()).toEqual(before);
 });

@@ -69,7 +69,12 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
     this.GetFriendPetCanInfoRequest();
   },
 
-  RejectRequestRResponse: ({ requestList }) => (requestList ? FriendModule.Ins.updateRequests(requestList) : FriendModule.Ins.askData()),
+  // Without a list, the last one may have been turned down.
+  RejectRequestRResponse({ requestList }) {
+    FriendModule.Ins.updateRequests(requestList);
+    if (!requestList) this.GetRequestListRequest();
+  },
+
   DelFriendRResponse: ({ friendId }) => (friendId ? FriendModule.Ins.deleteFriend(friendId) : FriendModule.Ins.askData()),
   NewRequestPPush: ({ info }) => info && FriendModule.Ins.addRequest(info),
   AgreeRequestPPush: ({ info }) => info && FriendModule.Ins.addFriend(info),
@@ -90,7 +95,12 @@ export class FriendProxy extends proxy("Friend", FriendProto, {
 
   BuyPowerRResponse: updateDishes,
   CaptureCanRResponse: updateDishes,
-  GiveUpCanRResponse: updateDishes,
+
+  // Without a list, it may have been the last one.
+  GiveUpCanRResponse({ capCans }) {
+    FriendModule.Ins.updateSelfCanList(capCans ?? []);
+    if (!capCans) this.GetFriendPetCanInfoRequest();
+  },
 
   OpenCanRResponse({ capCans, powerInfo, clientReward, watchedAdNum, watchAdTime }, [request]) {
     const home = FriendModule.Ins;

@@ -17,5 +17,10 @@ export class GuildSkillProxy extends proxy("GuildSkill", GuildSkillProto, {
     GuildModule.Ins.dispatchEvent(Event.GetGuildSkillInfoRResponse);
   },
   LearnGuildSkillRResponse: updateSkills(Event.LearnGuildSkillRResponse),
-  ResetGuildSkillRResponse: updateSkills(Event.ResetGuildSkillRResponse),
+
+  ResetGuildSkillRResponse(reply) {
+    // Without a list, none may be left.
+    GuildModule.Ins.skillList = [];
+    updateSkills(Event.ResetGuildSkillRResponse)(reply);
+  },
 }) {}
