@@ -225,6 +225,13 @@ test("the finger leaves the recruiting machine alone while that plays", async ()
   await until(() => GashaponModule.Ins.temData && !GuideModule.Ins.curStep);
 });
 
+test("who has neither tickets nor a full team is shown the way out of the recruiting machine, without praise", async () => {
+  await comeToFinger(6, "1,2,30,31");
+  UIMgr.Ins.open("GashaponMainView", UILayerType.View);
+  await until(() => GuideModule.Ins.curStep?.id === 2304);
+  expect(GuideModule.Ins.curStep!.tips).toBe("");
+});
+
 test("no news come while a finger that has to be followed makes way for a moment", async () => {
   const { id } = await comeToFinger();
   vi.spyOn(GuideStepLO.get(id)!, "guideType", "get").mockReturnValue(GuideType.Forced);
