@@ -16,6 +16,8 @@ interface Tries {
   /** The cost of one try, and of ten where that isn't ten times as much. */
   cost: readonly Triple[];
   ten?: readonly Triple[];
+  /** Turns buttons grey that the player can't pay for. */
+  greysOut?: boolean;
   /** Whether the player may try at this cost; must say why not. By default, it's enough to be able to pay. */
   allows?(cost: readonly Triple[]): boolean;
   /** Called with the number of tries, once the player can pay for them. */
@@ -39,11 +41,11 @@ export class TriesBar extends bind(BaseComponent<Tries>, {
   override setData(data: Tries): void {
     super.setData(data);
     const { use_one_btn, use_ten_btn, toggle_skip } = this.ui;
-    const [captionOfOne, captionOfTen] = data.captions;
+    const { captions: [captionOfOne, captionOfTen], greysOut } = data;
     use_one_btn.string = captionOfOne;
     use_ten_btn.string = captionOfTen;
-    use_one_btn.setCost(this.costOf(ONE), BTN_COLOR.BLUE);
-    use_ten_btn.setCost(this.costOf(TEN), BTN_COLOR.YELLOW);
+    use_one_btn.setCost(this.costOf(ONE), greysOut ? BTN_COLOR.BLUE : BTN_COLOR.NONE);
+    use_ten_btn.setCost(this.costOf(TEN), greysOut ? BTN_COLOR.YELLOW : BTN_COLOR.NONE);
     if (data.skip) toggle_skip.data = data.skip;
   }
 

@@ -73,7 +73,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     this.build(data);
     if (this.placedData !== JSON.stringify(data)) this.place(data);
     ui.throws.data = {
-      captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, skip: "ActView385ToggleSkip", onTry: (times) => this.jump(times),
+      captions: [i18n("跳一次"), i18n("跳十次")], cost: rows[0]!.costs!, greysOut: true, skip: "ActView385ToggleSkip",
+      onTry: (times) => this.jump(times),
       // One ticket is enough: ten jumps use up what there is.
       allows: () => canPay(rows[0]!.costs!),
     };
