@@ -16,7 +16,7 @@ import type { Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { ActivityModule } from "./ActivityModule";
-import { isForSale, showRowButton } from "./rowButton";
+import { isForSale, showPrice, showRowButton } from "./rowButton";
 
 /** A row of a list, with options of its page. */
 export interface ActivityDataItem extends Row {
@@ -46,8 +46,6 @@ export interface ActivityDataItem extends Row {
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
 /** States in which something is left to do. */
 const OPEN: readonly Status[] = [Status.UNAVAILABLE, Status.GO_RECHARGE];
-/** Height of the price at the button's top, and where it stands without a caption. */
-const PRICE = { top: 40, middle: 2 };
 /** Id of the pack that opens others. */
 const SPECIAL = 101;
 const ENTRANCE = "activity/new_ui/entrance/";
@@ -102,8 +100,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
     showRowButton(btn_operate, this.data, { [status]: btnLabel });
     if (showsCosts && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
-    btn_operate.cost = isForSale(this.data) && !showsCosts ? costs : [];
-    btn_operate.costNode!.y = btn_operate.string ? PRICE.top : PRICE.middle;
+    showPrice(btn_operate, isForSale(this.data) && !showsCosts ? costs : []);
   }
 
   private onBtnTap(): void {

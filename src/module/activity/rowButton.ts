@@ -1,4 +1,6 @@
+import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import type { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import type { Triple } from "@/config/table";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { i18n } from "@/extension/language/i18n";
 import type { Row } from "@/rules/activity";
@@ -17,6 +19,8 @@ const BUTTONS: Partial<Record<Status, { caption: string; color: BTN_COLOR }>> = 
 };
 const CLAIM = { caption: "领 取", color: GREEN };
 const GO_TO_TASK = { caption: "前往", color: YELLOW };
+/** Height of a price at its button's top, and where it stands without a caption. */
+const PRICE = { top: 40, middle: 2 };
 
 /** Whether the row costs something. */
 export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.color === YELLOW;
@@ -38,4 +42,10 @@ export function showRowButton(button: CommonButtonComponent, row: Row, captions:
   const usualCaption = goods && status === Status.HASBUY ? "已购买" : caption;
   button.color = color;
   button.string = captions[status] ?? (price || i18n(usualCaption));
+}
+
+/** Shows the price on a button that has its caption already. */
+export function showPrice(button: ColorCostBtnComponent, costs: readonly Triple[]): void {
+  button.cost = costs;
+  button.costNode!.y = button.string ? PRICE.top : PRICE.middle;
 }

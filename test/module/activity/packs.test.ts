@@ -31,7 +31,7 @@ test("every pack opens a reward a day, each from the first second that can claim
   tryTap("免费领取");
   expect(game.notices.at(-1)).toBe("操作频繁，请稍后再试");
   await closeReward();
-  await waitAndTap("购 买");
+  await waitAndTap("x100");
   await closeReward();
   expect([buy(1042001), buy(1042002)]).toEqual([true, true]);
   await until(() => data(PRIVILEGE).giftMap.length === 4);
