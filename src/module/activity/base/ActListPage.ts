@@ -68,7 +68,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       gp_exp.opacity = 0;
       lb_extTip.string = "";
       buttons.node.active = lb_note.node.active = false;
-      list.replaceAll(this.getDataList());
+      list.refill(this.getDataList());
     }
 
     showButtons(...buttons: PageButton[]): void {

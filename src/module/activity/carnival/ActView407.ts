@@ -56,7 +56,10 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const { figure, days, tabBar } = this.ui;
     figure.code = HERO_CODE;
     this.day = 0;
-    tabBar.onItemSelectCallback = () => this.drawFromTop();
+    tabBar.onItemSelectCallback = () => {
+      this.clearList();
+      this.draw();
+    };
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
     UserCacheMgr.Ins.saveTodayData(seenKey(this.code), { enterActView: true });
     NoticeMgr.Ins.updateNotice(NoticeType.makeActivityType(this.code));
@@ -66,19 +69,21 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     if (day === this.day) return;
     if (day > this.today) return PopMgr.Ins.show(i18n("活动尚未开启"));
     this.selectDay(day);
-    this.drawFromTop();
+    this.draw();
   }
 
-  /** Shows other rows, beginning with the first. */
-  private drawFromTop(): void {
-    this.ui.list.scrollerView.scrollToTop();
-    this.draw();
+  /** Lets the next rows appear one after another, beginning with the first. */
+  private clearList(): void {
+    const { list } = this.ui;
+    list.hasPlayAnimation = false;
+    list.dataProvider = [];
   }
 
   /** Selects a day and its first tab. */
   private selectDay(day: number): void {
     this.day = day;
     this.ui.tabBar.currentIndex = this.tabs[0]!;
+    this.clearList();
   }
 
   /** The day's tabs, sorted by weight, with the packs last. */
