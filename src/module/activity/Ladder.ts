@@ -5,6 +5,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import { isClaimable, type Row } from "@/rules/activity";
@@ -19,11 +20,12 @@ export class LadderStep extends bind(BaseComponent<Row>, {
   override setData(row: Row): void {
     super.setData(row);
     const { rewards, light, redPoint, received, lb_max } = this.ui;
-    light.active = redPoint.active = row.status === Status.AVAILABLE;
+    const isDue = isClaimable(row);
+    this.getComponent(GameButton)!.enabled = light.active = redPoint.active = isDue;
     received.active = row.status === Status.RECEIVED;
     lb_max.string = String(row.max);
     rewards.dataProvider = GeneralConfig.convertRewardList(row.rewards);
-    for (const item of rewards.node.getComponentsInChildren(BaseItem)) item.touchEnable = !light.active;
+    for (const item of rewards.node.getComponentsInChildren(BaseItem)) item.touchEnable = !isDue;
   }
 }
 

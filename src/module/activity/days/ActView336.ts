@@ -66,7 +66,7 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
       this._chooseDay = day;
       this.draw();
     });
-    this.onPress(this.ui.prize, () => this.reward && isClaimable(this.reward) && this.tap(this.reward));
+    this.onPress(this.ui.prize, () => this.tap(this.reward));
   }
 
   private get days(): PumpkinRow[] {
@@ -94,10 +94,11 @@ export class ActView336 extends bind(ActCommonListView<typeof pumpkins>, {
   }
 
   updateReward(): void {
-    const { _reward_list, _lb_desc } = this.ui;
+    const { prize, _reward_list, _lb_desc } = this.ui;
     const { rewards = [], status, day = 0 } = this.reward ?? {};
     const isClaimed = status === Status.RECEIVED;
     const isDue = status === Status.AVAILABLE;
+    prize.enabled = isDue;
     _reward_list.dataProvider = rewards.map((reward): RewardCell => ({
       rewards: reward, isEffect: isDue || isClaimed, no_touchEnable: isDue,
     }));

@@ -4,6 +4,7 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BlackEffect } from "@/extension/components/BlackEffect";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -30,6 +31,7 @@ export class ActView340Item extends bind(ListItemRenderComponent<CanView>, {
     super.setData(view);
     const { can, open } = this.ui;
     const { looks: { normalImg, breakImg }, isBroken, prize } = view;
+    this.getComponent(GameButton)!.enabled = !isBroken;
     can.source = (isBroken && breakImg) || normalImg;
     can.getComponent(BlackEffect)!.enabled = isBroken && !breakImg;
     open.node.active = false;

@@ -134,6 +134,9 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const dayRow = this.rowOf(day);
     const lastDayRow = this.rowOf(LAST_DAY);
     ui.dayStageLb.string = day <= this.shownDays || dayRow?.status === Status.RECEIVED ? "" : i18n("明日可领取");
+    // A tap on a day that can't be claimed yet is answered only before the activation.
+    ui.dayBtn.enabled = !isActivated || (!!dayRow && isClaimable(dayRow));
+    ui.SevReBtn.enabled = !isActivated || (!!lastDayRow && isClaimable(lastDayRow));
     ui.DayReward.dataProvider = dayRow ? cellsOf(dayRow) : [];
     ui.sevenDayReward.dataProvider = lastDayRow ? cellsOf(lastDayRow) : [];
     this.tick();

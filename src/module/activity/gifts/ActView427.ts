@@ -32,7 +32,8 @@ const isClaimed = ({ status }: Pick<ActivityDataItem, "status">): boolean => sta
 interface SlotItem {
   item?: Triple;
   isChoose: boolean;
-  btnFunc(): void;
+  /** Missing once the pack is claimed. */
+  btnFunc?: () => void;
 }
 
 /** A slot of a pack, filled or still to be chosen. */
@@ -42,7 +43,7 @@ export class ActView427RewardComp extends bind(ListItemRenderComponent<SlotItem>
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.choose, () => this.data.btnFunc());
+    this.onPress(this.ui.choose, () => this.data.btnFunc?.());
   }
 
   override onDisable(): void {
@@ -52,11 +53,11 @@ export class ActView427RewardComp extends bind(ListItemRenderComponent<SlotItem>
   override setData(slot: SlotItem): void {
     super.setData(slot);
     const { baseItemNode, choose, chooseImage, cha_img } = this.ui;
-    const { item, isChoose } = slot;
+    const { item, isChoose, btnFunc } = slot;
     baseItemNode.node.active = !!item;
     if (item) baseItemNode.data = toReward(item);
     baseItemNode.touchEnable = !isChoose;
-    choose.node.active = isChoose;
+    choose.node.active = isChoose && !!btnFunc;
     chooseImage.active = isChoose && !item;
     cha_img.active = isChoose && !!item;
     const prompt = chooseImage.children[0]!;
@@ -110,10 +111,10 @@ export class ActView427 extends ActCommonListView<typeof chosenGifts> {
 
   override itemOf(row: ChosenGiftRow): ActivityDataItem {
     const { id: giftType, slots, goods } = row;
-    const choose = (pos: number): void => {
-      if (!isClaimed(row)) openScreen(ActView427Choose, { activityCode: this.code, giftType, pos });
-    };
-    const slotItems = slots.map(({ pos, item, offers }): SlotItem => ({ item, isChoose: !!offers, btnFunc: () => choose(pos) }));
+    const slotItems = slots.map(({ pos, item, offers }): SlotItem => {
+      const choose = (): void => openScreen(ActView427Choose, { activityCode: this.code, giftType, pos });
+      return { item, isChoose: !!offers, btnFunc: isClaimed(row) ? undefined : choose };
+    });
     // Looks and sorting don't depend on whether slots are still to be filled.
     const openStatus = goods ? Status.CANBUY : Status.AVAILABLE;
     return { ...row, status: isClaimed(row) ? row.status : openStatus, slots: slotItems } as Pack;
