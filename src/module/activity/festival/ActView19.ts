@@ -1,6 +1,6 @@
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
-import { ListView } from "@/component/ui/list/ListView";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BTN_COLOR, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
@@ -69,15 +69,15 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
 
 /** Sells faster production of the rewards on a festival's square. */
 @RefClass
-export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list: ListView, lb_efficiency: GameLabel }) {
+export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list: ScrollerListComponent, lb_efficiency: GameLabel }) {
   override draw(): void {
     const best = fastestTier(this.config, this.data);
     const { list, lb_efficiency } = this.ui;
     const lead = LEADS[this.code];
     lb_efficiency.string = lead && best ? i18n(lead) + minutesText(best.seconds) : "";
-    list.dataProvider = this.rows.filter(({ tier }) => tier).map((row): TierItem => ({
+    list.replaceAll(this.rows.filter(({ tier }) => tier).map((row): TierItem => ({
       ...row, isBest: row.id === best?.id, btnFunc: () => row.status === Status.CANBUY && this.activate(row),
-    }));
+    })));
   }
 
   private activate(row: ProductionRow): void {
