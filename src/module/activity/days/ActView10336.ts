@@ -29,15 +29,17 @@ const STATES: Partial<Record<Status, DayRewardState>> = {
 
 /** A day. A tap claims its reward or shows what it is. */
 @RefClass
-export class ActView10336RewardItemComp extends bind(DayItem, { light: GameSpine, blockNode: Node, otherState: GameLabel }) {
+export class ActView10336RewardItemComp extends bind(DayItem, {
+  light: GameSpine, redPoint: Node, blockNode: Node, otherState: GameLabel,
+}) {
   override setData(row: Row): void {
     super.setData(row);
-    const { light, blockNode, otherState, vo } = this.ui;
+    const { light, redPoint, blockNode, otherState, vo } = this.ui;
     const state = STATES[row.status] ?? DayRewardState.notOpen;
     // Grey, in place of the usual dark.
     UIUtils.setBlack(vo.node, false);
     UIUtils.setGrey(vo.node, state === DayRewardState.hasGet);
-    light.node.active = state === DayRewardState.canProxy;
+    light.node.active = redPoint.active = state === DayRewardState.canProxy;
     blockNode.active = state === DayRewardState.notOpen;
     otherState.string = state === DayRewardState.canProxy ? i18n("可领取") : "";
     vo.touchEnable = state !== DayRewardState.canProxy;
