@@ -26,6 +26,8 @@ import { DogMotion, lookOf } from "./looks";
 
 const TEN = 10;
 const SECONDS = { nextCell: 0.15, sweep: 0.7, run: 0.8, newBoard: 0.5 };
+/** Columns for which the board's frame has room, with the rim. */
+const COLUMNS = 7;
 /** Height of the dog's hops. */
 const HOP = 26;
 
@@ -51,8 +53,8 @@ export function splitRewards(
 /** A board of cells to turn up. A dog runs along each line that's full, to the prize at its end. */
 @RefClass
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
-  img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, runner: GameSpine, flyer: GameSpine,
-  sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
+  img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, field: Node, runner: GameSpine,
+  flyer: GameSpine, sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
 }) {
   /** Called when the pop-up with the cells' rewards has closed. */
   private onSeen = (): void => {};
@@ -91,6 +93,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       ui.figure.repeat(action);
     }
     ui.cells.content.columns = side + 2;
+    ui.field.scale = Math.min(COLUMNS / (side + 2), 1);
     ui.cells.dataProvider = this.cellsOf(data.arr);
     ui.progress.show(this, this.rows);
     const darkCount = darkCells(config, data.arr).length;
