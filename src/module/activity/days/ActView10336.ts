@@ -42,7 +42,7 @@ export class ActView10336RewardItemComp extends bind(DayItem, {
     light.node.active = redPoint.active = state === DayRewardState.canProxy;
     blockNode.active = state === DayRewardState.notOpen;
     otherState.string = state === DayRewardState.canProxy ? i18n("可领取") : "";
-    vo.touchEnable = state !== DayRewardState.canProxy;
+    this.claimOrExplain(row);
   }
 
   protected backgroundOf(status: Status): string {

@@ -3,11 +3,12 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import type { Row } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 
 /** A day of a ladder (`activity/prefabs/day`). */
@@ -24,5 +25,12 @@ export abstract class DayItem extends bind(ListItemRenderComponent<Row>, {
     vo.data = GeneralConfig.entityOf(row.rewards?.[0]);
     received.active = row.status === Status.RECEIVED;
     UIUtils.setBlack(vo.node, received.active, 0.6);
+  }
+
+  /** Lets a tap anywhere claim a reward that is due, and else one on its item show what it is. */
+  protected claimOrExplain(row: Row): void {
+    const isDue = isClaimable(row);
+    this.ui.vo.touchEnable = !isDue;
+    this.getComponent(GameButton)!.enabled = isDue;
   }
 }

@@ -40,7 +40,7 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
 export class ActView333Component extends ActView8Component {
   override setData(row: Row): void {
     super.setData(row);
-    this.ui.vo.touchEnable = row.status !== Status.AVAILABLE;
+    this.claimOrExplain(row);
   }
 }
 
