@@ -186,7 +186,16 @@ type SentPack = readonly [
 
 const readPacks = (sent: readonly SentPack[]) => sent.map(([id, goods, , rewards, , , , worth]) => ({ id, goods, rewards, worth }));
 
-export const festivalPacks: ListRule<typeof readPacks, { targeted: number[] }, TimedRow> = ({ config, data: { targeted }, now, endDt }) =>
-  offerRows(now, config.map((pack) => ({ ...pack, endDt: endDt || Infinity, isBought: targeted.includes(pack.id) })));
+interface FestivalPacksData {
+  /** The packs on offer, if a server doesn't offer all of them. */
+  giftL?: [code: number, endDt: number][];
+  targeted: number[];
+}
+
+export const festivalPacks: ListRule<typeof readPacks, FestivalPacksData, TimedRow> = ({ config, data, now, endDt }) => {
+  const { giftL, targeted } = data;
+  const offered = giftL ? config.filter(({ id }) => giftL.some(([code, packEndDt]) => code === id && packEndDt >= now)) : config;
+  return offerRows(now, offered.map((pack) => ({ ...pack, endDt: endDt || Infinity, isBought: targeted.includes(pack.id) })));
+};
 festivalPacks.readConfig = readPacks;
 festivalPacks.initialData = { targeted: [] };
