@@ -20,16 +20,23 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
+/** Returns the picture of what a packet holds. */
+function pictureOf({ rewards }: Row): string {
+  const [type, code] = rewards?.[0] ?? [0, 0];
+  return EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
+}
+
 /** A red packet with the task that opens it. */
 @RefClass
 export class ActView350Item extends bind(ListItemRenderComponent<Row>, {
-  img_packet: GameSprite, light: Node, lb_title: GameLabel, lb_progress: GameLabel,
+  img_packet: GameSprite, reward: GameSprite, light: Node, lb_title: GameLabel, lb_progress: GameLabel,
 }) {
   override setData(row: Row): void {
     super.setData(row);
-    const { img_packet, light, lb_title, lb_progress } = this.ui;
+    const { img_packet, reward, light, lb_title, lb_progress } = this.ui;
     const isOpen = row.status === Status.RECEIVED;
     img_packet.source = `activity/new_ui/350/${isOpen ? "open" : "closed"}`;
+    reward.source = isOpen ? pictureOf(row) : "";
     light.active = row.status === Status.AVAILABLE;
     lb_title.string = isOpen ? i18n("已领取") : i18n(ActivityModule.Ins.getLang(row.title ?? ""));
     lb_progress.string = row.max ? `${row.key}/${row.max}` : "";
@@ -54,10 +61,8 @@ export class ActView350 extends bind(ActivityBaseView<typeof tasks>, {
   private open(row: Row): void {
     if (row.status !== Status.AVAILABLE) return this.tap(row);
     this.claim(row, (reward) => {
-      const [[type = 0, code = 0] = []] = row.rewards ?? [];
-      const picture = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
       this.ui.model.cheer();
-      openScreen(ActView350RewardView, { picture, onClosed: () => reward.show() });
+      openScreen(ActView350RewardView, { picture: pictureOf(row), onClosed: () => reward.show() });
     });
   }
 
