@@ -27,10 +27,12 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
 
   override draw(): void {
     super.draw();
-    const [type, code] = this.payment ?? [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond];
-    if (type !== Entity.EEntityTypeMoney || !USUAL.includes(code)) {
-      this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code));
-    }
+    const { payment } = this;
+    if (payment && this.showsHeld(payment)) this.updateItemOneShow(EntityDataLoader.Ins.getDataLoaderByTypeCode(payment[0], payment[1]));
+  }
+
+  protected showsHeld([type, code]: Triple): boolean {
+    return type !== Entity.EEntityTypeMoney || !USUAL.includes(code);
   }
 
   override itemOf(row: Row): ActivityDataItem {
@@ -46,6 +48,10 @@ export class ActView43 extends ActView28 {
   /** In festivals' settings it's the first cost. */
   protected override get payment(): Triple | undefined {
     return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(({ costs }) => costs)[0];
+  }
+
+  protected override showsHeld(): boolean {
+    return true;
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
