@@ -45,12 +45,12 @@ test("mooncakes pile up by themselves and are gathered once, also over a lost li
 
   await waitAndTap("btn_19");
   const before = diamonds();
-  await waitAndTap("激 活");
+  await waitAndTap("x60");
   await onScreen("CommonTipsDialog");
   const answer = holdAnswers();
   triggerOn("CommonTipsDialog", "btn_confirm");
   // Who taps again before the answer isn't asked again.
-  await until(() => tryTap("激 活"));
+  await until(() => tryTap("x60"));
   answer();
   await until(() => data().cdCodeL!.length === 2 && !UIMgr.Ins.isOpen("CommonTipsDialog"));
   expect(before - diamonds()).toBe(60);

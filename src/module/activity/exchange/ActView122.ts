@@ -24,7 +24,7 @@ import type { ActivityDataItem } from "../ActivityDataComponent";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { paymentItems } from "./paymentItems";
-import { showRowButton } from "../rowButton";
+import { showPrice, showRowButton } from "../rowButton";
 
 const UNLIMITED = 9999;
 
@@ -45,7 +45,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   override setData(goods: ActivityDataItem): void {
     super.setData(goods);
     const { items, lb_name, lb_limit, btn_buy, discount_tip_gp, discount_tip_lb } = this.ui;
-    const { rewards = [], title, status, costs, key = 0, max = 0, isSpecial = false, specialDiscount = "", btnLabel } = goods;
+    const { rewards = [], title, status, costs = [], key = 0, max = 0, isSpecial = false, specialDiscount = "", btnLabel } = goods;
     items.dataProvider = GeneralConfig.convertRewardList(rewards);
     UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
     if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
@@ -53,7 +53,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
     showRowButton(btn_buy, goods, { [status]: btnLabel });
-    btn_buy.cost = costs;
+    showPrice(btn_buy, costs);
     const { isOwnedSkin } = this;
     UIUtils.setGrey(this.node, isOwnedSkin);
     lb_name.getComponent(CustomShadowEffect)!.enabled = !isOwnedSkin;

@@ -55,8 +55,8 @@ export class ActView43 extends ActView28 {
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
-    const isSoldOut = row.status === Status.HASBUY;
-    return isSoldOut && this.code !== Act.FantasticExchangeShop ? { ...row, btnLabel: i18n("已领取"), costs: [] } : row;
+    if (this.code === Act.FantasticExchangeShop) return row;
+    return row.status === Status.HASBUY ? { ...row, btnLabel: i18n("已领取"), costs: [] } : super.itemOf(row);
   }
 
   override onBtnTap(goods: ActivityDataItem): void {

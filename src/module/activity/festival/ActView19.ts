@@ -32,7 +32,8 @@ interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
 function buttonLookOf({ isBest, status }: TierItem): { text: string; color: BTN_COLOR } {
   if (isBest) return { text: i18n("正在使用"), color: BTN_COLOR.YELLOW };
   if (status === Status.HASBUY) return { text: i18n("已激活"), color: BTN_COLOR.GREEN };
-  if (status === Status.CANBUY) return { text: i18n("激 活"), color: BTN_COLOR.YELLOW };
+  // The price stands alone.
+  if (status === Status.CANBUY) return { text: "", color: BTN_COLOR.YELLOW };
   return { text: i18n("未激活"), color: BTN_COLOR.GRAY };
 }
 
