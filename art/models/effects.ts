@@ -2,7 +2,7 @@
 import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { heroes } from "../figures";
-import { circle, icon, ink, move, path, picture, rays, rect, ribbon, star, type Tone, tones } from "../kit";
+import { circle, icon, ink, move, path, picture, rays, rect, ribbon, star, stroke, type Tone, tones } from "../kit";
 import { widthOf, write } from "../letters";
 import { figure, headOf } from "../rig";
 
@@ -175,6 +175,19 @@ export default {
         seconds: 0.5,
         show: { digit: [..."3718502946"].map((digit, i) => [i * 0.05, `digit${digit}`]) },
         move: { digit: Array.from({ length: 11 }, (_, i): [number, number] => [0, i % 2 ? 7 : -7]) },
+      },
+    },
+  },
+  "resources/spine/newui/ui_xiangouyouhui/ui_xiangouyouhui": {
+    parts: {
+      rim: { shows: picture(156, 66, rect(4, 4, 148, 58, 19, "none", stroke("#fffbe0", 4))) },
+      gleam: { shows: picture(46, 52, path("M18 2H44L28 50H2z", "#ffffff", 'opacity=".7"')) },
+    },
+    motions: {
+      ui_xiangouyouhui: {
+        seconds: 2.4,
+        move: { gleam: [[-50, 0], [50, 0], [50, 0], [50, 0]] },
+        fade: { rim: [0.1, 0.9, 0.1], gleam: [0, 1, 0, 0, 0, 0, 0] },
       },
     },
   },

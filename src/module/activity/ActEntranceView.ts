@@ -44,6 +44,8 @@ const NO_FIXED_PLACE = 1000;
 /** Number of icons to keep visible before the one that opens first. */
 const VISIBLE_BEFORE = 2;
 const TAB_HEIGHT = 66;
+/** Plays on the selected tab. */
+const GLEAM = { path: "resources/spine/newui/ui_xiangouyouhui/ui_xiangouyouhui", action: "ui_xiangouyouhui", isLoop: true };
 const ROW_HEIGHT = 160;
 /** In pixels: distance between icons, padding at both ends of the row, minimum margin to the screen's sides. */
 const ICON_ROW = { step: 97, ends: 21, margin: 8 };
@@ -259,7 +261,7 @@ export class ActEntranceView extends bind(BaseView, {
       bar.node.active = tabs.length > 1 && isBelow === (bar === footTabs);
       bar.currentIndex = tabs.findIndex(({ code }) => code === this.curActCode);
       bar.data = tabs.map(({ code, caption, color, picture }, index) => ({
-        index, text: caption, fontFixedColor: color, icon: picture, notice: NoticeType.makeActivityType(code),
+        index, text: caption, fontFixedColor: color, icon: picture, spineInfo: GLEAM, notice: NoticeType.makeActivityType(code),
       }));
     }
     const room = tabs.length > 1 ? TAB_HEIGHT : 0;
