@@ -79,6 +79,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.doneBar.init(key, max);
     const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
     ui.img_bg.source = isMuted ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
+    ui.img_bg.node.color = isSpecial && isMuted ? 0xffb957 : 0xffffff;
     ui.discount_tip_gp.active = isSpecial;
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
