@@ -26,6 +26,8 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     this.onPress(btn_reward, () => openScreen("CommonRankAndRewardPanel", { configName: this.ranks.prizes }));
     // The activity may have restarted with new times.
     this.listen(ActivityModule.Ins, Event.INFOS_UPDATE, () => this.data && this.setData(this.data));
+    // Passes, for example, end some days after the player has begun.
+    this.listen(ActivityModule.Ins, Event.DATA_UPDATE, (_event, [code]) => code && code === this.data && this.showTime());
   }
 
   private get ranks(): NonNullable<Entry["ranks"]> {
@@ -34,20 +36,25 @@ export class ActivityHead extends bind(BaseComponent<number>, {
 
   override setData(code: number): void {
     super.setData(code);
-    const { img_bg, img_viewBg, lb_title, lb_banner, timeNode, lb_time, helpBtn, btn_rank, btn_reward } = this.ui;
-    const { img_bg: bg, img_title, des_title = "", des_banner = "", entrance } = ActivityConfig.Ins.getActivityImg(code) ?? {};
+    const { img_bg, img_viewBg, lb_title, lb_banner, helpBtn, btn_rank, btn_reward } = this.ui;
+    const { img_bg: bg, img_title, des_title = "", des_banner = "" } = ActivityConfig.Ins.getActivityImg(code) ?? {};
     img_bg.source = bg?.length ? `ext_ui/activity/background/${bg[0]}` : "";
     img_viewBg.source = img_title?.length ? `ext_ui/activity/title/${img_title[0]}` : "";
     lb_title.string = des_title;
     lb_banner.string = des_banner;
-    const isPermanent = entrance === Entrance.FIX && !ActivityConfig.Ins.isPanel(code);
-    const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
-    timeNode.active = end > 0;
-    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
+    this.showTime();
     const { board, prizes } = this.ranks;
     btn_rank.node.active = !!board;
     btn_reward.node.active = !!prizes;
     helpBtn.moduleId = ActivityModule.Ins.getActivityModuleId(code);
     helpBtn.node.active = !!ModuleHelpLO.get(helpBtn.moduleId);
+  }
+
+  private showTime(): void {
+    const { data: code, ui: { timeNode, lb_time } } = this;
+    const isPermanent = ActivityModule.Ins.getActEntranceByCode(code) === Number(Entrance.FIX) && !ActivityConfig.Ins.isPanel(code);
+    const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
+    timeNode.active = end > 0;
+    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
   }
 }
