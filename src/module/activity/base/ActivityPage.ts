@@ -51,7 +51,7 @@ export interface ActivityPage<R extends AnyRule> {
   /** Returns how much the player has of something. From then on the page is redrawn when that changes. */
   heldNum(type: number, code: number): number;
 
-  /** Text for touches on the page while a reward waits for its animation; empty for none. */
+  /** Text for touches on the page while a reward waits for its animation. By default they are ignored. */
   readonly busyText: string;
 
   /** If the player leaves while a reward waits for its animation, it's applied without the pop-up. */
@@ -108,7 +108,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     override skinName = `activity/prefabs/views/${ClassUtils.getClassName(this)}`;
     code = 0;
     hasNewData = true;
-    readonly busyText: string = "请稍候";
+    readonly busyText: string = "";
     readonly skipsRewardPopUp: boolean = false;
     readonly buysOne: boolean = false;
     #drawnData: unknown;

@@ -30,7 +30,6 @@ export class ActView1353 extends bind(ActivityBaseView<typeof cardFlip>, {
   btn_refresh: CommonButtonComponent, flipCardBtn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/1353/ActView1353";
-  override readonly busyText = "";
   /** Index of the shown board in the settings and the server's data. */
   private board = BOARDS[0]!;
 

@@ -61,7 +61,6 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   plate: GameSprite, rewardList: ListView, bonus_points_pro_bar: commonProgressBar, btnNode: GameSprite,
   gp_tips: Node, lbTips_num: GameLabel, lbTips_name: GameLabel,
 }) {
-  override readonly busyText = "正在品尝，请稍候";
   private readonly flight = new ScoreFlight();
   /** Points that the bar shows; the others are added when the stars arrive. */
   private shownGrade = 0;

@@ -52,7 +52,6 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/views/halloween/ActView2340";
-  override readonly busyText = "";
   /** The last floor whose special prize was announced. */
   private announcedFloor = 0;
   /** The player has stopped a run. */

@@ -26,7 +26,6 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
   progressNode: GameLabel, hunts: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/Actview367";
-  override readonly busyText = "正在寻宝中，请稍候";
 
   override draw(): void {
     const { ui, config: { t_reward_n, t_const: { cost, sure } }, data } = this;

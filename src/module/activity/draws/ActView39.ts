@@ -61,8 +61,6 @@ export class ActView39Gift extends bind(ListItemRenderComponent<number>, { gift:
 export class ActView39 extends bind(ActivityBaseView<typeof tableDraw>, {
   _node_effectTree: GameSpine, gifts: ListView, shakes: TriesBar,
 }) {
-  override readonly busyText = "礼物正在掉下来，请稍候";
-
   override draw(): void {
     const { ui, config: { cost } } = this;
     ui._node_effectTree.repeat("daiji");

@@ -23,8 +23,6 @@ import { TriesBar } from "../TriesBar";
 export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
   guest1: HeroDynamicModel, guest2: HeroDynamicModel, guest3: HeroDynamicModel, arrival: GameSpine, lb_desc_0: GameLabel, draws: TriesBar,
 }) {
-  override readonly busyText = "伙伴正在下船，请稍候";
-
   override draw(): void {
     const { ui, config: { t_const: { cost, max_times = 0 }, t_pool = [] }, data } = this;
     const heroes = t_pool.flatMap(({ reward: [type, code] }) => (type === Number(Entity.EEntityTypeHero) ? code : []));

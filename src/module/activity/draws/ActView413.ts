@@ -48,8 +48,6 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   cells: ListView, arrow_img: GameSprite, big_reward_icon: BaseItem, boom_eff: GameSpine,
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
-  override readonly busyText = "转盘正在转动，请稍候";
-
   override addEvents(): void {
     super.addEvents();
     const { turntable_gp, big_reward_icon } = this.ui;

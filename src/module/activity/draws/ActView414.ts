@@ -49,7 +49,6 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   jiaohuan_btn: CommonButtonComponent, Yulan_btn: CommonButtonComponent,
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
-  override readonly busyText = "盲盒正在打开，请稍候";
   /** Id of the wish currently shown. */
   private wish = 0;
   /** Stops the effect of a new wish. */

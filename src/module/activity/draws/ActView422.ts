@@ -32,7 +32,6 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel,
   btn_refresh: ColorCostBtnComponent, clickAllBtn: ColorCostBtnComponent, toggle_skip: SkipSwitch,
 }) {
-  override readonly busyText = "";
   /** Tells which wins are shown: their number, and the newest one's id. */
   private shownWins = "";
 

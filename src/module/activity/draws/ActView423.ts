@@ -38,7 +38,6 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   lanternLayer: ListView, curLayerLb: GameLabel, btn_refresh: CommonButtonComponent, BtnPreview: CommonButtonComponent,
   getRewardSpine1: GameSpine, getRewardSpine2: GameSpine, refreshSpine: GameSpine, curRewardSp: GameSprite,
 }) {
-  override readonly busyText = "";
   // The result's screen already shows the reward.
   override readonly skipsRewardPopUp = true;
   /** When the last move was made, in seconds. */

@@ -49,8 +49,6 @@ export class LuckyTableArrow extends ListItemRenderComponent<Arrow> {
 export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   _reward_parent: ListView, _arrowParent: ListView, _car: Node, draws: TriesBar,
 }) {
-  override readonly busyText = "赛车正在飞驰，请稍候";
-
   override addEvents(): void {
     super.addEvents();
     this.undo(() => stopTweens(this.ui._car));

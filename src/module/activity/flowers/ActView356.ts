@@ -56,7 +56,6 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, field: Node, runner: GameSpine,
   flyer: GameSpine, sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
 }) {
-  override readonly busyText = "";
   /** Called when the pop-up with the cells' rewards has closed. */
   private onSeen = (): void => {};
 

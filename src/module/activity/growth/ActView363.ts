@@ -53,7 +53,6 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   ButtonStandard: CommonButtonComponent, ButtonGift: CommonButtonComponent, rewardRed: Node, eventGroup: Node,
 }) {
   override skinName = "activity/prefabs/views/363/ActView363";
-  override readonly busyText = "请稍候";
 
   private numberY = 0;
 

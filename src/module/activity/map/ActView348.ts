@@ -60,7 +60,6 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
   btn_shop: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/348/Actview348";
-  override readonly busyText = "当前正在行进中，不可操作";
   override readonly skipsRewardPopUp = true;
 
   override addEvents(): void {

@@ -108,7 +108,6 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
   _tipLabel: GameLabel,
 }) {
   override skinName = "activity/prefabs/views/ActView346";
-  override readonly busyText = "";
 
   override addEvents(): void {
     super.addEvents();

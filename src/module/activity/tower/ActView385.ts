@@ -52,7 +52,6 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
   bg_node: Node, curLayer_1: GameLabel, nextLevelSpine: GameSpine, throws: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/385/Actview385";
-  override readonly busyText = "当前正在行进中，不可操作";
   /** JSON of the data for which the player's figure is in place. */
   private placedData: unknown;
   /** A reward window is open, for which the next tower waits. */

@@ -34,7 +34,6 @@ const ANIMATIONS = ["", "ui_daoju_1", "ui_daoju_2", "ui_daoju_4", "ui_daoju_3", 
 export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   goods: ListView, kinds: ListView, lb_empty: Node, wish_spine: GameSpine, records: LiveStreamRecordBubbleMgr,
 }) {
-  override readonly busyText = "请稍候";
   override readonly skipsRewardPopUp = true;
   private shownWins = 0;
 
