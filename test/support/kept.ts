@@ -11,5 +11,5 @@ export async function expectKept(file: string, lines: readonly string[], harm: s
   const presentOf = (line: string): string => present.get(line.split(" ")[0]) ?? "";
   const broken = (readFileSync(file, "utf8").match(/.+/g) ?? []).filter((line) => !presentOf(line).startsWith(line));
   expect(broken.map(presentOf), `${harm}: put what's new last. If it's meant, take these lines out of ${file}`).toEqual(broken);
-  await expect(`${lines.join("\n")}\n`).toMatchFileSnapshot(resolve(file));
+  await expect(`${lines.join("\n")}\n`, `add what is new to ${file} by npx vitest run -u`).toMatchFileSnapshot(resolve(file));
 }
