@@ -37,8 +37,10 @@ export interface ActivityDataItem extends Row {
   advTxt?: string;
   /** Shows the costs in front of the rewards. */
   showsCosts?: boolean;
-  /** The rewards with marks, for a prefab with cells that have them. */
+  /** The rewards with marks, for a prefab with cells that have them. The row itself has none then. */
   marked?: MarkedItem[];
+  /** Darkens the plate as that of rows in which nothing can be done. */
+  isMuted?: boolean;
   /** Adds a text that names the rewards, and says that the packs below come with them. */
   introduce?: boolean;
 }
@@ -67,7 +69,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     super.setData(row);
     const { ui } = this;
     const { id, status, key = 0, max = 0, progressPrefix = "", isSpecial = false, introduce } = row;
-    const isMuted = status === Status.UNAVAILABLE || DONE.includes(status);
+    const isMuted = row.isMuted || status === Status.UNAVAILABLE || DONE.includes(status);
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
     ui.lb_tip_cur.string = `${progressPrefix}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
@@ -93,9 +95,9 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 
   updateBtn(): void {
     const { btn_operate, receive_flag, corner_flag } = this.ui;
-    const { status, btnLabel, isExit, showsCosts, costs = [] } = this.data;
+    const { status, btnLabel, isExit, showsCosts, costs = [], marked } = this.data;
     const isDone = DONE.includes(status);
-    receive_flag.active = isDone && !isExit;
+    receive_flag.active = isDone && !isExit && !marked;
     // Beside a remaining button, a small mark in the corner shows that the row is done.
     corner_flag.active = isDone && !!isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
