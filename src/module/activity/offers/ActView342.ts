@@ -18,7 +18,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
-import { isForSale, showRowButton } from "../rowButton";
+import { showRowButton } from "../rowButton";
 
 interface StepLabel {
   buyers: number;
@@ -86,7 +86,7 @@ export class ActView342 extends bind(ActCommonListView<typeof groupBuy>, {
     }));
     const [gift] = this.rows;
     showRowButton(btn_buy, gift!, { [Status.CANBUY]: i18n("购 买"), [Status.HASBUY]: i18n("已购买") });
-    btn_buy.cost = isForSale(gift!) ? gift!.costs : [];
+    btn_buy.cost = gift!.costs;
   }
 
   private discountText(ratio: number): string {
