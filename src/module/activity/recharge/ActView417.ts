@@ -89,7 +89,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
   _onTouchBuyHandler(): void {
     const row = this.rows[this._curTabBarIndex]!;
     if (row.status === Status.AVAILABLE) return this.claim(row);
-    if (row.status === Status.RECEIVED) return PopMgr.Ins.show(i18n("已领取"));
+    if (row.status === Status.RECEIVED) return PopMgr.Ins.addMidMsg(i18n("已领取"));
     this.close();
     const code = this.config.t_const.jump || Act.DaySpecial;
     if (ActivityModule.Ins.isOpen(code)) ActivityModule.Ins.openViewByCode(code);
