@@ -20,7 +20,6 @@ import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
 import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import type { HeldReward } from "../HeldReward";
 
 const SPINE = "activity/new_ui/415/spine/ui_xzcq/";
 /** Seconds that the pig takes to break. */
@@ -73,13 +72,13 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     const { rows } = this;
     const paidBox = rows.find(({ kind, status }) => kind === "box" && status === Status.AVAILABLE);
     const order = rows.find(({ kind, status }) => kind === "order" && status === Status.CANBUY);
-    if (paidBox) this.claim(paidBox, (reward) => this._playSuccEff(reward));
+    if (paidBox) this.claim(paidBox, () => this._playSuccEff());
     else if (order) this.buy({ ...order, rewards: this.box!.rewards });
     else PopMgr.Ins.show(i18n("请把存钱罐存满后再来购买解锁哦"));
   }
 
-  /** Plays the breaking animation, then the reward. Leaving early shows that, too. */
-  _playSuccEff(reward: HeldReward): void {
+  /** Plays the breaking animation, then closes: the reward shows as the player leaves, whenever that is. */
+  _playSuccEff(): void {
     const { pigImg1, pigImg2, lightEffect, buyEffect, starEffect } = this.ui;
     pigImg1.active = false;
     pigImg2.active = false;
@@ -90,10 +89,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     starEffect.restartLoop("ui_xzcq_xh");
     buyEffect.source = `${SPINE}ui_xzcq`;
     buyEffect.restart("ui_xzcq");
-    this.after(BREAK_SECONDS, () => {
-      reward.show();
-      this.close();
-    });
+    this.after(BREAK_SECONDS, () => this.close());
   }
 
   _onPreviewBtnClick(): void {
