@@ -25,8 +25,11 @@ export class ActView38 extends bind(ActCommonListView<typeof exchangeTabs>, { ta
 
   /** With new data, the first tab is selected again. */
   override draw(): void {
-    const { tabBar } = this.ui;
-    if (this.hasNewData) tabBar.currentIndex = 0;
+    const { tabBar, list } = this.ui;
+    if (this.hasNewData && tabBar.currentIndex !== 0) {
+      tabBar.currentIndex = 0;
+      list.scrollerView.scrollToTop();
+    }
     const { held, rows } = ActivityModule.Ins.contextOf(this.code, exchangeTabs)!;
     tabBar.data = this.config.map(({ name }, index) => ({
       index, text: this.getLang(name), fontFixedColor: "#FFFFFF",
