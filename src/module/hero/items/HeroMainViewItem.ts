@@ -31,6 +31,7 @@ export interface MainRow {
   /** Whether it's the trainer, who has no `heroInfo`. */
   isSelf?: boolean;
   heroInfo?: Hero;
+  /** Whether the row has a darker background, as every other one. */
   showBg?: boolean;
 }
 
@@ -50,6 +51,7 @@ const TRAINER_COLOR = 7;
 
 @RefClass
 export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
+  stripe: Node,
   card: GameSprite,
   model: HeroDynamicModel,
   lb_name: GameLabel,
@@ -71,8 +73,9 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
 
   override setData(row: MainRow): void {
     super.setData(row);
-    const { stars, btn_up } = this.ui;
-    const { heroInfo: hero } = row;
+    const { stripe, stars, btn_up } = this.ui;
+    const { heroInfo: hero, showBg } = row;
+    stripe.active = !!showBg;
     stars.node.active = !!hero;
     if (hero) this.showHero(hero);
     else this.showTrainer();
