@@ -3,6 +3,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -46,6 +47,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     artifactItem.loader = toy ? HeroArtifactDataLoader.of(toy) : null;
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
+    this.getComponent(GameButton)!.enabled = plus.active || !!toy;
     NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), { x: 52, y: 52 });
   }
 

@@ -3,6 +3,7 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
@@ -41,6 +42,7 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
     const { magicalItem, emptyMagicalItem, plus } = this.ui;
     const { heroUuid, choose } = data;
     plus.active = !!(heroUuid || choose);
+    this.getComponent(GameButton)!.enabled = plus.active || !!treasure;
     magicalItem.node.active = !!treasure;
     emptyMagicalItem.active = !treasure;
     magicalItem.isShowNumLabel = false;

@@ -137,6 +137,7 @@ export class HeroSelectView extends bind(BasePanel, {
     };
     const origin = draw(this.hero(this.data.originUuid), originItem, originName);
     const target = draw(this.hero(this.targetUuid), targetItem, targetName);
+    this.ui.target.enabled = !!target;
     targetMask.active = !target;
     targetName.node.active = !!target;
     lb_tips.string = target ? i18n`将${origin}的等级装备100%转移至${target}` : "";
