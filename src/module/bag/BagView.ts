@@ -77,7 +77,7 @@ export class BagView extends bind(BaseView, {
     tabBar.onItemSelectCallback = (index) => {
       this.tab = index;
       this.chosen = undefined;
-      this.showList();
+      this.showOtherList();
     };
     tabBar.data = bagSelecters().map(({ type, desc, icon, notice }) => {
       return { index: type, notice, text: i18n(desc), icon: ResPathUtils.getCommonTexturePath(icon) };
@@ -85,11 +85,17 @@ export class BagView extends bind(BaseView, {
     filterBar.canDisselect = true;
     filterBar.onItemSelectCallback = (index) => {
       this.quality = index;
-      this.showList();
+      this.showOtherList();
     };
     const allQualities = { index: TabBarComponent.NONE, icon: ResPathUtils.getTexturePath("common/btn/common_btn_all") };
     filterBar.data = [allQualities, ...QUALITIES.map((quality) => ({ index: quality, icon: qualityIcon(quality) }))];
     tabBar.setIndex(tab);
+  }
+
+  private showOtherList(): void {
+    this.showList();
+    const { list } = this.ui;
+    list.scrollToIndex(Math.max(list.dataProvider.indexOf(this.chosen), 0));
   }
 
   /** The selected entry stays selected, even if it has moved or has another record. */
