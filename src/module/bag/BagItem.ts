@@ -4,14 +4,16 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { bagSelecters } from "./bagSelecters";
 
+/** Returns the hero who wears a rune. Of other things the bag doesn't tell. */
 export function wearerOf(info: IEntityDataLoader & { originData?: { heroUuid?: string } }): HeroDataLoader | undefined {
-  const hero = HeroModule.Ins.getHero(info.originData?.heroUuid);
+  const hero = info.type === Entity.EEntityTypeRune ? HeroModule.Ins.getHero(info.originData?.heroUuid) : undefined;
   return hero && HeroDataLoader.of(hero);
 }
 

@@ -40,6 +40,7 @@ export class BagView extends bind(BaseView, {
   item: BaseItem,
   lb_name: GameLabel,
   lb_num: GameLabel,
+  lb_wearer: GameLabel,
   lb_desc: GameRichText,
   btn_odds: GameButton,
   odds_link: GameButton,
@@ -115,7 +116,7 @@ export class BagView extends bind(BaseView, {
 
   private choose(index: number, info: IEntityDataLoader | undefined): void {
     this.chosen = info;
-    const { list, gp_detail, item, lb_name, lb_num, lb_desc, btn_odds, odds_link, btn_use } = this.ui;
+    const { list, gp_detail, item, lb_name, lb_num, lb_wearer, lb_desc, btn_odds, odds_link, btn_use } = this.ui;
     gp_detail.active = !!info;
     if (!info) return;
     list.select(index, true, { deselectsOthers: true });
@@ -124,8 +125,8 @@ export class BagView extends bind(BaseView, {
     item.loader = info;
     UIUtils.showName(lb_name, info);
     const wearer = wearerOf(info);
-    const count = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
-    lb_num.string = wearer ? i18n`${wearer.name}佩戴中` : count;
+    lb_num.string = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
+    lb_wearer.string = wearer ? i18n`${wearer.name}佩戴中` : "";
     btn_odds.node.active = odds_link.node.active = info instanceof ItemDataLoader && !!info.config?.rewardsShow;
     lb_desc.string = info.desc;
     const text = this.targetConfig.useText?.(info);
