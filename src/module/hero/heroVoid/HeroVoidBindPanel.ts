@@ -7,6 +7,7 @@ import { HeroLO } from "@/config/hero";
 import { BTN_COLOR, PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { onReconnected } from "@/core/manager/reconnect";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -38,6 +39,7 @@ import { HeroVoidBindSuccessPanel } from "./HeroVoidBindSuccessPanel";
 const CHAIN = "hero/new_spine/ui_xkyx";
 const BASE = "hero/new_spine/ui_taizi_fg";
 const BIND = "hero/new_spine/ui_ljtl";
+const NAME_BG = ResPathUtils.getCommonTexturePath("common_frame/common_img_mck");
 
 interface Candidate {
   hero: Hero;
@@ -218,7 +220,6 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
 @RefClass
 export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
   baseItemNode: BaseItem,
-  heroName: GameLabel,
   onPosImg: Node,
   selectImg: Node,
   tickImg: Node,
@@ -229,11 +230,9 @@ export class HeroVoidBindPanelItem extends bind(BaseComponent<Candidate>, {
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
-    const { baseItemNode, heroName, onPosImg, selectImg, tickImg } = this.ui;
-    const loader = HeroDataLoader.of(candidate.hero);
-    baseItemNode.isShowNumLabel = false;
-    baseItemNode.loader = loader;
-    heroName.string = loader.name;
+    const { baseItemNode, onPosImg, selectImg, tickImg } = this.ui;
+    Object.assign(baseItemNode, { isShowNumLabel: false, isShowNameLabel: true, itemNameBg: NAME_BG });
+    baseItemNode.loader = HeroDataLoader.of(candidate.hero);
     onPosImg.active = candidate.onPos;
     selectImg.active = tickImg.active = candidate.selected;
     UIUtils.setGrey(this.node, candidate.gray);
