@@ -142,7 +142,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.isSinking = false;
     stopTweens(ui.img_dizuo);
     ui.img_dizuo.y = 0;
-    ui.box_num.node.active = true;
+    ui.btn_ope.enabled = ui.box_num.node.active = true;
     this.flight.onClose();
     UIUtils.wag(ui.exchange_btn.node, false);
     AudioMgr.Ins.playSound(AudioConfig.UI_Switch);
@@ -177,22 +177,22 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     this.showBoxes();
     if (this.isSinking) return;
     AudioMgr.Ins.playSound(SELECT_SOUNDS[index]!);
-    const { img_dizuo, box_num } = this.ui;
+    const { img_dizuo, box_num, btn_ope } = this.ui;
     const showChosenBox = (): void => {
       this.isSinking = false;
       this.showBox();
     };
-    const showNumber = (): void => {
-      box_num.node.active = true;
+    const finish = (): void => {
+      btn_ope.enabled = box_num.node.active = true;
     };
     this.isSinking = true;
-    box_num.node.active = false;
+    btn_ope.enabled = box_num.node.active = false;
     stopTweens(img_dizuo);
     tween(img_dizuo)
       .to((PEDESTAL.seconds * (img_dizuo.y - PEDESTAL.low)) / -PEDESTAL.low, { y: PEDESTAL.low })
       .call(showChosenBox)
       .to(PEDESTAL.seconds, { y: 0 })
-      .call(showNumber)
+      .call(finish)
       .start();
   }
 
@@ -295,7 +295,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     exchange_icon.source = prize?.icon ?? "";
     const isReached = have >= need;
     bouns_red_point.active = isReached;
-    UIUtils.wag(exchange_btn.node, isReached);
+    exchange_btn.enabled = isReached;
+    UIUtils.wag(exchange_btn.node, isReached, { angle: 5, swings: 3, pause: 0.4 });
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
     difference.active = !isReached;
     difference_count_lb.string = isReached ? "" : i18n`还差${`<color=#90ff7a>${need - have}</color>`}积分领取${prize?.name ?? ""}`;

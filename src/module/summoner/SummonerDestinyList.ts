@@ -8,6 +8,7 @@ import { Node } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -42,6 +43,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
     const { cfg, actived, selected } = entry;
     const { skill_bg1, attrIcon, skillIcon, selectEffect, attrItem, skillName } = this.ui;
     const skill = SkillBaseLO.get(cfg.desSkill?.[0] ?? 0);
+    this.getComponent(GameButton)!.enabled = !!skill;
     for (const node of [skill_bg1, skillIcon.node, skillName.node]) node.active = !!skill;
     attrIcon.node.active = attrItem.node.active = !skill;
     selectEffect.node.active = selected;
@@ -62,7 +64,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   }
 
   private explain(): void {
-    if (this.data.cfg.desSkill) openScreen(SummonerSkillDetailPanel, { skill: this.data.cfg.desSkill[0] });
+    openScreen(SummonerSkillDetailPanel, { skill: this.data.cfg.desSkill![0] });
   }
 }
 
