@@ -11,6 +11,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -69,7 +70,8 @@ export class HorseDetailView extends bind(BasePanel, {
   toyName: GameLabel,
   toyFight: GameLabel,
   horseLevel: GameLabel,
-  heroIcon: BaseItem,
+  rider: Node,
+  heroIcon: GameSprite,
   desc: GameLabel,
   mainAttrs: Node,
   mainList: ListView,
@@ -103,10 +105,8 @@ export class HorseDetailView extends bind(BasePanel, {
     ui.toyName.string = name;
     ui.toyFight.string = i18n`品质：${i18n(COLOR_CONFIG[color]?.qualityName ?? "")}`;
     ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
-    ui.heroIcon.node.active = !!rider;
-    ui.heroIcon.data = rider ? HeroDataLoader.of(rider) : null;
-    // The rest of another player's hero isn't known here.
-    ui.heroIcon.touchEnable = !horseWearHero;
+    ui.rider.active = !!rider;
+    ui.heroIcon.source = rider ? HeroDataLoader.of(rider).icon : "";
     ui.desc.string = desc;
     showAttrs(ui.mainAttrs, ui.mainList, vehicleStep(horseLevelPre, ownRows)?.attr);
     showAttrs(ui.starAttrs, ui.starList, vehicleStar(code, starLv, ownRows)?.attr);
