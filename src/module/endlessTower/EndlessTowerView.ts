@@ -1,4 +1,3 @@
-import { BaseItem } from "@/component/ui/item/BaseItem";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { StaircaseTowerLO } from "@/config/pve";
@@ -12,6 +11,7 @@ import type { List } from "@/extension/basecore/List";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
@@ -27,6 +27,7 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule } from "../common/CommonModule";
+import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -58,7 +59,7 @@ export class EndlessTowerView extends bind(BaseView, {
   rankNameUse: GameLabel,
   challengeBtn: CommonButtonComponent,
   rewardBtn: GameButton,
-  rewBtnUseIcon: BaseItem,
+  rewBtnUseIcon: GameSprite,
   achieveLb: GameLabel,
   dayRewBtn: GameButton,
   summonerModel: RoleSpine,
@@ -243,8 +244,8 @@ export class EndlessTowerView extends bind(BaseView, {
     const tower = EndlessTowerModule.Ins;
     const achievements = [...tower.getAllAchievement()];
     const unclaimed = achievements.find(([floor]) => !tower.isAchievementClaimed(floor));
-    const [floor = 0, rewards] = unclaimed ?? achievements.at(-1) ?? [];
-    rewBtnUseIcon.data = rewards ? toReward(rewards[0]!) : null;
+    const [floor = 0, [reward] = []] = unclaimed ?? achievements.at(-1) ?? [];
+    rewBtnUseIcon.source = (reward && EntityDataLoader.Ins.getDataLoader(toReward(reward))?.icon) ?? "";
     if (!unclaimed) achieveLb.string = i18n("达标奖励");
     else achieveLb.string = floor <= tower.level ? i18n("可领取") : i18n`差${floor - tower.level}层`;
   }
