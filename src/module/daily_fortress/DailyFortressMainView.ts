@@ -64,8 +64,9 @@ export class DailyFortressMainView extends bind(BaseView, {
 
   private choose(index: number): void {
     this.chosenIndex = index;
-    this.ui.tab_list.dataProvider = this.chapters.map((chapter, i): DailyFortressTabCompVo => ({ chapter, isChosen: i === index }));
+    this.ui.tab_list.replaceAll(this.chapters.map((chapter, i): DailyFortressTabCompVo => ({ chapter, isChosen: i === index })));
     this.drawStages();
+    this.ui.stage_list.scrollToIndex(0);
   }
 
   private drawStages(): void {
@@ -74,14 +75,14 @@ export class DailyFortressMainView extends bind(BaseView, {
     const stages = stagesOf(chapterCfg);
     const hasPassed = (code: number): boolean => DailyFortressModule.Ins.hasPassed(code);
     const nextIndex = stages.findIndex((code) => !hasPassed(code));
-    this.ui.stage_list.dataProvider = stages.map((code, index): DailyFortressStageCompVo => ({
+    this.ui.stage_list.replaceAll(stages.map((code, index): DailyFortressStageCompVo => ({
       index,
       stageCfg: DailyFortressStageLO.get(code)!,
       chapterCfg,
       isPass: hasPassed(code),
       unlock: nextIndex < 0 || index <= nextIndex,
       recommend: index === nextIndex,
-    }));
+    })));
   }
 
   private _updateBattleTime(): void {
