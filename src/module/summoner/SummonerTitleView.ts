@@ -141,7 +141,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
     tittleItem.setConfig(row);
     attrList.dataProvider = attrRows(row.attr.filter(([, value]) => value > 0), { showAttrIcon: true });
     const way = WayLO.get(row.jumpModule);
-    wayNode.string = way ? i18n`获取途径：${way.desc}` : i18n("通过活动获取");
+    wayNode.string = i18n`获取途径：${way?.desc ?? i18n("通过活动获取")}`;
     jumpNode.node.active = !!way?.moduleId;
     this.showTime(row, state);
     if (state === State.weared) this.updateButton(i18n("卸下"), BTN_COLOR.GREEN);
