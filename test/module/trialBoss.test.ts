@@ -1,6 +1,7 @@
 import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { WEEK } from "@/rules/serverZone";
+import { List } from "@/extension/basecore/List";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
@@ -8,6 +9,7 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ServerBossModule } from "@/module/server_boss/ServerBossModule";
+import type { BossTarget } from "@/module/trial_boss/BossModule";
 import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { ServerBossProxy } from "@/proxy/proxy/ServerBossProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
@@ -34,6 +36,10 @@ test("damage to today's boss sets a record, whose targets pay once", async () =>
 
   expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Reply);
   expect([...boss().info!.targeted!]).toEqual(targets.slice(0, achieveNum).map(({ id }) => id));
+  const claimed = (): BossTarget[] => targets.filter((target) => boss().isClaimed(target));
+  expect(claimed()).toHaveLength(achieveNum);
+  boss().updateInfo({ maxHurt: 1e9, targeted: List.of([targets[1]!.target]) });
+  expect(claimed()).toEqual([targets[1]]);
   expect(await outcome(TrialBossProxy.Ins.ReceiveMaxHurtRewardRequest())).toBe(Outcome.Refused);
 
   // A weaker blow takes nothing from it.

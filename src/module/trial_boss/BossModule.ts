@@ -67,6 +67,12 @@ export abstract class BossModule extends BaseModule {
     return this.targets.filter(({ target }) => target <= maxHurt).length;
   }
 
+  /** Servers name claimed targets by their damage or by their id. */
+  isClaimed({ id, target }: BossTarget): boolean {
+    const { targeted } = this.info ?? {};
+    return !!targeted && (targeted.contains(target) || targeted.contains(id));
+  }
+
   updateInfo(player: BossPlayer | undefined): void {
     this.info = player;
     this.dispatchEvent(TrialBossEventType.InfoUpdate);

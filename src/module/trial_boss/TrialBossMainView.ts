@@ -107,9 +107,10 @@ export class TrialBossMainView extends bind(BaseView, {
   private draw(): void {
     const { img_bg, countdown_lb_0, countdown_lb_1, boss, name_lb, packs, pro_bar, receive_btn, challenge_btn, order_btn } = this.ui;
     const { lb_title, skills, hurt_caption, max_hurt_lb, guild_lb } = this.ui;
-    const { boss: config, firstMonster, info, targets } = bossOf(this.feature);
+    const controller = bossOf(this.feature);
+    const { boss: config, firstMonster, info, targets } = controller;
     const isOfGuild = this.feature === Feature.ServerBoss;
-    const { maxHurt = 0, targeted } = info ?? {};
+    const { maxHurt = 0 } = info ?? {};
     const [_start, end = [24, 0, 0] as const] = periodsOf(Feature.TrialBoss)[0] ?? [];
     countdown_lb_0.setLeftTime(TimerManager.Ins.getLeftTime(end), () => this.draw(), this, Countdown.DaysAndHours);
     const now = TimerManager.Ins.getServerTime();
@@ -130,7 +131,7 @@ export class TrialBossMainView extends bind(BaseView, {
     if (config) img_bg.source = ResPathUtils.getShuzhiPath(config.ext_background);
 
     const rows = targets.map((target): TrailBossRewardPackItemVo => ({
-      config: target, isReached: target.target <= maxHurt, isClaimed: !!targeted?.contains(target.id), onTap: (pack) => this.preview(pack),
+      config: target, isReached: target.target <= maxHurt, isClaimed: controller.isClaimed(target), onTap: (pack) => this.preview(pack),
     }));
     packs.dataProvider = rows;
     pro_bar.sections = targets.map(({ target }) => target);

@@ -55,10 +55,10 @@ export class TrialBossModule extends BossModule {
 
   /** Rows for the list of all rewards. */
   getShowRewardList(): ShowRewardRow[] {
-    return this.targets.map(({ id, target, rewards }) => ({
-      targetDesc: NumberFormatUtils.formatNumStyle1(target),
-      rewards: GeneralConfig.convertRewardList(rewards.triples),
-      isReceive: !!this.info?.targeted?.contains(id),
+    return this.targets.map((row) => ({
+      targetDesc: NumberFormatUtils.formatNumStyle1(row.target),
+      rewards: GeneralConfig.convertRewardList(row.rewards.triples),
+      isReceive: this.isClaimed(row),
     }));
   }
 
