@@ -45,6 +45,7 @@ export class SummonerSkinSubView extends bind(SkinPanel, { attrNumNode: CommonBu
 
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
+    this.ui.operateBtn.enabled = state !== State.weared;
     if (state === State.weared) this.updateButton(i18n("已穿戴"), BTN_COLOR.GRAY);
     else if (state === State.actived) this.updateButton(i18n("穿戴"), BTN_COLOR.YELLOW);
     else this.updateButton(i18n("激活"), state === State.canActive ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY, look.skin?.costs);
