@@ -3,6 +3,8 @@ import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { describe, type MessageClass, PBType, PFType } from "@/extension/socket/fields";
+import { CanyonModule } from "@/module/canyon/CanyonModule";
+import { DailyFortressModule } from "@/module/daily_fortress/DailyFortressModule";
 import { FishingModule } from "@/module/fishing/FishingModule";
 import { FriendModule } from "@/module/friend/FriendModule";
 import { letterText } from "@/module/friendPet/FriendPetMailMainPanel";
@@ -10,14 +12,18 @@ import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { MineClearanceModule } from "@/module/MineClearance/MineClearanceModule";
 import { TaskModule } from "@/module/task/TaskModule";
+import { TrialBossModule } from "@/module/trial_boss/TrialBossModule";
 import { FriendPetMailType_Friend_Enum as LetterType } from "@/proxy/proto/FriendProto";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import { CanyonProxy } from "@/proxy/proxy/CanyonProxy";
+import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
+import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
 import "@/screens";
 import { answered, startGame } from "../support/game";
 import { allMessages } from "../support/registered";
@@ -64,10 +70,11 @@ test("what a server leaves out counts as 0 or empty", () => {
   expect(titles).toEqual(["家园被捣乱", "家园被捣乱"]);
 });
 
-test("a reply that merely confirms a deed leaves the player in the guild and among friends", async () => {
+test("a reply that merely confirms a deed leaves the player in the guild, among friends and in the game modes", async () => {
   const known = (): unknown[] => {
     const { friendList, powerInfo } = FriendModule.Ins;
-    return [GuildModule.Ins.playerGuild?.guildId, friendList.length, powerInfo];
+    const modes = [DailyFortressModule.Ins.cTimes, CanyonModule.Ins.stageInfo, TrialBossModule.Ins.info];
+    return [GuildModule.Ins.playerGuild?.guildId, friendList.length, powerInfo, ...modes];
   };
   await answered();
   const before = known();
@@ -75,6 +82,9 @@ test("a reply that merely confirms a deed leaves the player in the guild and amo
   GuildProxy.Ins.GuildDevoteRResponse!({}, []);
   FriendProxy.Ins.AgreeRequestRResponse!({}, []);
   FriendProxy.Ins.BuyPowerRResponse!({}, []);
+  DailyFortressProxy.Ins.SweepRResponse!({}, []);
+  CanyonProxy.Ins.BuyCountRResponse!({}, []);
+  TrialBossProxy.Ins.ReceiveMaxHurtRewardRResponse!({}, []);
   await answered();
   expect(known()).toEqual(before);
   expect(notices).toEqual([]);

@@ -152,6 +152,12 @@ export class CanyonModule extends BaseModule {
     this.updateBuff(challengeInfo);
   }
 
+  /** Updates the run, or asks for it if the reply merely confirms. */
+  updateByReply(info: CanyonInfo_Canyon_S2C | undefined): void {
+    if (info) this.updateInfo(info);
+    else CanyonProxy.Ins.GetCanyonInfoRequest();
+  }
+
   // Setup
 
   override askData(): void {
@@ -227,7 +233,7 @@ export class CanyonModule extends BaseModule {
     const reward = serverReward.rewardList.entites;
     serverReward.handleClientReward();
     if (isOver) openScreen("CanyonBattleResultView", { stageId: isWon ? foughtStage : foughtStage - 1, reward });
-    this.updateInfo(info);
+    this.updateByReply(info);
   }
 
   _onDealBattleResultRErr(): void {

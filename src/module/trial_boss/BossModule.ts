@@ -81,7 +81,13 @@ export abstract class BossModule extends BaseModule {
   onChallenged(player: BossPlayer | undefined): void {
     this.isNewRecord = (player?.maxHurt ?? 0) > (this.info?.maxHurt ?? 0);
     UserCacheMgr.Ins.saveData(BATTLE_DT, { battleDt: TimerManager.Ins.getServerTime() });
-    this.updateInfo(player);
+    this.updateByReply(player);
+  }
+
+  /** Updates the record, or asks for it if the reply merely confirms. */
+  updateByReply(player: BossPlayer | undefined): void {
+    if (player) this.updateInfo(player);
+    else this.askData();
   }
 
   battleRecived(_event: number, [uuid]: [string]): void {

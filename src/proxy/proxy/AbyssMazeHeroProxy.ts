@@ -11,7 +11,10 @@ export class AbyssMazeHeroProxy extends proxy("AbyssMazeHero", AbyssMazeHeroProt
     MineClearanceModule.Ins.updateHeroList(heroList);
   },
 
-  ResurrectionRResponse: ({ heroList }) => MineClearanceModule.Ins.updateHeroList(heroList),
+  ResurrectionRResponse({ heroList }) {
+    if (heroList) MineClearanceModule.Ins.updateHeroList(heroList);
+    else this.GetAbyssMazeHeroInfoRequest();
+  },
 
   ClearHeroListRResponse({ heroList }) {
     MineClearanceModule.Ins.updateFormationList(heroList);

@@ -9,10 +9,16 @@ function updateHeroes({ heroList = new List() }: { heroList?: List<CanyonHeroInf
   CanyonModule.Ins.heroList = heroList;
 }
 
+/** Updates the heroes, or asks for them if the reply merely confirms. */
+function updateByReply(reply: { heroList?: List<CanyonHeroInfo_CanyonHero_S2C> }): void {
+  if (reply.heroList) updateHeroes(reply);
+  else CanyonHeroProxy.Ins.GetCanyonHeroInfoRequest();
+}
+
 export class CanyonHeroProxy extends proxy("CanyonHero", CanyonHeroProto, {
   GetCanyonHeroInfoRResponse: updateHeroes,
   CanyonHeroListPPush: updateHeroes,
-  ChangeFormationRResponse: updateHeroes,
-  PutHeroOnRResponse: updateHeroes,
-  PutHeroDownRResponse: updateHeroes,
+  ChangeFormationRResponse: updateByReply,
+  PutHeroOnRResponse: updateByReply,
+  PutHeroDownRResponse: updateByReply,
 }) {}

@@ -7,23 +7,23 @@ import type { CanyonInfo_Canyon_S2C } from "../proto/CanyonProto";
 import * as CanyonProto from "../proto/CanyonProto";
 import { proxy } from "../proxy";
 
-const update = ({ canyonInfo }: { canyonInfo?: CanyonInfo_Canyon_S2C }): void => CanyonModule.Ins.updateInfo(canyonInfo);
+const updateByReply = ({ canyonInfo }: { canyonInfo?: CanyonInfo_Canyon_S2C }): void => CanyonModule.Ins.updateByReply(canyonInfo);
 
 export class CanyonProxy extends proxy("Canyon", CanyonProto, {
-  GetCanyonInfoRResponse: update,
-  ChallengeRResponse: update,
-  ChooseBuffRResponse: update,
-  BuyCountRResponse: update,
-  EnterIntoRResponse: update,
-  DealSweepBuffRResponse: update,
-  ChooseBuffByOneKeyRResponse: update,
+  GetCanyonInfoRResponse: ({ canyonInfo }) => CanyonModule.Ins.updateInfo(canyonInfo),
+  ChallengeRResponse: updateByReply,
+  ChooseBuffRResponse: updateByReply,
+  BuyCountRResponse: updateByReply,
+  EnterIntoRResponse: updateByReply,
+  DealSweepBuffRResponse: updateByReply,
+  ChooseBuffByOneKeyRResponse: updateByReply,
 
   /** The chest's reward is shown on its own screen. */
   ReceiveRewardsRResponse({ canyonInfo, clientReward }) {
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const list = reward.rewardList.entites.getArray();
     reward.handleClientReward();
-    CanyonModule.Ins.updateInfo(canyonInfo);
+    CanyonModule.Ins.updateByReply(canyonInfo);
     openScreen("CanyonMagicalListView", { list });
   },
 

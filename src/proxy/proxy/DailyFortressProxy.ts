@@ -2,18 +2,20 @@ import { DailyFortressEventType as Event, DailyFortressModule } from "@/module/d
 import * as DailyFortressProto from "../proto/DailyFortressProto";
 import { proxy } from "../proxy";
 
+/** Returns a handler that updates the ruins, or asks for them if the reply merely confirms. */
+const updateByReply = (event?: Event) => ({ info }: { info?: DailyFortressProto.SDailyFortress_DailyFortress_S2C }): void => {
+  if (info) DailyFortressModule.Ins.updateInfo(info, event);
+  else DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
+};
+
 export class DailyFortressProxy extends proxy("DailyFortress", DailyFortressProto, {
   GetDailyFortressInfoRResponse({ info }) {
     DailyFortressModule.Ins.updateInfo(info, Event.NewDayInfoUpdate);
   },
 
-  ChallengeRResponse({ info }) {
-    DailyFortressModule.Ins.updateInfo(info, Event.ChallengeRResponse);
-  },
-
-  SweepRResponse: ({ info }) => DailyFortressModule.Ins.updateInfo(info, Event.SweepRResponse),
-
-  BuyTimesRResponse: ({ info }) => DailyFortressModule.Ins.updateInfo(info),
+  ChallengeRResponse: updateByReply(Event.ChallengeRResponse),
+  SweepRResponse: updateByReply(Event.SweepRResponse),
+  BuyTimesRResponse: updateByReply(),
 
   DailyFortressInfoPPush({ info }) {
     DailyFortressModule.Ins.updateInfo(info);

@@ -9,9 +9,9 @@ export class ServerBossProxy extends proxy("ServerBoss", ServerBossProto, {
   },
 
   ChallengeRResponse({ player, guild }) {
-    ServerBossModule.Ins.guildInfo = guild;
+    if (guild) ServerBossModule.Ins.guildInfo = guild;
     ServerBossModule.Ins.onChallenged(player);
   },
 
-  GetHurtRewardsRResponse: ({ player }) => ServerBossModule.Ins.updateInfo(player),
+  GetHurtRewardsRResponse: ({ player }) => ServerBossModule.Ins.updateByReply(player),
 }) {}

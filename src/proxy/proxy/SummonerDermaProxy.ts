@@ -3,6 +3,7 @@ import { SummonerModule } from "@/module/summoner/SummonerModule";
 import { SummonerSkinModule } from "@/module/summoner/SummonerSkinModule";
 import * as SummonerDermaProto from "../proto/SummonerDermaProto";
 import { proxy } from "../proxy";
+import { SummonerProxy } from "./SummonerProxy";
 
 export class SummonerDermaProxy extends proxy("SummonerDerma", SummonerDermaProto, {
   GetSummonerDermaInfoRResponse({ dermaList, historyList, handbookList }) {
@@ -11,16 +12,19 @@ export class SummonerDermaProxy extends proxy("SummonerDerma", SummonerDermaProt
     SummonerSkinModule.Ins.markClaimed(handbookList);
   },
 
-  PutOnSummonerDermaRResponse(reply) {
-    if (reply.summonerInfo) SummonerModule.Ins.updateSummonerInfo(reply.summonerInfo);
-    SummonerSkinModule.Ins.notifyPutOn(reply.summonerInfo?.dermaCode);
+  PutOnSummonerDermaRResponse({ summonerInfo }) {
+    const notify = (): void => SummonerSkinModule.Ins.notifyPutOn(SummonerModule.Ins.info?.dermaCode);
+    if (!summonerInfo) return void SummonerProxy.Ins.GetSummonerInfoRequest().whenEnded(notify);
+    SummonerModule.Ins.updateSummonerInfo(summonerInfo);
+    notify();
   },
 
   /** The screen that asked presents the new skin itself. */
   ActivateSummonerDermaRResponse: ({ clientReward }) => EntityDataParser.Ins.applyReward(clientReward),
 
-  ActivateSummonerDermaHandbookRResponse(reply) {
-    if (reply.code) SummonerSkinModule.Ins.markClaimed([reply.code]);
+  ActivateSummonerDermaHandbookRResponse({ code }) {
+    if (code) SummonerSkinModule.Ins.markClaimed([code]);
+    else this.GetSummonerDermaInfoRequest();
   },
 
   SummonerDermaHistoryListPPush({ historyList }) {

@@ -11,5 +11,5 @@ export class TrialBossProxy extends proxy("TrialBoss", TrialBossProto, {
     TrialBossModule.Ins.onChallenged(player);
   },
 
-  ReceiveMaxHurtRewardRResponse: ({ player }) => TrialBossModule.Ins.updateInfo(player),
+  ReceiveMaxHurtRewardRResponse: ({ player }) => TrialBossModule.Ins.updateByReply(player),
 }) {}
