@@ -89,7 +89,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     const [type, code, price] = priceOf(config, data);
     const icon = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui.Label_title.string = isFinish ? i18n("已鉴定的古董") : i18n("未鉴定的古董");
-    ui.lb_layers.string = curRound ? i18n`第${curRound}轮` : "";
+    ui.lb_layers.string = curRound && !isFinish ? i18n`第${curRound}轮` : "";
     if (showsPrice) {
       ui.auction.active = curRound > 0;
       ui.auctionNum.string = String(price);
