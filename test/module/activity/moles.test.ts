@@ -105,7 +105,7 @@ test("a gift on offer is bought for what it costs, once; the one that came first
   await open();
   await until(() => part("btn_gift").find(NoticeImg.NodeName));
   await until(() => tryTap("限时礼包"));
-  await until(() => tryTap("购买"));
+  await until(() => tryTap("x45"));
   await until(() => tickets() === before[0]! + 12);
   expect(game.demo.holdings.money[1]).toBe(before[1]! - 45);
   expect(await strike({ gid: 101 })).toBe(Outcome.Refused);

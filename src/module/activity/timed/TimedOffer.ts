@@ -101,7 +101,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
     buyBtn.cost = row.costs;
-    buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : i18n("购买");
+    buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : "";
   }
 
   /** Returns the caption of the gift's tab. */
