@@ -114,6 +114,8 @@ export class ActEntranceView extends bind(BaseView, {
     const { Ins } = ActivityModule;
     const { _list_topItems, _block_List, _block_page } = this.ui;
     const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW } = Event;
+    // Undone last: a page that is left may bring its reward, at which the window would turn to another one.
+    this.undo(() => this.turnTo(0));
     this.listen(Ins, [INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW], this.showItems);
     this.listen(Ins, Event.CHANGE_ENTR_BG_COLOR, (_event, [colour]) => this.setBg(colour));
     this.listen(Ins, Event.BLOCkVIEW, (_event, [isBlocked]) => this.setBlockActive(isBlocked));
@@ -128,7 +130,6 @@ export class ActEntranceView extends bind(BaseView, {
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
     this.onPick(_list_topItems, ({ id }: ActivityImgLO) => this.onItemTap(id));
     this.every(1, () => this.updateServerTiem());
-    this.undo(() => this.turnTo(0));
   }
 
   override updateView({ entrance, activityCode = this.curActCode }: EntranceData): void {

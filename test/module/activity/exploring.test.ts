@@ -1,4 +1,5 @@
 import { expect, test } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -14,11 +15,11 @@ import { activityData } from "../../../server/activity/activities";
 import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { closeReward, logInAgain, omitInfo, outcome, startGame, waitAndTap } from "../../support/game";
+import { closeReward, expectSameHoldings, logInAgain, omitInfo, outcome, settled, startGame, waitAndTap } from "../../support/game";
 import { tap } from "../../support/scene";
 
 const [CODE, TICKET, COIN, SAUSAGE] = [Act.NewMagpie, 50004001, 50002801, 30000201];
-const [BOX, SHOP, LUCK] = [1, 10, 5];
+const [BOX, COINS, SHOP, LUCK] = [1, 2, 10, 5];
 const bringCoins = ({ world }: GameServer): void => void settle(world.demo, [], [[3, COIN, 50]]);
 const game = startGame("demo", () => ActivityModule.Ins.getData(CODE), bringCoins);
 const own = (): ExploringData => activityData(exploring, CODE, game.demo, game.server.world)!;
@@ -86,6 +87,23 @@ test("what the server tells while one walks stays", async () => {
   ActivityModule.Ins.setData(CODE, { ...data(), steps: 99 });
   await until(() => !isWalking());
   expect(data().steps).toBe(99);
+});
+
+test("who closes the window on the way has what lies there, and no other page opens behind it", async () => {
+  Object.assign(own(), { nextLayer: ahead(COINS), grid: 3 });
+  ActivityModule.Ins.setData(CODE, own());
+  ActivityModule.Ins.openViewByCode(CODE);
+  await settled();
+  const [firstIcon] = part("_list_topItems").getComponent(ScrollerListComponent)!.dataProvider as { id: number }[];
+  // Pages that have been open before open at once.
+  for (const code of [firstIcon!.id, CODE]) {
+    ActivityModule.Ins.openViewByCode(code);
+    await settled();
+  }
+  await go(0);
+  UIMgr.Ins.close("ActEntranceView", true);
+  await expectSameHoldings(game.demo);
+  expect(ActivityModule.Ins.isViewHasOpen(firstIcon!.id)).toBe(false);
 });
 
 test("luck doubles the next boxes; nobody leaps, or walks without a ticket", async () => {
