@@ -34,12 +34,11 @@ test("moles fall one after the other, without a wait; a run by itself fells the 
   const before = tickets();
   // No gift comes before the run.
   const chance = vi.spyOn(Math, "random").mockReturnValue(0.5);
-  // The second is struck once the first is answered.
-  tap(part("holes").children[0]!);
-  tap(part("holes").children[COLUMNS + 1]!);
-  await until(() => data().strikes === 2);
+  // Each is struck once the one before is answered.
+  for (const place of [0, COLUMNS + 1, 2 * COLUMNS + 2]) tap(part("holes").children[place]!);
+  await until(() => data().strikes === 3);
   chance.mockRestore();
-  expect(before - tickets()).toBe(2);
+  expect(before - tickets()).toBe(3);
   // With the automatic mode on, the screen never settles.
   await until(() => tryTap("一键探索"));
   await until(() => UIMgr.Ins.isOpenAndShowed("Act362GiftView"));

@@ -58,8 +58,8 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
   /** Whether the automatic mode is on, and the hole that it struck last. */
   private _isOneTap = false;
   private _curTapIndex = 0;
-  /** Hole tapped during a strike; 0 if none. */
-  private nextHole = 0;
+  /** Holes tapped during a strike. */
+  private nextHoles: number[] = [];
   /** Rewards of the current automatic run. */
   private autoRewards: Triple[] = [];
 
@@ -89,7 +89,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.stop();
     });
     ui.node_black.node.active = false;
-    this.nextHole = 0;
+    this.nextHoles = [];
   }
 
   private showRewards({ node }: GameButton, rewards: readonly Triple[] | null | undefined): void {
@@ -132,7 +132,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
       this.play(hole, reward, now, before);
     }));
     // Without a request, another strike is still under way.
-    this.nextHole = request ? 0 : hole;
+    if (!request) this.nextHoles.push(hole);
     request?.whenEnded((outcome) => {
       if (outcome !== Outcome.Reply) this.giveUp();
     });
@@ -140,7 +140,7 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
 
   /** Called when a strike is refused or its reply is lost. */
   private giveUp(): void {
-    this.nextHole = 0;
+    this.nextHoles = [];
     this.stop();
   }
 
@@ -151,14 +151,12 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     reward.apply();
     // The next strike needs the data that this one has changed.
     this.applyShownData(now);
-    const { nextHole } = this;
-    this.nextHole = 0;
     if (this._isOneTap) {
+      this.nextHoles = [];
       this.autoRewards.push(...rewards);
       this.after(AUTO.pause + extraSeconds, () => this._tapNext());
-    } else if (nextHole) {
-      this._clickIndex(nextHole);
     }
+    while (this.nextHoles.length && !this.isBusy) this._clickIndex(this.nextHoles.shift()!);
   }
 
   // Automatic mode
