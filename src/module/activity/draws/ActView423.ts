@@ -44,11 +44,14 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   private lastMoveTime = 0;
   /** The lanterns after the last move, and the data from before it. */
   private moved: { data: object; cells: Lantern[] } | undefined;
+  /** Index of the lantern touched while a move was on its way. */
+  private nextMove: number | undefined;
 
   override addEvents(): void {
     super.addEvents();
     const { lanternLayer, btn_refresh, BtnPreview } = this.ui;
-    this.onPick(lanternLayer, (lantern: Lantern, i) => this.switchLantern(lantern, i));
+    this.nextMove = undefined;
+    this.onPick(lanternLayer, (lantern: Lantern, i) => this.touch(lantern, i));
     this.onPress(btn_refresh, () => this.restart());
     this.onPress(BtnPreview, () => {
       openScreen("CommonRewardPreviewView", { entityList: new RewardList(this.levelOf(this.data).reward.flat()) });
@@ -74,6 +77,10 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
     ui.lanternLayer.dataProvider = this.lanterns;
+    const { nextMove } = this;
+    if (nextMove === undefined || this.moved?.data === data) return;
+    this.nextMove = undefined;
+    this.switchLantern(nextMove);
   }
 
   /** The data of a move come later than its answer: until then the lanterns are those that the move has left. */
@@ -86,10 +93,15 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     this.ui.curRewardSp.source = `activity/new_ui/423/auto/yxdh_img_jh${isOpen ? 2 : 1}`;
   }
 
-  private switchLantern(lantern: Lantern, i: number): void {
+  private touch(lantern: Lantern, i: number): void {
     if (this.isOver) return PopMgr.Ins.show(i18n("已通关所有关卡"));
     const now = TimeMgr.Ins.realTime;
     if (lantern === Lantern.Blocked || now - this.lastMoveTime < PAUSE) return;
+    this.lastMoveTime = now;
+    this.switchLantern(i);
+  }
+
+  private switchLantern(i: number): void {
     const args = { id: Operation.Move, pos: [Math.floor(i / SIDE) + 1, (i % SIDE) + 1] };
     const request = this.operate(args, (reward) => this.whenDataArrives(reward, (_data, previousData) => {
       this.moved = { data: previousData, cells: touchLantern(lanternsOf(previousData), i) };
@@ -98,11 +110,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
       if (reward.loaders.length) this.celebrate(reward, previousData);
       else reward.apply();
     }));
-    if (request) this.lastMoveTime = now;
+    // Without a request, another move is still on its way.
+    if (!request) this.nextMove = i;
   }
 
   /** Keeps the board lit until the player has seen the result, then shows the next one. Leaving the page shows the result at once. */
   private celebrate(reward: HeldReward, solved: RiddleData): void {
+    this.nextMove = undefined;
     const { getRewardSpine1, getRewardSpine2, refreshSpine } = this.ui;
     const { id } = this.levelOf(solved);
     const isLast = solved.level >= this.config.t_level.length;
