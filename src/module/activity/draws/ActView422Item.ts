@@ -1,6 +1,7 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -18,6 +19,7 @@ export class ActView422Item extends bind(ListItemRenderComponent<Shell>, { itemS
     super.setData(egg);
     const { itemSp, lightSpine, jinEggSpine } = this.ui;
     const isGolden = egg.kind === Egg.Golden;
+    this.getComponent(GameButton)!.enabled = !egg.isSmashed;
     itemSp.node.active = true;
     itemSp.source = `activity/new_ui/422/auto/hdyx_img_${isGolden ? "jin" : "yin"}dan${egg.isSmashed ? 2 : 1}`;
     lightSpine.node.active = false;

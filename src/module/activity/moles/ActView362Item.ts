@@ -1,6 +1,7 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
@@ -44,6 +45,7 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
     super.setData(hole);
     const { rat, light, fallen } = this.ui;
     const { rats, ratType, showRat, isCovered, life } = hole;
+    this.getComponent(GameButton)!.enabled = showRat || !!isCovered;
     rat.source = rats.models[ratType];
     rat.defaultAction = rats.idle;
     rat.playAction(rats.idle);
