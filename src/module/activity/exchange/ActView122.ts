@@ -49,7 +49,8 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     items.dataProvider = GeneralConfig.convertRewardList(rewards);
     UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
     if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
-    lb_limit.string = max < UNLIMITED ? i18n`限购:${key}/${max}` : "";
+    const count = goods.progressPrefix === undefined ? i18n`限购:${key}/${max}` : `${goods.progressPrefix}${key}/${max}`;
+    lb_limit.string = max < UNLIMITED ? count : "";
     discount_tip_gp.active = isSpecial;
     discount_tip_lb.string = specialDiscount;
     showRowButton(btn_buy, goods, { [status]: btnLabel });

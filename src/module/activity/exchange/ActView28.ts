@@ -55,7 +55,7 @@ export class ActView43 extends ActView28 {
   }
 
   override itemOf(row: ActivityDataItem): ActivityDataItem {
-    if (this.code === Act.FantasticExchangeShop) return row;
+    if (this.code === Act.FantasticExchangeShop) return { ...row, progressPrefix: "" };
     return row.status === Status.HASBUY ? { ...row, btnLabel: i18n("已领取"), costs: [] } : super.itemOf(row);
   }
 

@@ -33,6 +33,6 @@ export class ActView348ShopView extends bind(ActCommonListPanel<typeof exploring
 
   override itemOf(goods: ActivityDataItem): ActivityDataItem {
     const { discount } = this.data;
-    return { ...goods, isSpecial: discount > 0, specialDiscount: ZoneUtils.Ins.getDiscount(100 - discount) };
+    return { ...goods, progressPrefix: "", isSpecial: discount > 0, specialDiscount: ZoneUtils.Ins.getDiscount(100 - discount) };
   }
 }
