@@ -1,5 +1,6 @@
 import { expect, test } from "vitest";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { MagicalSectionLO } from "@/config/equip";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -143,6 +144,19 @@ test("materials go in by taps and only as many as there are; what the last level
 
   const full = Ins.wearable.find(({ starLevel }) => starLevel === 5)!;
   expect(addExp(full, 500, ownRows)).toEqual({ level: 30, exp: 0, lost: 500 });
+});
+
+test("a tap on a material far down leaves the list where it is", async () => {
+  const [[scroll], [magicalInfo]] = [free(SCROLL), free(BALL)];
+  MagicalModule.Ins.updateMagicalByList(Array.from({ length: 50 }, (_, i) => ({ ...scroll!, uuid: `scroll ${i}` })));
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  const page = await pageOf("upLevelBtn");
+  const { scrollerView } = page.find("materialList")!.getComponent(ScrollerListComponent)!;
+  const last = () => cells(page, MagicalUpLevelSubViewItem).find(({ data }) => data.treasure.uuid === "scroll 49")?.data;
+  await until(() => (scrollerView.scrollToBottom(), last()));
+  last()!.onChooseNumUpdate(last()!.treasure, 1);
+  await until(() => last()?.chosen !== 0);
+  expect(last()?.chosen).toBe(1);
 });
 
 test("the last entry to rise brings the star, and the tab thaws whatever comes of a request", async () => {

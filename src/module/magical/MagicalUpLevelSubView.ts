@@ -145,9 +145,9 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, currentLevel)?.attr, next?.attr);
     upLevelBtn.string = this.isFull ? i18n("已满级") : i18n("升 级");
     const onChooseNumUpdate = (material: Magical, change: number): void => this.choose(material, change);
-    materialList.dataProvider = this.food.map((material): Food => {
+    materialList.replaceAll(this.food.map((material): Food => {
       return { treasure: material, chosen: this._chooseNumMap.get(material.uuid ?? "") ?? 0, onChooseNumUpdate };
-    });
+    }));
   }
 
   private get isFull(): boolean {

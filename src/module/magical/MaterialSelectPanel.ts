@@ -84,10 +84,10 @@ export abstract class MaterialSelectPanel<C extends MaterialChoice> extends bind
   override updateView(choice: C): void {
     this.choice = choice;
     this.ui.numLabel.string = this.count(choice);
-    this.ui.list.dataProvider = this.materials(choice).map((material): Candidate => {
+    this.ui.list.replaceAll(this.materials(choice).map((material): Candidate => {
       const { copy } = material;
       return { ...material, isChosen: choice.chooseMap.has(copy), toggle: () => this.toggle(copy) };
-    });
+    }));
   }
 
   private toggle(copy: string): void {

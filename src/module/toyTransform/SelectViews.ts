@@ -118,10 +118,10 @@ export class ToyTransformSelectView extends bind(BasePanel, {
     const { title, candidates, tips, wornTips } = this.choice;
     this.ui.lb_title.string = title ?? i18n(kind === Toy ? "玩具" : "神器");
     this.ui.lb_tip.string = i18n(tips[kind]);
-    this.ui.list.replaceAll(candidates(kind).map((target): Candidate => {
+    this.ui.list.dataProvider = candidates(kind).map((target): Candidate => {
       const isLocked = !!wornTips && !!target.record.heroUuid;
       return { target, isLocked, choose: () => (isLocked ? PopMgr.Ins.show(wornTips[kind]) : this.showDetail(target)) };
-    }));
+    });
   }
 
   private showDetail(target: TransformTarget): void {
