@@ -53,6 +53,7 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
     else lbTips.string = canClaimTier ? i18n("点击宝箱领取积分奖励") : i18n`还差${missingScore}积分领取${reward?.name ?? ""}`;
     redPoint.active = canClaimTier;
     UIUtils.setBlack(btnGet.node, !nextTier);
+    btnGet.enabled = !!nextTier;
   }
 
   /** Plays the chest's animation, then shows the rewards. */

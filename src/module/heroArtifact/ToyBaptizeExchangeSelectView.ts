@@ -4,6 +4,7 @@ import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
@@ -29,15 +30,14 @@ export class ToyBaptizeExchangeSelectViewItem extends bind(BaseComponent<Candida
   lb_level: GameLabel,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => {
-      if (!this.data.isGrey) this.data.choose();
-    });
+    this.onPress(this, () => this.data.choose());
   }
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
     const { item, lb_name, lb_level } = this.ui;
     const { toy, isGrey } = candidate;
+    this.getComponent(GameButton)!.enabled = !isGrey;
     const loader = HeroArtifactDataLoader.of(toy);
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, touchEnable: false });
     UIUtils.setGrey(item.node, isGrey);

@@ -2,6 +2,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -45,6 +46,7 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     selectEffect.node.active = selected && hasNextLevel;
     if (selected && hasNextLevel) selectEffect.repeat("ui_sx_xz");
     const row = entryRow(info);
+    this.getComponent(GameButton)!.enabled = !!row;
     icon.source = row ? iconOf(row) : "";
     attrName.string = info.isShow ? "" : i18n("无");
     starLabel.string = `★${level}`;

@@ -62,6 +62,7 @@ export class RuneCombineCostItemComp extends bind(BaseComponent<Slot>, {
   override setData(slot: Slot): void {
     super.setData(slot);
     const { item, emptyIcon, addImg, lb_have, lb_need, changeRuneBtn } = this.ui;
+    this.getComponent(GameButton)!.enabled = !!slot.cost;
     const [kind, [, fixedCode = 0, neededNum = 0] = []] = slot.cost ?? [];
     const isFree = (kind as CostType) === CostType.TypeLevel;
     const code = isFree ? slot.selectedRuneCode : fixedCode;

@@ -120,6 +120,7 @@ export class ToyMakerView extends bind(BaseView, {
     if (nextGrade) lb_grade.string = isReached ? i18n("点击礼盒领取累计奖励") : i18n("累计抓取奖励");
     else lb_grade.string = i18n("累计奖励已全部领取");
     UIUtils.setBlack(btn_grade.node, !nextGrade);
+    btn_grade.enabled = !!nextGrade;
     NoticeMgr.Ins.setNoticeImg(btn_grade.node, isReached, { x: 34, y: 34 });
   }
 
