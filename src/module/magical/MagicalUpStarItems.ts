@@ -1,4 +1,5 @@
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -12,7 +13,7 @@ import type { entryInfo_GameDef_S2C as Entry } from "@/proxy/proto/GameDefProto"
 import { MagicalUtil } from "./MagicalUtil";
 import { entryRow, iconOf } from "./treasureRows";
 
-const COLORS = { white: 0xffffff, grey: 0x707070, dark: 0x999999 };
+const COLORS = { white: 0xffffff, dark: 0x999999 };
 
 export interface EntryCell {
   pos: number;
@@ -50,8 +51,8 @@ export class MagicalUpStarSubViewAttrItem extends bind(BaseComponent<EntryCell>,
     icon.source = row ? iconOf(row) : "";
     attrName.string = info.isShow ? "" : i18n("无");
     starLabel.string = `★${level}`;
-    const inactiveColor = selected ? COLORS.dark : COLORS.grey;
-    icon.node.color = attrName.node.color = actived ? COLORS.white : inactiveColor;
+    icon.node.color = attrName.node.color = selected && !actived ? COLORS.dark : COLORS.white;
+    for (const { node } of [icon, attrName]) UIUtils.setGrey(node, !selected && !actived);
   }
 }
 
