@@ -35,7 +35,6 @@ interface Candidate {
 export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
   item: BaseItem,
   lb_name: GameLabel,
-  lb_level: GameLabel,
   worn: Node,
 }) {
   override onEnable(): void {
@@ -44,11 +43,10 @@ export class ToyTransformSelectViewItem extends bind(BaseComponent<Candidate>, {
 
   override setData(candidate: Candidate): void {
     super.setData(candidate);
-    const { target: { loader, level }, isLocked } = candidate;
-    const { item, lb_name, lb_level, worn } = this.ui;
+    const { target: { loader }, isLocked } = candidate;
+    const { item, lb_name, worn } = this.ui;
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false, loader });
     UIUtils.showName(lb_name, loader);
-    lb_level.string = level ? `+${level}` : "";
     worn.active = isLocked;
     UIUtils.setBlack(item.node, isLocked);
   }
