@@ -3,6 +3,7 @@ import { HeroArtifactLO } from "@/config/heroArtifact";
 import type { Triple } from "@/config/table";
 import { COLOR_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import type {
@@ -202,9 +203,10 @@ export class TreasureTarget extends TransformTarget {
       if (treasure.heroUuid) return i18n("当前神器已穿戴");
       return fits(treasure, treasure.entry) ? undefined : i18n("已培养");
     };
-    const treasures = MagicalModule.Ins.wearable.filter(
+    const fitting = MagicalModule.Ins.wearable.filter(
       (treasure) => treasure.uuid !== this.uuid && !treasure.reformLevel && fits(treasure),
     );
+    const treasures = ranked(fitting, ({ heroUuid }) => [Number(!!heroUuid)]);
     return inOrder(treasures.flatMap((treasure) => treasureMaterials(treasure, lockOf(treasure))));
   }
 
