@@ -103,12 +103,7 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     // There is only room for the stage.
     const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
     UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
-    if (item) {
-      wornBtn.string = takeOffText;
-      wornBtn.color = BTN_COLOR.GREEN;
-    } else {
-      wornBtn.string = chooseText;
-      wornBtn.color = allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
-    }
+    wornBtn.string = item ? takeOffText : chooseText;
+    wornBtn.color = item ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
 }
