@@ -15,7 +15,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { registerGame } from "@/core/view/running";
 import { ease } from "@/engine/ease";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
@@ -59,7 +59,7 @@ const CAPSULES: Readonly<Record<number, string>> = { 5: "orange", 6: "red", 7: "
 @RefClass
 export class GashaponMainView extends bind(BaseView, {
   resourceBar: ResourceBarComponent,
-  machine: GameButton,
+  machine: Node,
   capsule: GameSprite,
   btn_once: ColorCostBtnComponent,
   btn_ten: ColorCostBtnComponent,
@@ -90,9 +90,8 @@ export class GashaponMainView extends bind(BaseView, {
   }
 
   override addEvents(): void {
-    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, btn_kind, machine } = this.ui;
+    const { btn_once, btn_ten, btn_close, btn_detail, btn_toy, btn_kind } = this.ui;
     this.onPress(btn_once, () => this.recruitOne());
-    this.onPress(machine, () => this.recruitOne());
     this.onPress(btn_ten, () => this.recruit(10));
     this.onPress(btn_close, this.quit);
     this.onPress(btn_detail, () => openScreen("GashaponDetailPanel", { type: this._curType }));
@@ -237,7 +236,7 @@ export class GashaponMainView extends bind(BaseView, {
     capsule.source = `gacha/new_ui/capsule_${CAPSULES[Math.max(...colors)] ?? "blue"}`;
     Object.assign(capsule.node, { active: false, x: 92, y: -246, scaleX: 0.4, scaleY: 0.4 });
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
-    shake(machine.node, () => {
+    shake(machine, () => {
       capsule.node.active = true;
       tween(capsule.node)
         .to(0.45, { x: 0, y: -426, scaleX: 1.5, scaleY: 1.5 }, { ease: ease.outBack })
