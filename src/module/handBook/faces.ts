@@ -73,10 +73,10 @@ function heroFace({ code, subType, handBookState }: HandBookEntry): Face {
 }
 
 function toyFace({ code, handBookState }: HandBookEntry): Face {
-  const { iconBig, name, color, starPoint, sectionLevel } = HeroArtifactLO.get(code)!;
+  const { icon, name, color, starPoint, sectionLevel } = HeroArtifactLO.get(code)!;
   const isCanUpStar = handBookState === State.hasRedPointAndActiced;
   return {
-    portrait: iconBig,
+    portrait: icon,
     name,
     color,
     starPoint,
