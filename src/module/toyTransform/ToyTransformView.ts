@@ -59,6 +59,7 @@ export class ToyTransformView extends bind(BaseView, {
   skills: ListView,
   btn_material: GameButton,
   material: BaseItem,
+  chosenMark: Node,
   addMaterial: Node,
   lb_material: GameLabel,
   btn_up: ColorCostBtnComponent,
@@ -177,7 +178,7 @@ export class ToyTransformView extends bind(BaseView, {
   }
 
   private drawBreak(target: TransformTarget): void {
-    const { lb_step, btn_up, material, addMaterial, lb_material } = this.ui;
+    const { lb_step, btn_up, material, chosenMark, addMaterial, lb_material } = this.ui;
     const chosenCount = this.chosenCopies.size;
     const neededCount = target.need.count;
     lb_step.string = i18n("阶段突破");
@@ -187,6 +188,7 @@ export class ToyTransformView extends bind(BaseView, {
     const [firstCopy] = this.chosenCopies;
     material.isShowNumLabel = false;
     material.loader = target.materials.find(({ copy }) => copy === firstCopy)?.loader ?? null;
+    chosenMark.active = chosenCount > 0;
     UIUtils.showPlus(addMaterial, !chosenCount, { blinks: target.hasMaterials });
     lb_material.string = `${chosenCount}/${neededCount}`;
     lb_material.node.color = chosenCount >= neededCount ? 0x00ff00 : 0xff6062;
