@@ -88,7 +88,6 @@ export class ToyMakerPropView extends bind(BasePanel, {
     lb_cost.node.active = isGrab;
     exchange.active = !isGrab;
     img_price.source = this.price?.icon ?? "";
-    count.maxTips = i18n("道具不足");
     this.showTokens();
     count.num = isGrab ? Math.min(this.affordableNum, MAX_GRABS_PER_ROUND) : 1;
     this.showPrice();
@@ -134,7 +133,10 @@ export class ToyMakerPropView extends bind(BasePanel, {
   }
 
   private showPrice(): void {
-    const sum = (this.price?.num ?? 0) * this.ui.count.num;
+    const { num, max } = this.ui.count;
+    const sum = (this.price?.num ?? 0) * num;
+    // Below the maximum, `onOptNumChanged` tells what limits the number.
+    this.ui.count.maxTips = num < max ? "" : i18n("道具不足");
     this.ui.lb_after.string = `x${sum}${i18n(TEXTS[this.data.toyMakerType].purchase)}`;
   }
 
