@@ -11,6 +11,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
+import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { type HandBookEntry, HandBookItemState as State, isDue } from "../common/HandBookItemState";
 import { type Face, faceOf } from "./faces";
 import { HandBookStarComp } from "./HandBookStarComp";
@@ -73,7 +74,8 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     redPoint.active = btnGet.enabled = isDue(entry);
     btnGet.string = i18n(entry.handBookState === State.actived ? "已领取" : "领 取");
     UIUtils.setGrey(btnGet.node, !isDue(entry));
-    btn_hasActive.active = !face.stars && entry.handBookState === State.actived;
+    // Heroes without stars, whose only form has been claimed.
+    btn_hasActive.active = entry.type === Entity.EEntityTypeHero && !face.stars && entry.handBookState === State.actived;
     this.showFrame(isSilhouette ? GREY : (FRAMES[face.color] ?? PLAIN), isSilhouette);
   }
 
