@@ -168,8 +168,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
     const board = this.cellsWithoutLines(turned);
     const size = this.config.side + 2;
     const edge = cells.node.width / 2;
-    sweep.active = true;
-    sweep.x = -edge;
+    Object.assign(sweep, { active: true, x: -edge, height: cells.node.height });
     for (const cell of newCells) {
       cells.getItemCompByIndex<ActView356Item>(cell)?.turn(board[cell]!, (SECONDS.sweep * (cell % size)) / size);
     }
