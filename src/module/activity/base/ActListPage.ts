@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
@@ -124,7 +125,7 @@ export function listPage<V extends BaseView>(Base: AnyClass<V & ActivityPage<Any
       for (const { loader, icon, label } of parts) {
         icon.node.active = label.node.active = !!loader;
         icon.source = loader?.icon ?? "";
-        label.string = loader ? String(this.heldNum(loader.type, loader.code)) : "";
+        label.string = loader ? NumberFormatUtils.formatNumStyle1(this.heldNum(loader.type, loader.code)) : "";
       }
     }
   }
