@@ -20,6 +20,7 @@ import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { showPrice } from "../rowButton";
 
 const MINUTE = 60;
 const minutesText = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
@@ -62,7 +63,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     const buttonLook = buttonLookOf(row);
     btn_buy.color = buttonLook.color;
     btn_buy.string = buttonLook.text;
-    btn_buy.cost = status === Status.CANBUY ? costs : [];
+    showPrice(btn_buy, status === Status.CANBUY ? costs : []);
     const needsRecharge = status !== Status.HASBUY && !hasPrice && max > 0;
     lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
   }

@@ -20,7 +20,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import type { RewardCell } from "../ActView417Comp";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { showPrice, showRowButton } from "../rowButton";
+import { priceOnly, showPrice, showRowButton } from "../rowButton";
 
 const LAST_DAY = 7;
 const PAUSES = { pack: 0.5, day: 0.1 };
@@ -72,7 +72,7 @@ export class ActView420Comp extends bind(ListItemRenderComponent<Pack>, {
     const isFinished = pack.status === Status.HASBUY;
     finish.active = isFinished;
     buyBtn.node.active = !isFinished;
-    showRowButton(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: pack.goods ? undefined : "" });
+    showRowButton(buyBtn, pack, { [Status.AVAILABLE]: i18n("免费领取"), [Status.CANBUY]: priceOnly(pack).btnLabel });
     showPrice(buyBtn, isFinished ? [] : (pack.costs ?? []));
     rewards.dataProvider = (pack.rewards ?? []).map((reward): RewardCell => ({ rewards: reward }));
   }
