@@ -35,7 +35,7 @@ export class Ladder extends bind(BaseComponent, { bar: UnequalProgressBar, steps
   private page: { tap(row: Row): void } | undefined;
 
   override onEnable(): void {
-    this.onPick(this.ui.steps, (row: Row) => isClaimable(row) && this.page?.tap(row));
+    this.onPick(this.ui.steps, (row: Row) => this.page?.tap(row));
   }
 
   /** Shows the rows with a target as steps, and tells the page of taps on claimable ones. Of several `pages` only the current one shows. */

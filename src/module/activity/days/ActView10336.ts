@@ -7,7 +7,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { findByCode, isClaimable, type Row } from "@/rules/activity";
+import { findByCode, type Row } from "@/rules/activity";
 import { festiveSignIn } from "@/rules/activity/festiveSignIn";
 import type { TaskData } from "@/rules/activity/tasks";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -57,7 +57,7 @@ export class ActView10336 extends bind(ActCommonListPanel<typeof festiveSignIn>,
 
   override addEvents(): void {
     super.addEvents();
-    this.onPick(this.ui.days, (row: Row) => isClaimable(row) && this.claim(row));
+    this.onPick(this.ui.days, (row: Row) => this.claim(row));
   }
 
   getTaskDataByCode(code: number): TaskData["tasks"][number] | undefined {

@@ -62,7 +62,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     const { ui } = this;
     this.announcedFloor = 0;
     const { shop, gifts } = this.info ? this.config : { shop: 0 };
-    this.onPick(ui._list_can, ({ place, isBroken }: CanView) => isBroken || this.smash(place));
+    this.onPick(ui._list_can, ({ place }: CanView) => this.smash(place));
     for (const button of [ui._btn_add, ui._btn_choose]) this.onPress(button, () => this.chooseBig());
     this.onPress(ui._btn_preview, () => this.showFloor());
     this.onPress(ui._btn_next, () => this.climb());

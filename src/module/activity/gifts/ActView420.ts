@@ -13,7 +13,6 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MathUtils } from "@/extension/utils/MathUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isClaimable } from "@/rules/activity";
 import { isClaimedIn } from "@/rules/activity/ladder";
 import { isActive, openingOf, type PrivilegeRow, privileges } from "@/rules/activity/privileges";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
@@ -135,8 +134,8 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
     const lastDayRow = this.rowOf(LAST_DAY);
     ui.dayStageLb.string = day <= this.shownDays || dayRow?.status === Status.RECEIVED ? "" : i18n("明日可领取");
     // A tap on a day that can't be claimed yet is answered only before the activation.
-    ui.dayBtn.enabled = !isActivated || (!!dayRow && isClaimable(dayRow));
-    ui.SevReBtn.enabled = !isActivated || (!!lastDayRow && isClaimable(lastDayRow));
+    ui.dayBtn.enabled = !isActivated || dayRow?.status === Status.AVAILABLE;
+    ui.SevReBtn.enabled = !isActivated || lastDayRow?.status === Status.AVAILABLE;
     ui.DayReward.dataProvider = dayRow ? cellsOf(dayRow) : [];
     ui.sevenDayReward.dataProvider = lastDayRow ? cellsOf(lastDayRow) : [];
     this.tick();
@@ -155,9 +154,8 @@ export class ActView420 extends bind(ActivityBasePanel<typeof privileges>, {
   }
 
   private take(day: number): void {
-    if (!this.judgeOpenReward()) return PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
-    const row = this.rowOf(day);
-    if (row && isClaimable(row)) this.tap(row);
+    if (this.judgeOpenReward()) this.tap(this.rowOf(day));
+    else PopMgr.Ins.show(i18n("激活7日福利特权后可领取"));
   }
 }
 

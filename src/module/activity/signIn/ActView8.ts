@@ -47,10 +47,6 @@ export class ActView333Component extends ActView8Component {
 @RefClass
 export class ActView333 extends ActView8 {
   override skinName = "activity/prefabs/views/ActView333";
-
-  override tap(row: Row): void {
-    if (row.status === Status.AVAILABLE) super.tap(row);
-  }
 }
 
 /** The days as a list. */
