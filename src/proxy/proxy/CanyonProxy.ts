@@ -33,8 +33,7 @@ export class CanyonProxy extends proxy("Canyon", CanyonProto, {
 
   SweepRResponse({ canyonInfo, clientReward }, [options]) {
     const canyon = CanyonModule.Ins;
-    canyon.stageInfo = canyonInfo?.stageInfo;
-    canyon.updateBuff(canyonInfo?.challengeInfo);
+    canyon.updateByReply(canyonInfo);
     const reward = EntityDataParser.Ins.takeReward(clientReward);
     const { sweepStageNum = 0 } = (options ?? {}) as { sweepStageNum?: number };
     const entityList = reward.rewardList;
