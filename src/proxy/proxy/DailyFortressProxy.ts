@@ -2,20 +2,20 @@ import { DailyFortressEventType as Event, DailyFortressModule } from "@/module/d
 import * as DailyFortressProto from "../proto/DailyFortressProto";
 import { proxy } from "../proxy";
 
-/** Returns a handler that updates the ruins, or asks for them if the reply merely confirms. */
-const updateByReply = (event?: Event) => ({ info }: { info?: DailyFortressProto.SDailyFortress_DailyFortress_S2C }): void => {
+/** Updates the ruins, or asks for them if the reply merely confirms. Then raises an event. */
+function updateByReply({ info }: { info?: DailyFortressProto.SDailyFortress_DailyFortress_S2C }, event: Event): void {
   if (info) DailyFortressModule.Ins.updateInfo(info, event);
-  else DailyFortressProxy.Ins.GetDailyFortressInfoRequest();
-};
+  else DailyFortressProxy.Ins.GetDailyFortressInfoRequest([event]);
+}
 
 export class DailyFortressProxy extends proxy("DailyFortress", DailyFortressProto, {
-  GetDailyFortressInfoRResponse({ info }) {
-    DailyFortressModule.Ins.updateInfo(info, Event.NewDayInfoUpdate);
+  GetDailyFortressInfoRResponse({ info }, [event = Event.NewDayInfoUpdate]) {
+    DailyFortressModule.Ins.updateInfo(info, event as Event);
   },
 
-  ChallengeRResponse: updateByReply(Event.ChallengeRResponse),
-  SweepRResponse: updateByReply(Event.SweepRResponse),
-  BuyTimesRResponse: updateByReply(),
+  ChallengeRResponse: (reply) => updateByReply(reply, Event.ChallengeRResponse),
+  SweepRResponse: (reply) => updateByReply(reply, Event.SweepRResponse),
+  BuyTimesRResponse: (reply) => updateByReply(reply, Event.HBuyTimesUpdate),
 
   DailyFortressInfoPPush({ info }) {
     DailyFortressModule.Ins.updateInfo(info);
