@@ -1,10 +1,8 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import type { MarkedItem } from "@/component/ui/item/SelectFilterItemDataComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -45,8 +43,7 @@ export class Act363GrowViewItem extends bind(BaseComponent<RewardRow>, {
     const isClaimed = row.state === REWARD_STATUS.RECEIVED;
     giftTitle.string = row.titleTxt;
     limitTxt.string = row.limitTxt;
-    const mark = { choseSource: ResPathUtils.getCommonTexturePath("common/common_img_wancheng"), chosen: isClaimed, setBlack: isClaimed };
-    rewardsList.dataProvider = GeneralConfig.convertRewardList(row.rewards).map((vo): MarkedItem => ({ vo, ...mark }));
+    rewardsList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     itemBg.source = `activity/new_ui/entrance/lhhd_img_hdlb${isReady ? 1 : 2}`;
     buyBtn.node.active = !isClaimed;
     buyBtn.string = i18n(isReady ? "领 取" : "未达成");
