@@ -81,9 +81,9 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   override draw(): void {
-    const { titleLb, air, curNumLb, curNum, numUpTxt, eventSurplusNum, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { titleLb, air, curNumLb, numUpTxt, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
-    const { score, evtNum, events } = data;
+    const { score, events } = data;
     const stage = stageAt(score, config);
     this.showTree(stage);
     this.ui.garden.source = `activity/new_ui/363/${skin.folder}_garden`;
@@ -91,9 +91,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     if (skin.air) air.source = `shuzhi/background/chapter_${skin.air}_air`;
     titleLb.string = i18n(skin.title);
     curNumLb.string = i18n(skin.score);
-    curNum.string = String(score);
-    const limit = limitOf(config);
-    eventSurplusNum.string = `${i18n(skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
+    this.showProgress(data);
     rewardRed.active = GuildModule.Ins.isJoinGuild && hasClaimableStep(rows);
     const { playcode = 0 } = config.t_const;
     heroDynamicModel.node.active = !!playcode;
@@ -109,6 +107,14 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
       stopTweens(button.node);
       tween(button.node).to(1, { y: y + SWAY }).to(1, { y }).repeat().start();
     }
+  }
+
+  /** Shows the score and how often the player can still care today. */
+  private showProgress({ score, evtNum }: GrowthData): void {
+    const { curNum, eventSurplusNum } = this.ui;
+    const limit = limitOf(this.config);
+    curNum.string = String(score);
+    eventSurplusNum.string = `${i18n(this.skin.surplus)}${Math.max(0, Math.min(limit, limit - evtNum))}/${limit}`;
   }
 
   private _doOperate(type: Care): void {
@@ -131,9 +137,11 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   /** Plays the care animation, the gain and any new growth stage, then shows the reward. */
-  private play(reward: HeldReward, type: Care, { score = 0 }: GrowthData, { score: previousScore = 0 }: GrowthData): void {
+  private play(reward: HeldReward, type: Care, data: GrowthData, { score: previousScore = 0 }: GrowthData): void {
     const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
+    const { score } = data;
     eventGroup.active = false;
+    this.showProgress(data);
     if (score > previousScore) this.showGrowth(score - previousScore);
     const playEffect = (source: string, action: string, scale: number, done: () => void): void => {
       eventEffect.source = source;
