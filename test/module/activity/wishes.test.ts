@@ -53,7 +53,7 @@ test("a bubble is bought once, also by who leaves as it bursts; a wish brings fi
 
   ActivityModule.Ins.openViewByCode(CODE);
   await until(() => page()?.getElm("price"));
-  expect(page().getElm("price")!.getComponent(GameLabel)!.string).toBe("x5");
+  expect(page().getElm("price")!.getComponent(GameLabel)!.string).toBe("5");
   for (const [name, wish, cost] of [["玩具", 3, 0], ["宝藏", 4, 5]] as const) {
     const held = diamonds();
     await waitAndTap(name, "确 定");

@@ -96,7 +96,8 @@ export class ActViewLiveStreamEventComp extends bind(ListItemRenderComponent<Wis
     img_wish.source = `${PICTURES}wish${code}`;
     img_voucher.source = iconOf(voucher);
     lb_name.string = i18n(NAMES[code - 1] ?? "");
-    showThing(cost, img_icon, price);
+    img_icon.source = iconOf(cost);
+    price.string = String(cost[2]);
   }
 }
 
