@@ -38,9 +38,17 @@ abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list
   protected abstract readonly kind: GrowthRow["kind"];
   protected abstract rowOf(row: GrowthRow): RewardRow;
 
+  /** Lets the rows appear one after another. */
+  override updateView(data?: { activityCode?: number }): void {
+    const { list } = this.ui;
+    list.hasPlayAnimation = false;
+    list.dataProvider = [];
+    super.updateView(data);
+  }
+
   override draw(): void {
     const rows = this.rows.filter(({ kind }) => kind === this.kind).map((row) => this.rowOf(row));
-    this.ui.list.replaceAll(rows.sort((a, b) => a.state - b.state || a.id - b.id));
+    this.ui.list.refill(rows.sort((a, b) => a.state - b.state || a.id - b.id));
   }
 
   /** Claims the row, or says why not. */
