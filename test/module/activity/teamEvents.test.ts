@@ -14,7 +14,7 @@ import { DAY } from "@/rules/serverZone";
 import { activityData } from "../../../server/activity/activities";
 import { mailbox } from "../../../server/mails";
 import { admit, createTeam, teamOf } from "../../../server/team/teams";
-import { until } from "../../support/client";
+import { onScreen, until } from "../../support/client";
 import { closeReward, diamonds, outcome, startGame, waitAndTap } from "../../support/game";
 
 const game = startGame("demo", () => ActivityModule.Ins.getData(Act.TeamHangUp) && TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss));
@@ -115,5 +115,10 @@ test("what the members score together comes by letter, each mark once", async ()
     await until(() => letters() === 2);
   }
   ActivityModule.Ins.openViewByCode(Act.TeamRecharge);
+  await onScreen("ActEntranceView");
+  const scoresShown = (): string[] => UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(GameLabel)
+    .filter(({ string, node }) => string.startsWith("积分：") && node.activeInHierarchy).map(({ string }) => string);
+  TeamExpeditionModule.Ins.askData();
+  await until(() => scoresShown().join() === "积分：160,积分：0,积分：0,积分：0,积分：0");
   await waitAndTap("btn_rewards", "队伍奖励");
 });
