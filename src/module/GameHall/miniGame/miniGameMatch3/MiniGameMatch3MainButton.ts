@@ -24,5 +24,6 @@ export class MiniGameMatch3MainButton extends bind(GameButton, { lbNum: GameLabe
     lbNum.string = count > 0 ? `${count}` : "";
     spAdd.active = canGetMore;
     garyComp.enabled = count <= 0 && !canGetMore;
+    this.enabled = this.canClick;
   }
 }

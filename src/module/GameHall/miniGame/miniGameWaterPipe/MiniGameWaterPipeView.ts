@@ -47,8 +47,6 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   protected override readonly type = Game.MiniGamePipe;
   isPlaying = false;
   protected tiles: WaterpipeItem[] = [];
-  /** The level's hint has been used. */
-  private usedAdd = false;
   /** The tap is blocked: it's turning, a hint is running, or the level is solved. */
   private isTapBlocked = false;
   /** Functions that cancel the remaining steps of a run or a hint. */
@@ -83,9 +81,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   _initItems(): void {
     const { items } = this.ui;
     this.isPlaying = false;
-    this.usedAdd = false;
     this._onLockTouches();
-    this.ui.btn_undo.color = BTN_COLOR.YELLOW;
+    this.offerHint(true);
     items.node.destroyAllChildren();
     this.tiles = this.pieces.map((cfg) => {
       const node = items.tile!.instantiate();
@@ -223,14 +220,21 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
 
   // Hints
 
+  /** A level has one hint. */
+  private offerHint(isOffered: boolean): void {
+    const { btn_undo } = this.ui;
+    btn_undo.enabled = isOffered;
+    btn_undo.color = isOffered ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+  }
+
   requestAdvTip(): void {
-    if (this.hasHints && !this.usedAdd) openScreen("MiniGameWaterPipeTipView");
+    if (this.hasHints) openScreen("MiniGameWaterPipeTipView");
   }
 
   _onAdvTips(): void {
     this._onLockTouches();
-    this.usedAdd = this.isTapBlocked = this.ui.n_touch.active = true;
-    this.ui.btn_undo.color = BTN_COLOR.GRAY;
+    this.isTapBlocked = this.ui.n_touch.active = true;
+    this.offerHint(false);
     this._correctLoad();
   }
 
