@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Bidder } from "@/module/activity/draws/Actview424Item";
 import { ActView337EndView } from "@/module/activity/games/ActView337EndView";
@@ -14,8 +15,8 @@ import { Lantern, touchLantern } from "@/rules/lanterns";
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { closeReward, diamonds, omitInfo, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
-import { tap } from "../../support/scene";
+import { closeReward, diamonds, holdAnswers, omitInfo, outcome, settled, startGame, triggerOn, waitAndTap } from "../../support/game";
+import { at, finger, tap } from "../../support/scene";
 
 const [TICKET, COIN] = [50004001, 50002801];
 const { FantasticAppreciate: AUCTION, FantasticExchangeShop: MARKET } = Act;
@@ -155,6 +156,34 @@ test("lanterns that all shine pay once, and the next board comes", async () => {
   await until(() => diamonds() === game.demo.holdings.money[1]);
   expect([riddle().level, game.demo.holdings.money[1]! > before]).toEqual([2, true]);
   await until(() => page().getElm("curLayerLb") && data(LANTERNS).level === 2);
+});
+
+test("each lantern touched while a move is on its way is switched, but none of the next board", async () => {
+  await open(LANTERNS);
+  await until(() => page().getElm("lantern"));
+  const lanterns = page().getElm("lanternLayer")!.children;
+  const board = lanternsOf(riddle());
+  const moves = solve(board);
+  let now = TimeMgr.Ins.realTime;
+  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => now);
+  const asked = vi.spyOn(ActivityModule.Ins, "doCommonOperation");
+  const deliver = holdAnswers();
+  for (const i of moves) {
+    now++;
+    tap(lanterns[i]!);
+  }
+  now++;
+  const other = at(lanterns[board.findIndex((lantern, i) => lantern !== Lantern.Blocked && !moves.includes(i))]!);
+  const lateFinger = finger();
+  lateFinger.down(other);
+  deliver();
+  await until(() => riddle().level === 2 && page().getElm("_block_page")!.active);
+  lateFinger.up(other);
+  await onScreen(ActView337EndView);
+  UIMgr.Ins.close("ActView337EndView", true);
+  await until(() => diamonds() === game.demo.holdings.money[1]);
+  await settled();
+  expect(asked).toHaveBeenCalledTimes(moves.length);
 });
 
 test("the auction's market exchanges also what costs nothing", async () => {

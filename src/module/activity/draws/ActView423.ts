@@ -44,13 +44,13 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
   private lastMoveTime = 0;
   /** The lanterns after the last move, and the data from before it. */
   private moved: { data: object; cells: Lantern[] } | undefined;
-  /** Index of the lantern touched while a move was on its way. */
-  private nextMove: number | undefined;
+  /** Indices of the lanterns touched while a move was on its way. */
+  private nextMoves: number[] = [];
 
   override addEvents(): void {
     super.addEvents();
     const { lanternLayer, btn_refresh, BtnPreview } = this.ui;
-    this.nextMove = undefined;
+    this.nextMoves = [];
     this.onPick(lanternLayer, (lantern: Lantern, i) => this.touch(lantern, i));
     this.onPress(btn_refresh, () => this.restart());
     this.onPress(BtnPreview, () => {
@@ -77,10 +77,7 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     this.showReward(isOver);
     ui.btn_refresh.color = isOver ? BTN_COLOR.GRAY : BTN_COLOR.BLUE;
     ui.lanternLayer.dataProvider = this.lanterns;
-    const { nextMove } = this;
-    if (nextMove === undefined || this.moved?.data === data) return;
-    this.nextMove = undefined;
-    this.switchLantern(nextMove);
+    if (this.nextMoves.length && !this.isBusy && this.moved?.data !== data) this.switchLantern(this.nextMoves.shift()!);
   }
 
   /** The data of a move come later than its answer: until then the lanterns are those that the move has left. */
@@ -111,12 +108,11 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
       else reward.apply();
     }));
     // Without a request, another move is still on its way.
-    if (!request) this.nextMove = i;
+    if (!request) this.nextMoves.push(i);
   }
 
   /** Keeps the board lit until the player has seen the result, then shows the next one. Leaving the page shows the result at once. */
   private celebrate(reward: HeldReward, solved: RiddleData): void {
-    this.nextMove = undefined;
     const { getRewardSpine1, getRewardSpine2, refreshSpine } = this.ui;
     const { id } = this.levelOf(solved);
     const isLast = solved.level >= this.config.t_level.length;
@@ -124,6 +120,8 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
       openScreen(ActView337EndView, { reward: reward.loaders, unit: i18n`恭喜您，成功通关第${id}层`, onClosed }));
     this.undo(() => showResult());
     const showNextLevel = (): void => {
+      // Touches until now were meant for the solved board.
+      this.nextMoves = [];
       if (isLast) reward.apply();
       else this.undo(showOnce(refreshSpine, "ui_hd_qp", () => reward.apply()));
     };
