@@ -97,6 +97,17 @@ test("the queen lets nobody else be hit; without tickets nothing is sent", async
   expect(await strike({ pos: 3 })).toBe(Outcome.Refused);
 });
 
+test("a queen who comes up between quick taps is named once", async () => {
+  Object.assign(own(), { lastQueenNum: 29 });
+  ActivityModule.Ins.setData(CODE, { ...own() });
+  vi.spyOn(Math, "random").mockReturnValue(0.5);
+  await open();
+  for (const place of [0, COLUMNS + 1, HOLES - 1]) tap(part("holes").children[place]!);
+  await until(() => data().lastQueenNum === 30);
+  await settled();
+  expect(game.notices).toEqual(["鼠后在保护普通地鼠安危"]);
+});
+
 test("a gift on offer is bought for what it costs, once; the one that came first shows first", async () => {
   own().giftMap = [101, 10101].map((gift) => [gift, game.server.world.now + 99]);
   const before = [tickets(), game.demo.holdings.money[1]!];

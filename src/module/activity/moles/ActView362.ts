@@ -126,8 +126,13 @@ export class ActView362 extends bind(ActivityBaseView<typeof moles>, {
     const special = specialOf(config, data);
     const isCovered = !!special && COVERED.includes(hole);
     if (!isCovered && isEmpty(data, hole)) return;
-    if (special && !isCovered) return PopMgr.Ins.show(this.protectionText(this.nameOf(special)));
-    if (!canPay(config.t_const.cost)) return;
+    const isProtected = !!special && !isCovered;
+    if (isProtected) PopMgr.Ins.show(this.protectionText(this.nameOf(special)));
+    if (isProtected || !canPay(config.t_const.cost)) {
+      // The player is told once, not for each hole tapped meanwhile.
+      this.nextHoles = [];
+      return;
+    }
     const request = this.operate({ pos: hole }, (reward) => this.whenDataArrives(reward, (now, before) => {
       this.play(hole, reward, now, before);
     }));
