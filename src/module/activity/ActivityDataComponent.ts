@@ -80,8 +80,9 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.count.active = !isTask;
     ui.doneBar.init(key, max);
     const plate = id === SPECIAL || isSpecial ? "activity/new_ui/366/auto/mrth_img_lbx" : `${ENTRANCE}lhhd_img_hdlb1`;
-    ui.img_bg.source = isMuted ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
-    ui.img_bg.node.color = isSpecial && isMuted ? 0xffb957 : 0xffffff;
+    // Highlighted packs stay orange, only darker.
+    ui.img_bg.source = isMuted && !isSpecial ? `${ENTRANCE}lhhd_img_hdlb2` : plate;
+    ui.img_bg.node.color = isMuted && isSpecial ? 0xc8b0b0 : 0xffffff;
     ui.discount_tip_gp.active = isSpecial;
     ui.discount_tip_lb.string = i18n(ActivityModule.Ins.getLang(row.specialDiscount ?? ""));
     ui.showAdv.active = !!row.showAdvGp;
