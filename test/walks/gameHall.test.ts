@@ -27,7 +27,7 @@ import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from
 import { Piece } from "@/rules/saveGoat/board";
 import { onScreen, until } from "../support/client";
 import { diamonds, startGame, waitAndTap } from "../support/game";
-import { finger, step } from "../support/scene";
+import { finger, step, tap } from "../support/scene";
 import { tryTap } from "../support/walk";
 
 const game = startGame("demo", undefined, ({ world }) => void delete world.demo.records.MiniGame);
@@ -191,7 +191,11 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   openScreen("MiniGameWaterPipeView", 1);
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
-  const { n_touch } = view.ui;
+  const { n_touch, btn_undo } = view.ui;
+  // Once used up, the hint's button no longer does anything, not even what lies behind it.
+  GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnSavePipeShowTips);
+  tap(btn_undo.node);
+  expect(n_touch.active).toBe(true);
   // Also while nothing has been moved, who begins anew is asked first.
   await waitAndTap("btn_restart", "btn_confirm");
   await until(() => tryTap("开闸"));
