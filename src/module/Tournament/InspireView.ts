@@ -29,12 +29,13 @@ function attributeChanges(oldLevel: number, newLevel: number): AttrChange[] {
   const oldAttributes = HangUpCompetitionInspireLO.get(oldLevel)?.attr;
   const newAttributes = HangUpCompetitionInspireLO.get(newLevel)?.attr;
   const suffixes = { leftAttrSuffix: oldLevel ? "%" : "", rightAttrSuffix: "%" };
-  return stepChanges(oldAttributes, newAttributes).map((row, i) => ({ ...row, ...suffixes, showBackground: i % 2 === 0 }));
+  return stepChanges(oldAttributes, newAttributes).map((row) => ({ ...row, ...suffixes }));
 }
 
 /** Returns a row for the level, and one for each attribute. */
 const changeRows = (oldLevel: number, newLevel: number): [AttrChange, ...AttrChange[]] => [
-  { name: i18n("鼓舞等级："), leftAttr: oldLevel, rightAttr: newLevel }, ...attributeChanges(oldLevel, newLevel),
+  { name: i18n("鼓舞等级："), leftAttr: oldLevel, rightAttr: newLevel },
+  ...attributeChanges(oldLevel, newLevel).map((row, i) => ({ ...row, showBackground: i % 2 === 0 })),
 ];
 
 interface Offer {
@@ -109,7 +110,7 @@ export class InsprieSuccessView extends GrowthSuccessView<number> {
   static override readonly demo = 0;
 
   protected getContent(oldLevel: number): GrowthContent {
-    return { title: i18n("鼓舞成功"), model: SummonerUtils.getSummonerSkinPath(), rows: changeRows(oldLevel, currentLevel()) };
+    return { title: i18n("鼓舞成功"), model: SummonerUtils.getSummonerSkinPath(), rows: attributeChanges(oldLevel, currentLevel()) };
   }
 }
 
