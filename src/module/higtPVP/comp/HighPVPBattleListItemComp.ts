@@ -134,7 +134,8 @@ export class HighPVPBattleListItemComp extends bind(ListItemRenderComponent<Batt
     ui.timeLb.string = time ?? "";
     ui.rePlayBtn.node.active = canReplay;
     ui.teamsBtn.node.active = canReplay && row.teamBattleRecords.length > 1;
-    UIUtils.setGrey(ui.rePlayBtn.node, !row.teamBattleRecords.length);
+    ui.rePlayBtn.enabled = row.teamBattleRecords.length > 0;
+    UIUtils.setGrey(ui.rePlayBtn.node, !ui.rePlayBtn.enabled);
     const result = now - row.battleDt < matchLength(row.stage) ? undefined : row.battleResult;
     UIUtils.setGrey(ui.bg1Node, result === Result.EBattleResultLose);
     UIUtils.setGrey(ui.bg2Node, result === Result.EBattleResultWin);
