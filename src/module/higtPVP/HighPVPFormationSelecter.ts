@@ -5,6 +5,7 @@ import { EHeroEventType } from "../hero/EHeroEventType";
 import type { FormationState, PosMap, PutDown } from "../hero/formationSelecter/IFormationSelecter";
 import { ModuleFormationSelecter } from "../hero/formationSelecter/ModuleFormationSelecter";
 import { HeroModule } from "../hero/HeroModule";
+import { PlayerModule } from "../player/PlayerModule";
 import { TeamFormationModule } from "../teamFormation/TeamFormationModule";
 
 const TEAMS = [Feature.EliminationArena1, Feature.EliminationArena2, Feature.EliminationArena3];
@@ -20,10 +21,10 @@ export class HighPVPFormationSelecter extends ModuleFormationSelecter {
     return Object.keys(tournamentTeam).length ? tournamentTeam : HeroModule.Ins.getUuid2BattlePosMap();
   }
 
+  /** The main team has the player's own power. */
   override getFightCap(): string {
-    let sum = 0;
-    for (const uuid of Object.keys(this.getUuid2PosMap())) sum += this.recordOf(uuid)?.fightCap ?? 0;
-    return NumberFormatUtils.formatNumStyle1(sum);
+    const hasTeam = Object.keys(super.getUuid2PosMap()).length > 0;
+    return hasTeam ? super.getFightCap() : NumberFormatUtils.formatNumStyle1(PlayerModule.Ins.playerInfo?.fightCap ?? 0);
   }
 
   /** Number of the hero's team. The search ends at a team that was never set up. */
