@@ -90,6 +90,20 @@ test("a reply that merely confirms a deed leaves the player in the guild, among 
   expect(notices).toEqual([]);
 });
 
+test("a guild's members and applicants may come without the rest", async () => {
+  await answered();
+  const { playerGuild } = GuildModule.Ins;
+  const known = (): unknown[] => [GuildModule.Ins.playerGuild, GuildModule.Ins.memberList.length, GuildModule.Ins.applicants.length > 0];
+  GuildProxy.Ins.GetMemberListRResponse!({ memberList: List.of([...GuildModule.Ins.memberList].slice(0, 2)) }, []);
+  expect(known()).toEqual([playerGuild, 2, true]);
+  GuildProxy.Ins.GetApplyListRResponse!({}, []);
+  expect(known()).toEqual([playerGuild, 2, false]);
+  GuildProxy.Ins.GetPlayerGuildRResponse!({ playerGuild }, []);
+  expect(known()).toEqual([playerGuild, 2, false]);
+  await answered();
+  expect(known()[2]).toBe(true);
+});
+
 test("what a reply doesn't list any more is gone at once, and comes back if the server still has it", async () => {
   const held = (): number[] => {
     const { requestList, selfCans } = FriendModule.Ins;

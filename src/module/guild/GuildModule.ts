@@ -151,16 +151,27 @@ export class GuildModule extends GuildBoss {
     GuildProxy.Ins.GetPlayerGuildRequest();
   }
 
+  /** The data of the player's guild, as a message for `guildUpdate`. */
+  get lastUpdate(): Partial<GuildUpdateP_Guild_S2C> {
+    return {
+      playerGuild: this._playerGuild, playerGuildDetail: this.detail, memberList: this.memberList, applyList: List.of(this.applicants),
+      guildIds: List.of(this.appliedGuildIds),
+    };
+  }
+
   /** Replaces the data of the player's guild. */
   guildUpdate({ playerGuild, playerGuildDetail, memberList, applyList, guildIds }: Partial<GuildUpdateP_Guild_S2C>): void {
     const oldPlayerGuild = this._playerGuild;
     const oldLevel = unlockPorts.guildLevel();
     this._playerGuild = playerGuild;
     this.detail = playerGuildDetail;
-    this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
-    this.applicants = [...(applyList ?? [])];
-    this.appliedGuildIds = new Set(guildIds ?? []);
     const isOtherGuild = oldPlayerGuild?.guildId !== playerGuild?.guildId;
+    // A guild has members: a message without any leaves out its lists.
+    if (isOtherGuild || memberList) {
+      this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
+      this.applicants = [...(applyList ?? [])];
+    }
+    this.appliedGuildIds = new Set(guildIds ?? []);
     if (isOtherGuild) this.onGuildChange(oldPlayerGuild);
     if (isOtherGuild || oldPlayerGuild?.position !== playerGuild?.position) this.dispatchEvent(Event.GuildPlayerGuildUpdate);
     // At the login, what the guild's level has unlocked isn't news.

@@ -12,6 +12,12 @@ const updateGuild = (event: GuildEvent) => (reply: GuildUpdateP_Guild_S2C): void
   GuildModule.Ins.dispatchEvent(event);
 };
 
+/** Returns a handler for a list, which some servers send without the rest. */
+const updatePart = (event: GuildEvent, part: "memberList" | "applyList" | "guildIds") => (reply: GuildUpdateP_Guild_S2C): void => {
+  GuildModule.Ins.guildUpdate(reply.playerGuild ? reply : { ...GuildModule.Ins.lastUpdate, [part]: reply[part] });
+  GuildModule.Ins.dispatchEvent(event);
+};
+
 /** The event for each operation on members. */
 const OPERATION_EVENTS: Partial<Record<number, GuildEvent>> = {
   [Operation.Quit]: Event.GuildOperationQuit,
@@ -33,10 +39,18 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   GetPlayerGuildRResponse(reply) {
     GuildModule.Ins.guildUpdate(reply);
     GuildModule.Ins.dispatchEvent(Event.GetPlayerGuildRResponse);
+    // Asks for the lists if the reply comes without them.
+    const { playerGuild, memberList, guildIds } = reply;
+    if (!playerGuild || memberList || guildIds) return;
+    if (!playerGuild.guildId) this.GetApplyGuildRequest();
+    else {
+      this.GetMemberListRequest();
+      if (GuildModule.Ins.hasPermission("applicants")) this.GetApplyListRequest();
+    }
   },
-  GetMemberListRResponse: updateGuild(Event.GetMemberListRResponse),
-  GetApplyGuildRResponse: updateGuild(Event.GetApplyGuildRResponse),
-  GetApplyListRResponse: updateGuild(Event.GetApplyListRResponse),
+  GetMemberListRResponse: updatePart(Event.GetMemberListRResponse, "memberList"),
+  GetApplyGuildRResponse: updatePart(Event.GetApplyGuildRResponse, "guildIds"),
+  GetApplyListRResponse: updatePart(Event.GetApplyListRResponse, "applyList"),
   CreateGuildRResponse: updateGuild(Event.CreateGuildRResponse),
   SetNoticeRResponse: updateGuild(Event.SetNoticeRResponse),
   ChangeNameRResponse: updateGuild(Event.ChangeNameRResponse),
