@@ -98,6 +98,8 @@ test("a guild's members and applicants may come without the rest", async () => {
   expect(known()).toEqual([playerGuild, 2, true]);
   GuildProxy.Ins.GetApplyListRResponse!({}, []);
   expect(known()).toEqual([playerGuild, 2, false]);
+  GuildProxy.Ins.GuildDevoteRResponse!({ playerGuild: { ...playerGuild, lastDevoteDt: 0 } }, []);
+  expect(GuildModule.Ins.canSignIn).toBe(false);
   GuildProxy.Ins.GetPlayerGuildRResponse!({ playerGuild }, []);
   expect(known()).toEqual([playerGuild, 2, false]);
   await answered();

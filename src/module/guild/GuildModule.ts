@@ -6,6 +6,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { unlockPorts } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { port } from "@/extension/basecore/port";
@@ -57,6 +58,8 @@ function arrangeSkills(): SkillTable {
   }
   return byProfession;
 }
+
+const SIGN_IN_KEY = "GuildDevote";
 
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
@@ -144,7 +147,15 @@ export class GuildModule extends GuildBoss {
   }
 
   get canSignIn(): boolean {
-    return this.isJoinGuild && (this._playerGuild?.lastDevoteDt ?? 0) < startOfServerDay(TimerManager.Ins.getServerTime());
+    const { guildId, lastDevoteDt } = this._playerGuild ?? {};
+    if (!guildId) return false;
+    if (lastDevoteDt) return lastDevoteDt < startOfServerDay(TimerManager.Ins.getServerTime());
+    return UserCacheMgr.Ins.getTodayData(SIGN_IN_KEY) !== guildId;
+  }
+
+  /** Remembers today's sign-in, which some servers don't tell. */
+  onSignedIn(): void {
+    UserCacheMgr.Ins.saveTodayData(SIGN_IN_KEY, this._playerGuild?.guildId);
   }
 
   getGuildBaseInfo(): void {

@@ -56,7 +56,11 @@ export class GuildProxy extends proxy("Guild", GuildProto, {
   ChangeNameRResponse: updateGuild(Event.ChangeNameRResponse),
   ChangeAvatarRResponse: updateGuild(Event.ChangeAvatarRResponse),
   ModifyRequireRResponse: updateGuild(Event.ModifyRequireRResponse),
-  GuildDevoteRResponse: updateGuild(Event.GuildDevoteRResponse),
+
+  GuildDevoteRResponse(reply) {
+    GuildModule.Ins.onSignedIn();
+    updateGuild(Event.GuildDevoteRResponse)(reply);
+  },
 
   /** The request passes its own message and the guild concerned. */
   GuildOperationRResponse(reply, args) {
