@@ -21,6 +21,7 @@ import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildSkillProxy } from "@/proxy/proxy/GuildSkillProxy";
+import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { HeroProxy } from "@/proxy/proxy/HeroProxy";
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { TrialBossProxy } from "@/proxy/proxy/TrialBossProxy";
@@ -90,7 +91,7 @@ test("a reply that merely confirms a deed leaves the player in the guild, among 
   expect(notices).toEqual([]);
 });
 
-test("a guild's members and applicants may come without the rest", async () => {
+test("a guild's members, applicants and boss may come without the rest", async () => {
   await answered();
   const { playerGuild } = GuildModule.Ins;
   const known = (): unknown[] => [GuildModule.Ins.playerGuild, GuildModule.Ins.memberList.length, GuildModule.Ins.applicants.length > 0];
@@ -104,6 +105,9 @@ test("a guild's members and applicants may come without the rest", async () => {
   expect(known()).toEqual([playerGuild, 2, false]);
   await answered();
   expect(known()[2]).toBe(true);
+  const { id } = GuildModule.Ins.getCurBossCfg!;
+  GuildTranscriptProxy.Ins.GetGuildTranscriptDetailInfoRResponse!({ detailInfo: { sectionId: 1 } }, [undefined, id]);
+  expect(GuildModule.Ins.getAllGuildTranscriptBossInfo.getValue(id)).toEqual({ sectionId: 1 });
 });
 
 test("what a reply doesn't list any more is gone at once, and comes back if the server still has it", async () => {

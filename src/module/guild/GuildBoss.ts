@@ -126,12 +126,12 @@ export abstract class GuildBoss extends BaseModule {
   }
 
   fetchGuildTranscriptDate(id: number, callback?: (info: BossInfo | undefined) => void): void {
-    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, callback && [({ detailInfo }) => callback(detailInfo)]);
+    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, [({ detailInfo }) => callback?.(detailInfo), id]);
   }
 
-  setBossInfo(info: BossInfo | undefined): void {
-    if (!info) return;
-    this.bosses.add(info.id!, info);
+  setBossInfo(info: BossInfo | undefined, id = info?.id): void {
+    if (!info || !id) return;
+    this.bosses.add(id, info);
     this.dispatchEvent(Event.GuildTranscriptBossInfoUpdate);
   }
 

@@ -7,7 +7,8 @@ export class GuildTranscriptProxy extends proxy("GuildTranscript", GuildTranscri
   GetGuildTranscriptInfoRResponse({ info }) {
     GuildModule.Ins.guildTranscriptInfo = info;
   },
-  GetGuildTranscriptDetailInfoRResponse: ({ detailInfo }) => GuildModule.Ins.setBossInfo(detailInfo),
+  /** The request passes the boss's id. */
+  GetGuildTranscriptDetailInfoRResponse: ({ detailInfo }, [, id]) => GuildModule.Ins.setBossInfo(detailInfo, id as number | undefined),
   GuildTranscriptInfoPPush({ info, detailInfo }) {
     GuildModule.Ins.setBossInfo(detailInfo);
     GuildModule.Ins.guildTranscriptInfo = info;
