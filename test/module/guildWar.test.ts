@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -148,6 +149,23 @@ test("in every match the player's own guild has its fighters on the left", async
     expect(root.find("result_l")!.getComponent(GameSprite)!.source).toContain(badge);
     UIMgr.Ins.close("GuildWarFightDetailView", true);
   }
+});
+
+test("another lane is read from its latest duel, wherever the last one was scrolled to", async () => {
+  const duels = Array.from({ length: 12 }, () => ({ challenger: 901, beChallenger: 902, battleDt: 1 }));
+  const records = LANES.map((index) => ({ index, records: duels }));
+  openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: false, isShowLeftNum: false });
+  await onScreen("GuildWarFightDetailView");
+  const { scrollerView } = UIMgr.Ins.getView("GuildWarFightDetailView")!.root.getComponentInChildren(ScrollerListComponent)!;
+  await until(() => {
+    scrollerView.scrollToBottom();
+    return scrollerView.offsetY;
+  });
+  await waitAndTap("上路战况");
+  expect(scrollerView.offsetY).toBeGreaterThan(0);
+  await waitAndTap("中路战况");
+  expect(scrollerView.offsetY).toBe(0);
+  UIMgr.Ins.close("GuildWarFightDetailView", true);
 });
 
 test("duels of fighters who aren't known to stand on the lane aren't counted", async () => {

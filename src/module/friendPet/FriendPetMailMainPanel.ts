@@ -127,6 +127,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
     if (kind === this.kind) return;
     this.kind = kind;
     this.ui.lb_title.string = i18n(TABS.find(({ index }) => index === kind)!.text);
+    this.ui.list.scrollerView.scrollToTop();
     this.draw();
     if (kind === Kind.CanRecord) FriendProxy.Ins.GetCanRecordsRequest();
   }

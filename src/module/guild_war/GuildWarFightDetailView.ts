@@ -51,7 +51,7 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
   private declare data: Vo;
   private readonly war = GuildWarModule.Ins;
   /** The lane and the number of its listed duels, to recognise changes. */
-  private listed = "";
+  private listed = { lane: -1, count: 0 };
 
   override addEvents(): void {
     this.every(1, () => this._updateList(this.ui.tabBar.currentIndex));
@@ -59,7 +59,7 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
 
   override updateView(data: Vo): void {
     this.data = data;
-    this.listed = "";
+    this.listed = { lane: -1, count: 0 };
     const { tabBar } = this.ui;
     tabBar.onItemSelectCallback = (index) => this._updateList(index);
     tabBar.setData(TABS.map((name, index) => ({ index, text: i18n(name) })));
@@ -71,15 +71,16 @@ export class GuildWarFightDetailView extends bind(GuildBasePanel, {
     const now = TimerManager.Ins.getServerTime();
     const recordInfo = records[index];
     const duels = Array.from(recordInfo?.records ?? []).filter(({ battleDt = 0 }) => battleDt <= now);
-    const listed = `${index} ${duels.length}`;
-    if (listed !== this.listed) {
+    const isNewLane = index !== this.listed.lane;
+    if (isNewLane || duels.length !== this.listed.count) {
       if (this.isOutdated(index, duels)) {
         PopMgr.Ins.show(i18n("数据缺失，请重新打开界面"));
         return this.close();
       }
+      if (isNewLane) this.ui.list.scrollerView.scrollToTop();
       this.ui.list.replaceAll(duels.map((info) => ({ info, left: this.leftOf(index, info) })).reverse());
     }
-    this.listed = listed;
+    this.listed = { lane: index, count: duels.length };
     const isOver = duels.length === [...(recordInfo?.records ?? [])].length;
     this.ui.result.setData({ recordInfo: isOver ? recordInfo : undefined, leftGuildId, rightGuildId });
     this.showWaiting(index, isOver ? recordInfo : undefined);

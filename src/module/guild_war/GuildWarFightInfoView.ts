@@ -14,6 +14,7 @@ import { GuildWarModule } from "./GuildWarModule";
 export class GuildWarFightInfoView extends bind(GuildBasePanel, { tabBar: TabBarComponent, list: ScrollerListComponent }) {
   override skinName = "guild_war/prefabs/view/guildWarFightInfoView";
   private rounds: RoundMatches[] = [];
+  private shownRound = 0;
 
   override updateView(): void {
     const { tabBar } = this.ui;
@@ -29,6 +30,8 @@ export class GuildWarFightInfoView extends bind(GuildBasePanel, { tabBar: TabBar
   }
 
   private showRound(round: number): void {
+    if (round !== this.shownRound) this.ui.list.scrollerView.scrollToTop();
+    this.shownRound = round;
     const { battles } = this.rounds.find(({ roundNum }) => roundNum === round) ?? {};
     this.ui.list.replaceAll(Array.from(battles ?? [], (battle) => ({ battle, round })));
   }

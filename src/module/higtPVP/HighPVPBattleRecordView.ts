@@ -41,6 +41,7 @@ export class HighPVPBattleRecordView extends bind(BasePanel, { tabbar: TabBarCom
   private selectStage(index: number): void {
     if (index === this.currentTab) return;
     this.currentTab = index;
+    this.ui.list.scrollerView.scrollToTop();
     this.show(EliminationArenaModule.Ins.getPlayerBattleList(this.playerId, TABS[index]!.stage));
   }
 

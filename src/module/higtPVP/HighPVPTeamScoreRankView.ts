@@ -28,8 +28,11 @@ export class HighPVPTeamScoreRankView extends bind(BaseView, {
   private chosenIndex: number | undefined;
 
   override addEvents(): void {
-    const { tabBar, tabPre, tabNext } = this.ui;
-    const choose = (index: number): void => this.selectGroup((this.chosenIndex = index));
+    const { tabBar, tabPre, tabNext, content } = this.ui;
+    const choose = (index: number): void => {
+      if (index !== this._curIndex) content.scrollerView.scrollToTop();
+      this.selectGroup((this.chosenIndex = index));
+    };
     this.chosenIndex = undefined;
     tabBar.onItemSelectCallback = choose;
     this.onPress(tabPre, () => choose(this._curIndex - 1));

@@ -115,6 +115,7 @@ export class RuneHandBookView extends bind(BasePanel, {
     this._curColorIndex = 0;
     this.initTabBarNode2_Level();
     this.initTabBarColor();
+    this.ui.list.scrollerView.scrollToTop();
     this.updateRuneList();
   }
 
@@ -140,6 +141,7 @@ export class RuneHandBookView extends bind(BasePanel, {
     colorTabs.onItemSelectCallback = (index) => {
       if (index === this._curColorIndex) return;
       this._curColorIndex = index;
+      this.ui.list.scrollerView.scrollToTop();
       this.updateRuneList();
     };
   }

@@ -50,6 +50,7 @@ export class FishAllSellView extends bind(BasePanel, {
   updateTapColor(index: number): void {
     if (index === this._curColorIndex) return;
     this._curColorIndex = index;
+    this.ui.list.scrollerView.scrollToTop();
     this.updateRuneList();
   }
 

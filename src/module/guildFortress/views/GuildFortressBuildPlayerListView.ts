@@ -105,6 +105,8 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
     }
     bottomTabbar.data = ["我方队列", "敌方队列", "战斗队列"].map((text, index) => ({ text, index }));
     bottomTabbar.onItemSelectCallback = (tab: Tab) => {
+      // Mates and enemies share a list.
+      if (tab !== this.tab) this.ui.playerList.scrollerView.scrollToTop();
       this.tab = tab;
       this.draw();
     };
