@@ -1,5 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
-import { powerText } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -26,7 +26,7 @@ export class GuildWarPrviewInfoItem extends bind(PlayerRow, { order_lb: GameLabe
     super.setData(row);
     const { order_lb, state_lb, hero_list } = this.ui;
     const { baseInfo, heroList, index, isJoin } = row;
-    this.showBaseInfo(baseInfo, powerText(baseInfo.fightCap));
+    this.showBaseInfo(baseInfo, i18n`战力 ${NumberFormatUtils.formatNumStyle1(baseInfo.fightCap)}`);
     order_lb.string = String(index);
     state_lb.string = i18n(isJoin ? "已报名" : "未报名");
     state_lb.node.color = isJoin ? COLORS.joined : COLORS.away;
