@@ -11,7 +11,6 @@ import { FormationHost } from "../hero/FormationHost";
 import { IFormationSelecter, type PosMap, sortHeroes } from "../hero/formationSelecter/IFormationSelecter";
 import { MainFormationSelecter } from "../hero/formationSelecter/MainFormationSelecter";
 import { HeroModule } from "../hero/HeroModule";
-import type { FormationCell } from "../hero/items/HeroFormationViewHeroItemComponent";
 import { CommonModule, CommonModuleEventType } from "./CommonModule";
 
 interface FormationOptions {
@@ -102,8 +101,8 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
     this.updateHeroList();
   }
 
-  protected override onSelect(cell: FormationCell): void {
-    if (!this.options.justPreview) super.onSelect(cell);
+  protected override get isFixed(): boolean {
+    return !!this.options.justPreview;
   }
 
   private onRefresh(_event: number, [source]: EventArgs): void {

@@ -27,6 +27,10 @@ export class GuildWarFormationShowView extends CommonSimpleFormationView {
     });
   }
 
+  protected override get isFixed(): boolean {
+    return !this.onClickItemCb;
+  }
+
   protected override onSelect(cell: FormationCell): void {
     this.onClickItemCb?.(cell);
   }

@@ -98,7 +98,7 @@ export abstract class FormationHost extends bind(BaseView, {
     const cells = selecter.getHeroShowLists(this.profession).map((hero): FormationCell => ({
       hero: { ...hero, originData: selecter.recordOf(hero.uuid) },
       formationPos: formation.getCurPosByUuid(hero.uuid),
-      onSelect: (cell) => this.onSelect(cell),
+      onSelect: this.isFixed ? undefined : (cell) => this.onSelect(cell),
       onLongClick: selecter.onLongClick?.bind(selecter),
       needLongClickTips: selecter.needLongClickTips?.bind(selecter),
     }));
@@ -109,6 +109,11 @@ export abstract class FormationHost extends bind(BaseView, {
   protected placeOf({ hero: { uuid } }: FormationCell): number {
     const place = this.order.indexOf(uuid);
     return place < 0 ? Infinity : place;
+  }
+
+  /** Whether taps on heroes do nothing. */
+  protected get isFixed(): boolean {
+    return false;
   }
 
   protected onSelect(cell: FormationCell): void {

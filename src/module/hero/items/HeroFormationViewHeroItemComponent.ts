@@ -15,7 +15,8 @@ import { HeroUtils } from "../HeroUtils";
 export interface FormationCell {
   /** The hero, with its record in this team. */
   hero: HeroEntry & { originData?: Hero_GameDef_S2C };
-  onSelect(cell: FormationCell): void;
+  /** Without it, taps are ignored. */
+  onSelect?(cell: FormationCell): void;
   onLongClick?(uuid: string): void;
   needLongClickTips?(uuid: string): boolean;
   /** Position in the team, or 0. */
@@ -38,13 +39,15 @@ export class HeroFormationViewHeroItemComponent extends bind(BaseComponent<Forma
       this.wasLongPress = false;
     });
     this.onPress(button, () => {
-      if (!this.wasLongPress) this.data.onSelect(this.data);
+      if (!this.wasLongPress) this.data.onSelect?.(this.data);
     });
   }
 
   override setData(cell: FormationCell): void {
     super.setData(cell);
-    const { hero, formationPos, onLongClick, needLongClickTips } = cell;
+    const { hero, formationPos, onSelect, onLongClick, needLongClickTips } = cell;
+    // Otherwise it would still look and sound like a button.
+    this.getComponent(GameButton)!.enabled = !!onSelect;
     const { baseItemNode, heroName, onPosImg } = this.ui;
     const loader = new HeroDataLoader(hero);
     baseItemNode.isShowNumLabel = false;
