@@ -147,6 +147,7 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
     const { status = Phase.Close } = war.getCurPhaseInfo() ?? {};
     const { apply_btn } = ui;
     apply_btn.node.active = war.isMatched;
+    apply_btn.enabled = !war.self?.selfEnrolled;
     if (war.self?.selfEnrolled) {
       apply_btn.color = BTN_COLOR.BLUE;
       apply_btn.string = i18n("已报名");
@@ -174,7 +175,6 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
 
   private enrol(): void {
     const { war } = this;
-    if (war.self?.selfEnrolled) return;
     if (war.getCurPhaseInfo()?.status !== Phase.Adjust) return PopMgr.Ins.show(i18n("报名已经结束"));
     if (!war.canEnrol) return openScreen("GuildWarAdvNoticeView");
     GuildWarProxy.Ins.EnrollRequest([() => PopMgr.Ins.show(i18n("报名成功"))]);

@@ -32,6 +32,8 @@ interface Action {
   color?: BTN_COLOR;
   seconds?: number;
   isRunning?: boolean;
+  /** Whether a tap does nothing. */
+  isBusy?: boolean;
 }
 
 /** The selected building: its state, the fighters inside, and what the player can do there. */
@@ -136,11 +138,12 @@ export class GuildFortressBuildPanel extends bind(BaseComponent, {
     this.drawAction(this.possibleAction());
   }
 
-  private drawAction({ text, color, seconds, isRunning }: Action): void {
+  private drawAction({ text, color, seconds, isRunning, isBusy }: Action): void {
     const { buildOperateBtn, buildTimeGp, buildOperateTips, buildTime } = this.ui;
     buildOperateBtn.node.active = !!text;
     buildOperateBtn.string = text ?? "";
     buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
+    buildOperateBtn.enabled = !isBusy;
     // Fighters who stand by see how long an attack takes, even without a button.
     buildTimeGp.active = buildOperateTips.node.active = seconds !== undefined;
     if (isRunning) buildTime.startCountDown(seconds ?? 0);
@@ -161,7 +164,7 @@ export class GuildFortressBuildPanel extends bind(BaseComponent, {
     const text = build.guildId === me.guildId ? undefined : i18n("开始进攻");
     if (me.curState === State.StandBy) return { text, seconds: build.costTime };
     if (me.curState !== State.Fight) return {};
-    return { text, color: BTN_COLOR.GRAY, seconds: war.getSurplusFightTime(me.playerId), isRunning: true };
+    return { text, color: BTN_COLOR.GRAY, seconds: war.getSurplusFightTime(me.playerId), isRunning: true, isBusy: true };
   }
 
   private operate(): void {
