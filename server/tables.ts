@@ -3,6 +3,7 @@ import { mainTables } from "@/config/mainTables";
 import { readBundleHeader, readTableHeader } from "@/config/parser/layout";
 import { ConstLO, ErrorCodeLO } from "@/config/preload";
 import type { AnyTable } from "@/config/table";
+import { configText } from "@/config/table/columns";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
 import { QuickLZ } from "@/extension/zlib/QuickLZ";
 import { ErrorCode, refuse } from "./errors";
@@ -62,10 +63,13 @@ function open(bundle: string, tables: readonly AnyTable[]): { version: number; b
     rowsByTable.set(table, () => {
       if (knownRows) return knownRows;
       const parsed = new Rows();
+      // The client may play in another language.
+      const restore = configText.fill((source) => source);
       for (let index = 0; index < count; index++) {
         const entry = table.parseData(block);
         parsed.set(table.keyed ? entry.cells[0] : index, entry);
       }
+      restore();
       knownRows = parsed;
       return parsed;
     });
