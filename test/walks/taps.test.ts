@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { fetchTexture } from "@/engine/assets";
 import { ScrollView } from "@/engine/components/ScrollView";
-import type { Node } from "@/engine/Node";
+import { type Node, NodeEvent } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { BtnEventType } from "@/extension/components/BtnEventType";
@@ -96,7 +96,7 @@ test("a button that waits for its answer leaves its place to another page's, but
   await turnTo("训练手册");
   const heard = vi.fn();
   const others = root.getComponentsInChildren(GameButton).filter(({ node }) => node.activeInHierarchy && node.hit(place));
-  for (const other of others) other.addListener(BtnEventType.OnTouchTap, heard);
+  for (const { node } of others) node.on(NodeEvent.TouchEnd, heard);
   tap(place);
   expect(heard).toHaveBeenCalledOnce();
   await turnTo("培 养");
