@@ -99,10 +99,12 @@ test("a guild's members, applicants and boss may come without the rest", async (
   expect(known()).toEqual([playerGuild, 2, true]);
   GuildProxy.Ins.GetApplyListRResponse!({}, []);
   expect(known()).toEqual([playerGuild, 2, false]);
-  GuildProxy.Ins.GuildDevoteRResponse!({ playerGuild: { ...playerGuild, lastDevoteDt: 0 } }, []);
+  GuildProxy.Ins.GuildDevoteRResponse!({ playerGuild: { ...playerGuild, lastDevoteDt: undefined } }, []);
   expect(GuildModule.Ins.canSignIn).toBe(false);
   GuildProxy.Ins.GetPlayerGuildRResponse!({ playerGuild }, []);
   expect(known()).toEqual([playerGuild, 2, false]);
+  // This one says that the player hasn't signed in yet.
+  expect(GuildModule.Ins.canSignIn).toBe(true);
   await answered();
   expect(known()[2]).toBe(true);
   const { id } = GuildModule.Ins.getCurBossCfg!;

@@ -149,7 +149,7 @@ export class GuildModule extends GuildBoss {
   get canSignIn(): boolean {
     const { guildId, lastDevoteDt } = this._playerGuild ?? {};
     if (!guildId) return false;
-    if (lastDevoteDt) return lastDevoteDt < startOfServerDay(TimerManager.Ins.getServerTime());
+    if (lastDevoteDt !== undefined) return lastDevoteDt < startOfServerDay(TimerManager.Ins.getServerTime());
     return UserCacheMgr.Ins.getTodayData(SIGN_IN_KEY) !== guildId;
   }
 
