@@ -115,7 +115,6 @@ export class RuneHandBookView extends bind(BasePanel, {
     this._curColorIndex = 0;
     this.initTabBarNode2_Level();
     this.initTabBarColor();
-    this.ui.list.scrollerView.scrollToTop();
     this.updateRuneList();
   }
 
@@ -141,7 +140,6 @@ export class RuneHandBookView extends bind(BasePanel, {
     colorTabs.onItemSelectCallback = (index) => {
       if (index === this._curColorIndex) return;
       this._curColorIndex = index;
-      this.ui.list.scrollerView.scrollToTop();
       this.updateRuneList();
     };
   }
@@ -151,6 +149,7 @@ export class RuneHandBookView extends bind(BasePanel, {
   }
 
   private updateRuneList(): void {
+    this.ui.list.scrollerView.scrollToTop();
     this.ui.list.replaceAll(this._curIndex_entrance === Kind.Suit ? this.suitEntries : this.runeEntries);
   }
 
