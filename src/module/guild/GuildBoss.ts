@@ -126,7 +126,7 @@ export abstract class GuildBoss extends BaseModule {
   }
 
   fetchGuildTranscriptDate(id: number, callback?: (info: BossInfo | undefined) => void): void {
-    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, [({ detailInfo }) => callback?.(detailInfo), id]);
+    this.bossRequests.GetGuildTranscriptDetailInfoRequest({ id }, [callback && (({ detailInfo }) => callback(detailInfo)), id]);
   }
 
   setBossInfo(info: BossInfo | undefined, id = info?.id): void {
