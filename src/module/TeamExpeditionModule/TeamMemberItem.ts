@@ -51,6 +51,7 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
     unTeamNode.active = !playerInfo;
     UIUtils.showPlus(addNode, !playerInfo, { fadeSeconds: 2 });
     const isOther = !!playerInfo && this.playerId !== PlayerModule.Ins.playerId;
+    this.getComponent(GameButton)!.enabled = !playerInfo || isOther;
     btnNode.active = isOther && teams.getSelfState(teamType) === TeamPlayerState.captain;
     crown.active = !!playerInfo && teams.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;
     playerName.string = playerInfo?.name ?? "";
@@ -61,6 +62,6 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
   private lookFun(): void {
     const { playerInfo, teamType } = this.data;
     if (!playerInfo) openScreen(TeamHallMainView, { teamType });
-    else if (this.playerId !== PlayerModule.Ins.playerId) showPlayer(this.playerId);
+    else showPlayer(this.playerId);
   }
 }

@@ -54,9 +54,7 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
   speedBtn: GameButton,
 }) {
   override onEnable(): void {
-    this.onPress(this, () => {
-      if (this.isEnemy) this.showAttacks();
-    });
+    this.onPress(this, this.showAttacks);
     this.onPress(this.ui.locationBtn, () => {
       if (this.isEnemy) this.showAttacks();
       else this.locate();
@@ -88,6 +86,7 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
     const { itemIcon, moveBar, itemTips, timeTips, locationBtn, speedBtn } = this.ui;
     const { state, startDt, endDt, buildName = "" } = info;
     const { icon, text, color = "#FFFFFF" } = this.look;
+    this.getComponent(GameButton)!.enabled = this.isEnemy;
     itemIcon.source = `guildFortress/new_ui/auto/${icon}`;
     itemTips.string = i18n(text);
     itemTips.node.color = parseColor(color);
