@@ -124,6 +124,8 @@ export class FishingBoxAttrView extends bind(BasePanel, {
     list_fish_type.dataProvider = kindChoices(this.kind, (kind) => {
       this.kind = kind;
       node_list_fish_type.active = false;
+      this.index = NONE;
+      this.ui.list_type.scrollerView.scrollToTop();
       this.updateList();
     });
   }
