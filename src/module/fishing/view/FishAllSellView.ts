@@ -70,6 +70,7 @@ export class FishAllSellView extends bind(BasePanel, {
     const { saleableFish } = this;
     this.ui.list.replaceAll(saleableFish.map((fish): FishingBoxEntry => ({ fish })));
     this.ui.rewards.dataProvider = GeneralConfig.convertRewardList(this.getPreInfo(saleableFish));
+    this.ui.btn_sell.enabled = saleableFish.length > 0;
     this.ui.btn_sell.color = saleableFish.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
   }
 
@@ -80,7 +81,6 @@ export class FishAllSellView extends bind(BasePanel, {
 
   private sell(): void {
     const { saleableFish } = this;
-    if (!saleableFish.length) return;
     CommonModule.Ins.showCommonSellRewardView({
       tips: i18n`是否出售这${saleableFish.length}条鱼`,
       rewards: this.getPreInfo(saleableFish),

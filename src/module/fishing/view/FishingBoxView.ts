@@ -31,9 +31,7 @@ export class FishingBoxView extends bind(BaseView, {
 
   override addEvents(): void {
     this.onPress(this.ui.btn_list, () => openScreen("FishingBoxAttrView"));
-    this.onPress(this.ui.btn_all, () => {
-      if (FishingModule.Ins.boxFish.length) openScreen("FishAllSellView");
-    });
+    this.onPress(this.ui.btn_all, () => openScreen("FishAllSellView"));
     this.listen(FishingModule.Ins, FishingEventType.FishingListUpdate, this.show);
     this.listen(FishTankModule.Ins, FishTankEventType.FishTankClientInfoUpdate, this.show);
   }
@@ -47,6 +45,7 @@ export class FishingBoxView extends bind(BaseView, {
     const { boxFish, boxSize } = FishingModule.Ins;
     const { water, lb_capacity, lb_empty, btn_all } = this.ui;
     lb_empty.node.active = !boxFish.length;
+    btn_all.enabled = boxFish.length > 0;
     btn_all.color = boxFish.length ? BTN_COLOR.BLUE : BTN_COLOR.GRAY;
     lb_capacity.string = `${boxFish.length}/${boxSize}`;
     water.FishNum = MAX_SHOWN_FISH;

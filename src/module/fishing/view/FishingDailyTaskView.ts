@@ -83,6 +83,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
       star.active = i < stars;
     });
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards.triples);
+    btn_getReward.enabled = !isOver;
     if (isOver) btn_getReward.string = i18n("已完成");
     else btn_getReward.string = isForFish ? i18n("交 付") : i18n("领 取");
     btn_getReward.color = FishingModule.Ins.isReady(task) ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
@@ -99,8 +100,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
 
   /** Delivers the least valuable fish that fits, after a confirmation. */
   private handIn(): void {
-    const { isDone, config } = this.data;
-    if (isDone) return;
+    const { config } = this.data;
     const { uuid, code = 0 } = FishingModule.Ins.fishFor(this.data) ?? {};
     if (!uuid) return PopMgr.Ins.show(i18n("鱼护里还没有合适的鱼"));
     const commonTips = i18n`交出一条${FishLO.get(code)?.name ?? ""}完成订单吗？`;
@@ -113,7 +113,7 @@ export class FishingDailyTaskRenderComponent extends bind(BaseComponent<TaskVO>,
   private claim(): void {
     const { code } = this.data.config;
     if (FishingModule.Ins.isReady(this.data)) TaskProxy.Ins.GetTaskRewardRequest({ type: TaskType.FishingDaily, code });
-    else if (!this.data.isDone) PopMgr.Ins.show(i18n("未达成"));
+    else PopMgr.Ins.show(i18n("未达成"));
   }
 
   private replace(): void {

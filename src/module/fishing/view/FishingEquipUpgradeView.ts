@@ -226,6 +226,7 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     const newAttrs = [...(refreshAttr ?? [])];
     _currentAttrList.dataProvider = Array.from(currentAttr ?? [], attrOf);
     lb_notice.string = newAttrs.length ? "" : i18n("洗练后可保存新属性");
+    _btn_save_attr.enabled = newAttrs.length > 0;
     _btn_save_attr.color = newAttrs.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
     const { _refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3 } = this.ui;
     const effects = [_refresh_effect_0, _refresh_effect_1, _refresh_effect_2, _refresh_effect_3];

@@ -374,6 +374,7 @@ export class FishingMainView extends bind(BaseView, {
     const isPulling = waitingFishing && line.isPulling;
     btn_fishing.node.active = !isPulling;
     bite_sign.active = isPulling;
+    btn_fishing.enabled = !waitingFishing;
     btn_fishing.string = waitingFishing ? i18n("等待上钩") : i18n("抛 竿");
     btn_fishing.color = waitingFishing ? BTN_COLOR.GRAY : BTN_COLOR.YELLOW;
   }
