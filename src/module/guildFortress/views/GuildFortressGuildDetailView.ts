@@ -1,8 +1,9 @@
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { powerText } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C as BaseInfo, GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
 import { GuildProxy } from "@/proxy/proxy/GuildProxy";
@@ -20,7 +21,7 @@ interface MemberRow {
 export class GuildFortressGuildDetailViewHeroItem extends bind(PlayerRow, { order_lb: GameLabel }) {
   override setData(row: MemberRow): void {
     super.setData(row);
-    this.showBaseInfo(row.playerInfo, powerText(row.playerInfo.fightCap));
+    this.showBaseInfo(row.playerInfo, i18n`战力 ${NumberFormatUtils.formatNumStyle1(row.playerInfo.fightCap)}`);
     this.ui.order_lb.string = String(row.index);
   }
 }
