@@ -50,12 +50,14 @@ export class LoginServersPanel extends bind(BasePanel, { areas: ListView, server
   private select(index: number): void {
     const area = this.entries[index];
     if (!area) return;
+    const shownArea = this.entries[this.selectAreaIndex ?? -1];
     if (this._2LayerList && area.style !== AreaStyle.SubArea) {
       const isOpen = area.name === this.selectAreaName;
       this.selectAreaName = isOpen ? "" : area.name;
       // Collapsing a group above moves this one; one with sub-areas selects the first.
       this.selectAreaIndex = isOpen ? -1 : this.entries.indexOf(area) + (area.areas ? 1 : 0);
     } else this.selectAreaIndex = index;
+    if (this.entries[this.selectAreaIndex] !== shownArea) this.ui.servers.scrollView!.scrollToTop();
     this.show();
   }
 
