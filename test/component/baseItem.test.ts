@@ -17,7 +17,7 @@ import { show, step, tap } from "../support/scene";
 const prefab = (): Prefab => new Prefab(data, new Map([["resources/prefabs/common/stars", new Prefab(stars)]]));
 const look = (parts: Partial<BaseItemRenderData>): BaseItemRenderData => Object.assign(new BaseItemRenderData(), parts);
 const loader = (parts: Partial<BaseItemRenderData>, type = Entity.EEntityTypeItem, more: object = {}): IEntityDataLoader =>
-  ({ type, getItemRenderData: () => look(parts), ...more }) as never;
+  ({ type, getItemRenderData: () => look(parts), hasDetails: () => true, ...more }) as never;
 
 let scene: Node;
 let item: BaseItem;

@@ -27,7 +27,10 @@ export abstract class SkinLoader<Held extends object> extends BaseEntityDataLoad
     return avatar3 ? ResPathUtils.getShuzhiPath(avatar3) : "";
   }
 
-  /** Skins have no details. */
+  override hasDetails(): boolean {
+    return false;
+  }
+
   override showDetails(): void {}
   override showGetWay(): void {}
 }

@@ -50,10 +50,14 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     return Object.assign(super.getItemRenderData(itemType), look);
   }
 
-  /** Opens the details of a vehicle that the player owns. */
+  /** Only vehicles that the player owns have details. */
+  override hasDetails(action: EntityActionType): boolean {
+    return !!this.originData && action !== EntityActionType.Detial_Reward;
+  }
+
   override showDetails(action = EntityActionType.Detial_User): void {
     const { originData: horseInfo } = this;
-    if (!horseInfo || action === EntityActionType.Detial_Reward) return;
+    if (!this.hasDetails(action)) return;
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
     openScreen("HorseDetailView", { horseInfo, horseLevelBig, horseLevelPre });
   }

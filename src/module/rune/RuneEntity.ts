@@ -52,9 +52,12 @@ export class HeroRuneDataLoader extends BaseEntityDataLoader<Rune> {
     return Object.assign(super.getItemRenderData(itemType), { runeLevel: this.config?.level ?? -1, effect, effectAnim });
   }
 
+  override hasDetails(action: EntityActionType): boolean {
+    return action !== EntityActionType.Detial_Reward;
+  }
+
   override showDetails(action = EntityActionType.Detial_User): void {
-    if (action === EntityActionType.Detial_Reward) return;
-    openScreen("RuneDetailView", { code: this.code, runeData: this.originData });
+    if (this.hasDetails(action)) openScreen("RuneDetailView", { code: this.code, runeData: this.originData });
   }
 
   protected override findHeld({ uuid }: IEntityData): Rune | undefined {

@@ -158,13 +158,14 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
   }
 
   override onEnable(): void {
-    this.updateButton();
     this._update();
   }
 
   /** Draws the entity, or waits for `onEnable` while the cell is hidden. */
   protected _update(): void {
-    if (this.enabledInHierarchy) this.renderData = this._loader?.getItemRenderData(this.itemType) ?? null;
+    if (!this.enabledInHierarchy) return;
+    this.updateButton();
+    this.renderData = this._loader?.getItemRenderData(this.itemType) ?? null;
   }
 
   protected decorateIcon(data: BaseItemRenderData | null): void {
@@ -277,10 +278,12 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
 
   private updateButton(): void {
     const { button, _touchEnable } = this;
-    if (_touchEnable === !!button) return;
-    this.button = _touchEnable ? this.node.addComponent(GameButton) : null;
-    this.button?.addListener(BtnEventType.OnTouchTap, this.onTap, this);
-    button?.destroy();
+    if (_touchEnable !== !!button) {
+      this.button = _touchEnable ? this.node.addComponent(GameButton) : null;
+      this.button?.addListener(BtnEventType.OnTouchTap, this.onTap, this);
+      button?.destroy();
+    }
+    if (this.button) this.button.isResponsive = this._loader?.hasDetails(this.actionType) ?? true;
   }
 
   private onTap(): void {

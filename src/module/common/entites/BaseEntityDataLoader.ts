@@ -96,6 +96,10 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
     return Object.assign(new BaseItemRenderData(), { icon, frame, name, nameColor: textColor, num: num > 0 ? num : undefined });
   }
 
+  hasDetails(_action: EntityActionType): boolean {
+    return true;
+  }
+
   showDetails(action = EntityActionType.Detial_User, area?: Rect): void {
     entityPorts.showDetails(this, action, area);
   }

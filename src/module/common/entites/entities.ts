@@ -25,6 +25,8 @@ export interface IEntityDataLoader {
   watchHeldNum(act: () => void): () => void;
   /** Returns how an item cell shows it. */
   getItemRenderData(itemType: BaseItemType): BaseItemRenderData;
+  /** Whether `showDetails` opens anything. */
+  hasDetails(action: EntityActionType): boolean;
   /** Opens its details beside an area of the screen. */
   showDetails(action?: EntityActionType, area?: Rect): void;
   /** Shows the ways to obtain more of it. */
@@ -47,6 +49,7 @@ const unknownLoader = (entity: EntityLO): IEntityDataLoader => ({
   heldNum: 0,
   watchHeldNum: () => doNothing,
   getItemRenderData: () => new BaseItemRenderData(),
+  hasDetails: () => false,
   showDetails: doNothing,
   showGetWay: doNothing,
 });
