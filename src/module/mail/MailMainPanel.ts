@@ -67,8 +67,9 @@ export class MailMainPanel extends bind(BasePanel, {
     list.replaceAll(mails);
     _emptyView.active = !mails.length;
     _lb_capacity.string = `<outline color=#000000 width=2><color=#3EE1FF>${capacity}</color></outline>`;
-    UIUtils.setGrey(_btn_getAll.node, !mails.some(isUnread));
-    UIUtils.setGrey(btn_delete.node, mails.every(isUnread));
+    _btn_getAll.enabled = mails.some(isUnread);
+    btn_delete.enabled = !mails.every(isUnread);
+    for (const button of [_btn_getAll, btn_delete]) UIUtils.setGrey(button.node, !button.enabled);
   }
 
   onBtnGetAllTap(): void {

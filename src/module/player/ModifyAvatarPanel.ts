@@ -203,6 +203,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       btn_use.string = i18n("更 换");
       btn_use.color = BTN_COLOR.YELLOW;
     }
+    btn_use.enabled = photo ? !!picture && !isUsed : isGet || type !== Entity.EEntityTypeItem;
     btn_use.cost = hasToActivate ? SummonerFrameLO.get(code)?.costs : null;
   }
 
@@ -226,7 +227,6 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     if (!chosen) return PopMgr.Ins.show(i18n("请选择头像"));
     const { type, code, picture: avatar, photo, isGet, isUsed, isCanAct, condition } = chosen;
     const isFrame = type === Entity.EEntityTypeFrame;
-    if (photo && (!avatar || isUsed)) return;
     if (photo) {
       PlayerInfoProxy.Ins.ChangeAvatarRequest({ avatar });
       this.close();
@@ -236,7 +236,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
       this.close();
     } else if (isCanAct) {
       PlayerFrameModule.Ins.actFrameRequest(code);
-    } else if (type !== Entity.EEntityTypeItem) {
+    } else {
       PopMgr.Ins.show(isFrame ? i18n("道具不足") : condition);
     }
   }

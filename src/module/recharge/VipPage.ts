@@ -65,6 +65,7 @@ export class VipPage extends bind(BaseComponent<{ level: number }>, {
     lb_lock_tip.node.active = isLocked;
     lb_lock_tip.string = isLocked ? i18n`累积获得${config.exp}特权经验即可解锁` : "";
     btn_buy.node.active = !isLocked;
+    btn_buy.enabled = !isClaimed;
     btn_buy.cost = !isClaimed && num ? price : null;
     if (isClaimed) {
       btn_buy.color = BTN_COLOR.GRAY;

@@ -8,6 +8,7 @@ import { type LanguagePair, TRANSLATED, ZoneType } from "@/core/utils/ZoneConfig
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -39,6 +40,7 @@ export class LanguageSettingItem extends bind(ListItemRenderComponent<LanguagePa
     super.setData(pair);
     this.ui.lan_name.string = languageName(pair);
     this.ui.cur_bg.source = ResPathUtils.getChoicePath(isCurrent(pair));
+    this.getComponent(GameButton)!.enabled = !isCurrent(pair);
   }
 }
 
@@ -56,7 +58,6 @@ export class LanguageSettingPanel extends bind(BasePanel, { list: ListView }) {
   }
 
   private askToChange(pair: LanguagePair): void {
-    if (isCurrent(pair)) return;
     askFirst(i18n`确定切换成 ${languageName(pair)} ？\n切换成功后，重登游戏生效`, () => changeLanguage(pair), UILayerType.Tooltip);
   }
 }

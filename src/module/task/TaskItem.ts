@@ -70,6 +70,7 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     item_bg.source = `task/new_ui/ui/renwu_img_list${isReady ? 2 : 1}`;
     gone_img.node.active = isTarget;
     go_btn.node.active = !isTarget;
+    go_btn.enabled = canAct;
     if (isReady) {
       go_btn.string = i18n("领 取");
       go_btn.color = BTN_COLOR.GREEN;
