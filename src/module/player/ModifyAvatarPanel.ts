@@ -216,7 +216,7 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     const requestFrames = (): void => {
       this.after(1, () => PlayerFrameModule.Ins.askData());
     };
-    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), requestFrames, undefined, Countdown.TwoUnits);
+    if (isTimed) lb_time.setLeftTime(expiredDt - TimerManager.Ins.getServerTime(), requestFrames, undefined, Countdown.DaysAndHours);
     if (isFrame) lb_condition.string = isTimed ? "" : i18n`到期时限：${isGet ? i18n("永久") : condition}`;
     else lb_condition.string = isGet && type !== Entity.EEntityTypeItem ? "" : condition;
     lb_way.string = whereToGet ? i18n`获取途径：${whereToGet}` : "";
