@@ -69,7 +69,6 @@ export class MailItem extends bind(BaseComponent<MailInfo_Mail_S2C>, {
     const date = dateOf(mail);
     const letters = lettersOf(plainText(textOf(mail)));
     const preview = letters.slice(0, PREVIEW_LENGTH).join("") + (letters.length > PREVIEW_LENGTH ? "..." : "");
-    for (const { node } of [lb_title, lb_content]) node.opacity = isUnread(mail) ? 255 : 170;
     img_bg.source = `mail/new_ui/renwu_img_list${isUnread(mail) ? 2 : 1}`;
     img_iocn.source = `mail/new_ui/youjian_icon_xingfeng0${isUnread(mail) ? 1 : 2}`;
     lb_title.string = `${i18n`${date.getMonth() + 1}月${date.getDate()}日`}  ${titleOf(mail)}`;
