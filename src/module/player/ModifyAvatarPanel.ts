@@ -126,9 +126,12 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
   private index = 0;
 
   override init(): void {
-    const { tabbar } = this.ui;
+    const { tabbar, list } = this.ui;
     tabbar.data = [{ index: 0, text: i18n("头像") }, { index: 1, text: i18n("头像框"), notice: NoticeType.PlayerFrame }];
-    tabbar.onItemSelectCallback = () => this.build();
+    tabbar.onItemSelectCallback = () => {
+      list.scrollerView.scrollToTop();
+      this.build();
+    };
   }
 
   override addEvents(): void {
