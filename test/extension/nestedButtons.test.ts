@@ -21,3 +21,20 @@ test("of nested buttons the inner one is pressed alone, unless it is switched of
   claim.enabled = false;
   expect([press(), taps]).toEqual([[true, false], ["card"]]);
 });
+
+test("what lies behind a button hears no tap on it while it's off, only once it's gone", () => {
+  const size = [100, 100];
+  const scene = show({ children: { behind: { size, GameButton: {} }, front: { size, GameButton: { enabled: false } } } });
+  const [behind, front] = ["behind", "front"].map((name) => scene.find(name)!.getComponent(GameButton)!) as [GameButton, GameButton];
+  let taps = 0;
+  behind.addListener(BtnEventType.OnTouchTap, () => taps++);
+  const tap = (): number => {
+    const one = finger();
+    one.down(at(behind.node));
+    one.up(at(behind.node));
+    return taps;
+  };
+  expect(tap()).toBe(0);
+  front.destroy();
+  expect(tap()).toBe(1);
+});

@@ -29,6 +29,8 @@ export const hasLostRequest = new State(() => false);
 /** The button whose tap is being handled. */
 export const tappedButton = new State((): GameButton | undefined => undefined);
 
+const keepTouch = (): void => {};
+
 /** Every tappable control: shrinks while pressed, plays sounds and raises touch events. */
 @RefClass
 export class GameButton extends ComponentListener {
@@ -57,6 +59,12 @@ export class GameButton extends ComponentListener {
 
   override onLoad(): void {
     this.restScale = { scaleX: this.node.scaleX, scaleY: this.node.scaleY };
+    // Also while the button is off, a tap on it isn't meant for what lies behind.
+    this.node.on(NodeEvent.TouchStart, keepTouch, this);
+  }
+
+  override onDestroy(): void {
+    this.node.off(NodeEvent.TouchStart, keepTouch, this);
   }
 
   override onEnable(): void {
