@@ -4,6 +4,7 @@ import { BaseView } from "@/core/view/BaseView";
 import { copy } from "@/engine/copy";
 import { Node } from "@/engine/Node";
 import { tween } from "@/engine/Tween";
+import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -69,9 +70,11 @@ export class GuideOpenView extends bind(BaseView, {
 
   /** Plays the next page, and preloads the one after it. */
   private playNext(): void {
-    const { spine, lb_skip, lb_next_tips } = this.ui;
+    const { spine, bg_shell, lb_skip, lb_next_tips } = this.ui;
     const name = this._names[this._curIdx];
     this._isEnd = !name;
+    // Until then, taps do nothing.
+    bg_shell.ClickSound = this._isEnd ? AudioConfig.UI_Click_1 : "";
     lb_next_tips.active = !name;
     lb_skip.node.active = !!name;
     if (!name) {
