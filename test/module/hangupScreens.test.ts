@@ -85,11 +85,11 @@ test("a face is activated, worn, seen over the trainer and taken off; one that i
   // The torch throws what it says.
   for (const name of ["torch", "hit_fire"]) await until(() => effects.mock.calls.some(([path]) => path.endsWith(`/${name}`)));
   choose(12);
-  trigger(btnUse);
+  expect(btnUse.enabled).toBe(false);
   choose(0);
   trigger(btnUse);
   await until(() => !hangupInfo!.emoji);
-  expect([HangUpModule.Ins.isEmojiActivated(12), btnUse.node.active]).toEqual([false, false]);
+  expect(btnUse.node.active).toBe(false);
 });
 
 test("a face whose answer was lost also shows behind the list that it was chosen from", async () => {

@@ -42,15 +42,15 @@ export class HangupOfflineAddFriendItem extends bind(BaseComponent<HangupOffline
 
   override setData(data: HangupOfflineAddFriendItemData): void {
     super.setData(data);
-    const { icon, lb_name, lb_tiem } = this.ui;
+    const { btn_frame, icon, lb_name, lb_tiem } = this.ui;
+    btn_frame.enabled = data.pid > 0;
     icon.source = data.icon;
     lb_name.string = data.name;
     lb_tiem.string = i18n`+${Math.floor(data.time / 60)}分钟`;
   }
 
   private onClick(): void {
-    const { pid } = this.data;
-    if (pid > 0) openScreen("OtherPlayerInfoPanel", { playerId: pid });
+    openScreen("OtherPlayerInfoPanel", { playerId: this.data.pid });
   }
 
   private onPushAvatarPPushHandler(): void {

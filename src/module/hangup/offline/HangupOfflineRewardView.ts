@@ -13,7 +13,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
-import type { SentRequest } from "@/extension/socket/SentRequest";
 import { bind } from "@/extension/view/ResBase";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { IDLE_ADS } from "@/rules/idleAds";
@@ -51,7 +50,7 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
   override addEvents(): void {
     const { blueButton, btn_firendAdd, btn_buyTime, toggle_subscript } = this.ui;
     this.listen(HangUpModule.Ins, HangUpModuleEventType.InfoUpdate, this.updateInfo);
-    this.onPress(blueButton, this.onClick);
+    this.onPress(blueButton, () => HangUpSystemProxy.Ins.GetHangUpRewardsRequest());
     this.onPress(btn_firendAdd, () => openScreen("HangupOfflineAddFriendView"));
     this.onPress(btn_buyTime, () => openScreen("HangupBuyOfflineTimeView"));
     this.listen(RechargeModule.Ins, RechargeModuleEventType.GoodListUpdated, this.updateInfo);
@@ -73,7 +72,8 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     const rewards = [...(HangUpModule.Ins.hangupInfo?.hangUpRewards ?? [])];
     ScrollView_reward.dataProvider = rewards;
     emptyTip.active = !rewards.length;
-    UIUtils.setGrey(blueButton.node, !rewards.length);
+    blueButton.enabled = rewards.length > 0;
+    UIUtils.setGrey(blueButton.node, !blueButton.enabled);
     btn_buyTime.node.active = !!idleOffer();
     this.updateTime();
     adv.node.active = SDKMgr.Ins.hasAds;
@@ -104,9 +104,5 @@ export class HangupOfflineRewardView extends bind(BasePanel, {
     const { toggle_subscript } = this.ui;
     await BowlNotice.Ins.setOn(toggle_subscript.isChecked);
     if (toggle_subscript.isValid) toggle_subscript.isChecked = BowlNotice.Ins.isOn;
-  }
-
-  private onClick(): SentRequest | undefined {
-    return this.ui.emptyTip.active ? undefined : HangUpSystemProxy.Ins.GetHangUpRewardsRequest();
   }
 }

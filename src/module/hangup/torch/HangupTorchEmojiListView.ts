@@ -113,6 +113,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
     const row = face && SummonerEmojiLO.get(face.code);
     // Without a face there is none to take off.
     btnUse.node.active = !!face?.code || wornCode() > 0;
+    btnUse.enabled = !face?.isLock;
     if (!face || !row) return;
     const [type, value] = row.buff[0] ?? [0, 0];
     lb_name.string = row.jumpName;
@@ -139,7 +140,7 @@ export class HangupTorchEmojiListView extends bind(BasePanel, {
 
   private onClick(): void {
     const { face } = this;
-    if (!face || face.isLock) return;
+    if (!face) return;
     if (this.takesFaceOff) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: 0 });
     else if (!face.isActive) HangUpSystemProxy.Ins.ActivateEmojiRequest({ emoji: face.code });
     else if (face.code) HangUpSystemProxy.Ins.ChangeEmojiRequest({ emoji: face.code });
