@@ -26,8 +26,8 @@ export interface Duel {
   battleType: BattleType;
   battleUuid: string;
   battleDt: number;
-  /** Result for the left side. */
-  result: Result;
+  /** Result for the left side; left out if the row doesn't tell it. */
+  result?: Result;
   left: Side;
   right: Side;
 }
@@ -41,6 +41,7 @@ const WINNERS: Partial<Record<Result, "left" | "right">> = {
 @RefClass
 export class DuelRow extends bind(ListItemRenderComponent, {
   itemBg: Node,
+  plainBg: Node,
   leftHead: PlayerHeadDataComponent,
   leftName: GameLabel,
   leftText: GameRichText,
@@ -66,7 +67,9 @@ export class DuelRow extends bind(ListItemRenderComponent, {
   protected draw(duel: Duel): void {
     this.duel = duel;
     const { ui } = this;
-    const winner = WINNERS[duel.result];
+    const winner = duel.result && WINNERS[duel.result];
+    ui.itemBg.active = duel.result !== undefined;
+    ui.plainBg.active = !ui.itemBg.active;
     // The picture has the winner's colour on the left.
     ui.itemBg.scaleX = winner === "right" ? -1 : 1;
     for (const side of ["left", "right"] as const) {

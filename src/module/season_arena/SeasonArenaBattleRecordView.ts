@@ -24,6 +24,7 @@ interface RecordRow {
   record: BattleRecord;
   /** Type of battle that sets the background of a replay. */
   battleType: BattleType;
+  showsResult: boolean;
 }
 
 /** A battle of the arenas, the attacker on the left. */
@@ -36,7 +37,7 @@ export class SeasonArenaBattleRecordItem extends DuelRow {
     const right = { info: defenceBaseInfo, text: pointsText(defenceKeyStr) };
     // A draw costs the attacker points, too.
     const outcome = (result as Result) === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
-    this.draw({ battleType: row.battleType, battleUuid, battleDt, result: outcome, left, right });
+    this.draw({ battleType: row.battleType, battleUuid, battleDt, result: row.showsResult ? outcome : undefined, left, right });
   }
 }
 
@@ -53,6 +54,11 @@ export class SeasonArenaBattleRecordView extends bind(BasePanel, { recordList: S
     return this.arena.battleType;
   }
 
+  /** Whether rows tell who has won, besides the points. */
+  protected get showsResults(): boolean {
+    return true;
+  }
+
   override addEvents(): void {
     this.listen(this.arena, ArenaEventType.recordUpdate, this.draw);
   }
@@ -64,6 +70,7 @@ export class SeasonArenaBattleRecordView extends bind(BasePanel, { recordList: S
 
   private draw(): void {
     const records = [...this.arena.records].sort((a, b) => b.battleDt! - a.battleDt!);
-    this.ui.recordList.replaceAll(records.map((record): RecordRow => ({ record, battleType: this.replayType })));
+    const { replayType: battleType, showsResults: showsResult } = this;
+    this.ui.recordList.replaceAll(records.map((record): RecordRow => ({ record, battleType, showsResult })));
   }
 }

@@ -15,4 +15,8 @@ export class ServerArenaRecordPanel extends SeasonArenaBattleRecordView {
   protected override get replayType(): BattleType {
     return BattleType.EBattleTypeFriend;
   }
+
+  protected override get showsResults(): boolean {
+    return false;
+  }
 }
