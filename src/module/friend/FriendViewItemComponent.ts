@@ -47,14 +47,10 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
   btn_agree: CommonButtonComponent,
   btn_refuse: CommonButtonComponent,
 }) {
-  private _giftStatus: keyof typeof GIFT_BUTTONS = "done";
-
   override onEnable(): void {
     super.onEnable();
     const { btn_gift, btn_capture, btn_apply, btn_agree, btn_refuse } = this.ui;
-    this.onPress(btn_gift, () => {
-      if (this._giftStatus !== "done") FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId });
-    });
+    this.onPress(btn_gift, () => FriendProxy.Ins.OperateFriendGoodsRequest({ friendId: this.playerId }));
     this.onPress(btn_capture, this.showDish);
     this.onPress(btn_apply, this.onBtnApplyTap);
     this.onPress(btn_agree, this.onBtnAgreeTap);
@@ -74,6 +70,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     if (isStranger) btn_apply.string = i18n("加好友");
     else btn_apply.string = i18n(isFriend ? "已是好友" : "已申请");
     btn_apply.color = isStranger ? BTN_COLOR.SMALL_YELLOW : BTN_COLOR.SMALL_GREY;
+    btn_apply.enabled = isStranger;
     this.updateGift();
     badge.data = viewType === FriendViewType.Friend ? FriendModule.Ins.getCanByPlayerId(this.playerId)?.canInfo : undefined;
     btn_capture.node.active = badge.node.active;
@@ -97,7 +94,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
 
   onBtnApplyTap(): void {
     const friendId = this.playerId;
-    if (!friendId || !this.isStranger) return;
+    if (!friendId) return;
     FriendProxy.Ins.AddFriendRequest({ friendId }, [{ friendId }]);
     NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.AddFriends);
   }
@@ -122,10 +119,15 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     return !FriendModule.Ins.getFriend(this.playerId) && this.row.vo.relation !== Relation.Asked;
   }
 
+  private get giftStatus(): keyof typeof GIFT_BUTTONS {
+    if (FriendModule.Ins.canGetGift(this.playerId, Gift.Heart)) return "take";
+    return FriendModule.Ins.canGiveGift(this.playerId, Gift.Heart) ? "give" : "done";
+  }
+
   private updateGift(): void {
-    if (FriendModule.Ins.canGetGift(this.playerId, Gift.Heart)) this._giftStatus = "take";
-    else this._giftStatus = FriendModule.Ins.canGiveGift(this.playerId, Gift.Heart) ? "give" : "done";
-    const { icon, text } = GIFT_BUTTONS[this._giftStatus];
+    const { giftStatus } = this;
+    const { icon, text } = GIFT_BUTTONS[giftStatus];
+    this.ui.btn_gift.enabled = giftStatus !== "done";
     this.ui.img_gift.source = `friend/new_ui/${icon}`;
     this.ui.lb_gift.string = i18n(text);
   }

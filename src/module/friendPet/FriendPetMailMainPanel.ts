@@ -111,7 +111,7 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
       if (this.kind === Kind.CanRecord) this.draw();
     });
     this.onPress(this.ui.btn_getAll, this.readAll);
-    this.onPress(this.ui.btn_deleteAll, this.deleteAll);
+    this.onPress(this.ui.btn_deleteAll, () => askToDelete(this.kind));
     FriendPetProxy.Ins.GetPetMailListRequest();
   }
 
@@ -147,18 +147,14 @@ export class FriendPetMailMainPanel extends bind(BasePanel, {
     const text = i18n`${green(`${entries.length}/${limit}`)}  可容纳${green(String(limit))}条记录，注意查收`;
     ui.lb_capacity.string = `<outline width=2 color=#000000><color=#3EE1FF>${text}</color></outline>`;
     ui.list.replaceAll(entries);
-    UIUtils.setGrey(ui.btn_getAll.node, entries.every(isRead));
-    UIUtils.setGrey(ui.btn_deleteAll.node, !entries.length);
+    ui.btn_getAll.enabled = !entries.every(isRead);
+    ui.btn_deleteAll.enabled = entries.length > 0;
+    for (const button of [ui.btn_getAll, ui.btn_deleteAll]) UIUtils.setGrey(button.node, !button.enabled);
   }
 
   private readAll(): void {
-    if (this.entries.every(isRead)) return;
     if (this.kind === Kind.PetMail) FriendPetProxy.Ins.ReadPetMailRequest({ uuid: "" }, [{ readAll: true }]).keepsArgs = true;
     else FriendProxy.Ins.ReadCanRecordRequest({});
-  }
-
-  private deleteAll(): void {
-    if (this.entries.length) askToDelete(this.kind);
   }
 }
 
