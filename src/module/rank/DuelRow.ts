@@ -25,6 +25,7 @@ interface Side {
 export interface Duel {
   battleType: BattleType;
   battleUuid: string;
+  /** 0 if it isn't known. */
   battleDt: number;
   /** Result for the left side; left out if the row doesn't tell it. */
   result?: Result;
@@ -83,6 +84,6 @@ export class DuelRow extends bind(ListItemRenderComponent, {
       ui[`${side}ResultImg`].source = winner ? `qualifying/ui/auto/gj_img_${hasWon ? "shengli" : "shibai"}` : "";
       ui[`${side}RetLable`].string = winner ? i18n(hasWon ? "胜" : "败") : "";
     }
-    ui.battleDate.string = TimerManager.Ins.getFormatBySecond5(duel.battleDt);
+    ui.battleDate.string = duel.battleDt ? TimerManager.Ins.getFormatBySecond5(duel.battleDt) : "";
   }
 }
