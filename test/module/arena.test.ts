@@ -10,6 +10,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { SeasonArenaBattleRecordItem } from "@/module/season_arena/SeasonArenaBattleRecordView";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -17,7 +18,7 @@ import { MODULE_Common_Enum as Feature, ServerArenaType_Common_Enum as Zone } fr
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import { ChallengeR_SeasonArena_S2C } from "@/proxy/proto/SeasonArenaProto";
+import { ChallengeR_SeasonArena_S2C, type SBattleRecord_SeasonArena_S2C as BattleRecord } from "@/proxy/proto/SeasonArenaProto";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
 import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
@@ -146,6 +147,17 @@ test("a skipped duel tells its own points, also where the server sends them afte
   cross().extInfo = { grade: 23, tGrade: -23 };
   cross().updateInfo(cross().info);
   expect(UIMgr.Ins.getView<BattleResultView>("BattleResultView")!.ui.grade_lb_l.string).toBe("积分：+23");
+});
+
+test("across servers a battle's record tells its points; a missing result is no defeat, and a missing time no date", async () => {
+  await openScreen("ServerArenaRecordPanel", until);
+  await until(() => cross().records.length);
+  const [{ attackBaseInfo, defenceBaseInfo }] = cross().records as [BattleRecord];
+  cross().updateRecords([{ attackBaseInfo, defenceBaseInfo, attackKeyStr: '{"pKey":1,"rKey":3}' }]);
+  const row = () => UIMgr.Ins.getView("ServerArenaRecordPanel")!.root.getComponentsInChildren(SeasonArenaBattleRecordItem)[0]?.ui;
+  await until(() => row()?.leftText.string.includes("(+2)"));
+  const { leftRetLable, rightRetLable, battleDate } = row()!;
+  expect([leftRetLable, rightRetLable, battleDate].map(({ string }) => string)).toEqual(["", "", ""]);
 });
 
 test("from Sunday evening on the arenas rest, and call nobody", async () => {
