@@ -9,6 +9,7 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { GuildFortressBattleEvent as Event } from "@/module/guildFortress/battle/GuildFortressBattleEnum";
 import { GuildFortressBattleMgr } from "@/module/guildFortress/battle/GuildFortressBattleMgr";
 import { GuildFortressModule } from "@/module/guildFortress/GuildFortressModule";
+import { GuildFortressPlayerItem } from "@/module/guildFortress/items/GuildFortressPlayerItem";
 import type { GuildFortressMap } from "@/module/guildFortress/map/GuildFortressMap";
 import { GuildFortressWarMap } from "@/module/guildFortress/map/GuildFortressWarMap";
 import { EPlayerState_GuildFortress_Enum as State } from "@/proxy/proto/GuildFortressProto";
@@ -170,6 +171,16 @@ test("a building on tile 0, which servers may leave out of their messages, chang
   GuildFortressBattleMgr.Ins.init(1, mapPath, { ...war.field, info: List.of([{ hp: 20 }]) }, curFightType);
   GuildFortressBattleMgr.Ins.updateGridInfo({ ownerGuildId: 2, hp: 10 });
   expect(GuildFortressBattleMgr.Ins.getBuildInfo(0)).toMatchObject({ guildId: 2, curLife: 10 });
+});
+
+test("on the map, fire burns around the heads of fighters on a streak", async () => {
+  const fires = (): number => map.root.getComponentsInChildren(GuildFortressPlayerItem)
+    .filter((head) => head.ui.continueKillEffect.node.active).length;
+  expect(fires()).toBe(0);
+  const { mapPath, curFightType, continueKillStateMinKillNum: continueKillCount } = GuildFortressModule.Ins;
+  const allMemberInfo = List.of(war.members.map((member) => ({ ...member, continueKillCount })));
+  GuildFortressBattleMgr.Ins.init(1, mapPath, { ...war.field, allMemberInfo }, curFightType);
+  await vi.waitFor(() => expect(fires()).toBeGreaterThan(0), 3000);
 });
 
 test("who takes a building colours the ground, and a closed map leaves nothing behind", () => {
