@@ -17,7 +17,7 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import { changeHoldings } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { hasRedDot, startGame, waitAndTap } from "../../support/game";
+import { closeReward, hasRedDot, startGame, waitAndTap } from "../../support/game";
 
 const DAILY = 6;
 const [FREE, BY_AD, FOR_MONEY] = [1, 2, 4];
@@ -87,6 +87,17 @@ test("who has a hero of the kind, a skin or what stands for it can't buy another
   createOrder(world, demo, DRESS);
   changeHoldings(demo, { heroSkins: [{ uuid: "dress", code: DRESS_SKIN }] });
   expect(() => createOrder(world, demo, DRESS)).toThrow("refused");
+});
+
+test("a skin from elsewhere still names its price, but can't be bought", async () => {
+  const [SKINS, FIRST] = [46006, 5600601];
+  const { demo, server: { world } } = game;
+  deliver(world, createOrder(world, demo, FIRST));
+  await closeReward();
+  ActivityModule.Ins.setData(SKINS, { giftL: [] });
+  ActivityModule.Ins.openViewByCode(SKINS);
+  await waitAndTap("68元");
+  expect(game.notices).toEqual(["已获得"]);
 });
 
 test("an avatar, whose effect is a picture's name, stands for no skin", () => {

@@ -1,7 +1,8 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { type GiftRow, uniques } from "@/rules/activity/gifts";
+import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
-import { HeroOffers } from "./HeroOffers";
+import { HeroOffers, type OfferRow } from "./HeroOffers";
 
 /** Heroes. */
 @RefClass
@@ -11,10 +12,14 @@ export class ActView45006 extends HeroOffers {}
 @RefClass
 export class ActView46006 extends HeroOffers {
   protected override readonly folder = "activity/ui/46006/";
-  protected override readonly greysTaken = true;
 
-  protected override offers(rows: GiftRow[]): GiftRow[] {
-    return rows.sort((a, b) => a.status - b.status);
+  /** A skin from elsewhere keeps its place and its price. */
+  protected override offers(rows: GiftRow[]): OfferRow[] {
+    const offers = rows.map((row): OfferRow => {
+      const isOwned = row.status === Status.HASBUY;
+      return isOwned && row.remaining! > 0 ? { ...row, isOwned, status: Status.CANBUY } : { ...row, isOwned };
+    });
+    return offers.sort((a, b) => a.status - b.status);
   }
 }
 

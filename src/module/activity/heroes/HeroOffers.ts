@@ -28,11 +28,14 @@ import { showRowButton } from "../rowButton";
 /** What a card shows. `picture` is the background; `isTrainer` marks a skin of the trainer. */
 type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skillCode?: number];
 
-export interface HeroOffer extends GiftRow {
+export interface OfferRow extends GiftRow {
+  /** The player has it, which turns the whole card grey. */
+  isOwned?: boolean;
+}
+
+interface HeroOffer extends OfferRow {
   /** Folder of the background picture. */
   folder: string;
-  /** Whether the whole card is grey, not just its button. */
-  isGrey: boolean;
   tap(): void;
 }
 
@@ -70,9 +73,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
     skill.ui.skillName.node.active = !!text;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
-    UIUtils.setGrey(this.node, offer.isGrey);
-    const isFromElsewhere = offer.isGrey && offer.key! < offer.max!;
-    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n(isFromElsewhere ? "已获得" : "已购买") });
+    UIUtils.setGrey(this.node, !!offer.isOwned);
+    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n("已购买") });
   }
 
   private showDetails(): void {
@@ -88,25 +90,22 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
 export abstract class HeroOffers extends bind(ActivityBaseView<typeof uniques>, { list: ScrollerListComponent }) {
   override skinName = "activity/prefabs/views/45006/ActView45006";
   protected readonly folder: string = "activity/new_ui/45006/";
-  protected readonly greysTaken: boolean = false;
 
   override draw(): void {
     const offers = this.offers(this.rows.filter(({ isHidden }) => !isHidden));
     this.ui.list.replaceAll(
-      offers.map((row): HeroOffer => {
-        const isGrey = this.greysTaken && row.status === Status.HASBUY;
-        return { ...row, folder: this.folder, isGrey, tap: () => this.onBtnTap(row) };
-      }),
+      offers.map((row): HeroOffer => ({ ...row, folder: this.folder, tap: () => this.onBtnTap(row) })),
     );
   }
 
   /** Returns the rows to show, in display order. */
-  protected offers(rows: GiftRow[]): GiftRow[] {
+  protected offers(rows: GiftRow[]): OfferRow[] {
     return rows;
   }
 
-  private onBtnTap(row: GiftRow): void {
-    if (row.status === Status.HASBUY) PopMgr.Ins.show(this.greysTaken ? i18n("已获得") : i18n("已购买"));
+  private onBtnTap(row: OfferRow): void {
+    if (row.isOwned) PopMgr.Ins.show(i18n("已获得"));
+    else if (row.status === Status.HASBUY) PopMgr.Ins.show(i18n("已购买"));
     else this.tap(row);
   }
 }
