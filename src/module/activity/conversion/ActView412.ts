@@ -6,7 +6,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { UIUtils } from "@/core/utils/UIUtils";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -80,7 +79,6 @@ export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseIt
     const { item: code, num, isChosen } = present;
     vo.data = { type: Entity.EEntityTypeItem, code, num };
     light.active = num > 0;
-    UIUtils.setBlack(vo.node, !num, 0.6);
     chosen.active = isChosen;
   }
 }
