@@ -36,8 +36,9 @@ export function packItem(row: GiftRow, limit: Pick<ActivityDataItem, "key" | "ma
   const { key, max = 0 } = { ...row, ...limit };
   const counter = max < UNLIMITED ? { progressPrefix: i18n("限购："), key, max } : { key: undefined, max: 0 };
   const item = { ...row, ...counter, isSpecial: kind === SPECIAL, specialDiscount: discount };
-  if (!row.isAd || row.status !== Status.AVAILABLE) return item;
+  if (!row.isAd) return item;
   const { adCardTip } = SDKMgr.Ins;
   const title = i18n(ActivityModule.Ins.getLang(row.title!));
-  return { ...item, title: adCardTip ? i18n`${title}(${adCardTip})` : title, btnLabel: "", showAdvGp: true, advTxt: i18n("观 看") };
+  const offer = row.status === Status.AVAILABLE ? { btnLabel: "", showAdvGp: true, advTxt: i18n("观 看") } : {};
+  return { ...item, title: adCardTip ? i18n`${title}(${adCardTip})` : title, ...offer };
 }
