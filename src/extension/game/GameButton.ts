@@ -45,8 +45,6 @@ export class GameButton extends ComponentListener {
   shakeEnable = false;
   /** While set, no tap is delivered. */
   blockClickEvent = false;
-  /** Whether touches have an effect. Otherwise the button only keeps them from what is beneath. */
-  isResponsive = true;
   /** Whether taps are ignored until the requests of the last one have ended. */
   awaitsReplies = true;
   private restScale = { scaleX: 1, scaleY: 1 };
@@ -90,7 +88,6 @@ export class GameButton extends ComponentListener {
 
   private onStart(touch: TouchEvent): void {
     this.isPressed = false;
-    if (!this.isResponsive) return;
     // A button inside this one takes the touch alone.
     for (let node: Node | null = touch.target; node && node !== this.node; node = node.parent) {
       if (node.getComponent(GameButton)?.enabled) return;

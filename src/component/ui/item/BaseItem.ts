@@ -283,7 +283,7 @@ export class BaseItem extends BaseComponent<IEntityData | IEntityDataLoader | nu
       this.button?.addListener(BtnEventType.OnTouchTap, this.onTap, this);
       button?.destroy();
     }
-    if (this.button) this.button.isResponsive = this._loader?.hasDetails(this.actionType) ?? true;
+    if (this.button) this.button.enabled = this._loader?.hasDetails(this.actionType) ?? true;
   }
 
   private onTap(): void {
