@@ -58,7 +58,7 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
 
 /** Lists the attributes that aren't 0; without any, their group is hidden. */
 function showAttrs(group: Node, list: ListView, attrs: readonly Attribute[] = []): void {
-  const rows = attrs.map(([type, value]) => ({ type, value, valuePrefix: "+" })).filter(({ value }) => value);
+  const rows = attrs.map(([type, value]) => ({ type, value })).filter(({ value }) => value);
   group.active = rows.length > 0;
   list.dataProvider = rows;
 }
