@@ -471,11 +471,14 @@ test("the boards of a monthly war that is over know at first sight that the play
   await onScreen("GuildForTressGuildWarReportView");
 });
 
-test("the entrance leads to today's war, though it opens before the rounds are known", async () => {
+test("the entrance leads to today's war and its guilds, though it opens before the rounds are known", async () => {
   GuildFortressModule.Ins.warRoundInfo = undefined;
   openScreen("GuildFortressEntryView");
   await onScreen("GuildFortressEntryView");
   await outcome(GuildFortressProxy.Ins.GetRoundTimeRequest());
+  await waitAndTap("flag");
+  await onScreen("GuildFortressGuildDetailView");
+  UIMgr.Ins.close("GuildFortressGuildDetailView", true);
   await waitAndTap("进入战场");
   await onScreen("GuildFortressMainView");
 });

@@ -1,3 +1,4 @@
+import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -6,11 +7,13 @@ import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefPr
 import { openScreen } from "../../common/openScreen";
 import { GuildCard } from "../../guild/GuildCard";
 
-/** A guild that takes part. */
+/** A guild that takes part. A tap on its flag shows its members. */
 @RefClass
-export class GuildFortressEntryViewGuildItem extends bind(BaseComponent<{ guildInfo: Guild }>, { card: GuildCard, server_num: GameLabel }) {
+export class GuildFortressEntryViewGuildItem extends bind(BaseComponent<{ guildInfo: Guild }>, {
+  card: GuildCard, flag: Node, server_num: GameLabel,
+}) {
   override onEnable(): void {
-    this.onPress(this, () => openScreen("GuildFortressGuildDetailView", { guildId: this.data.guildInfo.id }));
+    this.listen(this.ui.flag, NodeEvent.TouchEnd, () => openScreen("GuildFortressGuildDetailView", { guildId: this.data.guildInfo.id }));
   }
 
   override setData(row: { guildInfo: Guild }): void {
