@@ -95,14 +95,6 @@ export class GuildFortressMainViewMoveInfoItem extends bind(BaseComponent<MoveIn
     const { now } = TimerManager.Ins;
     if (endDt > now) timeTips.startCountDown(endDt - Math.floor(now));
     else timeTips.setTxt(state === State.StandBy ? buildName : "");
-    this.draw(moveBar, startDt, endDt);
-  }
-
-  override update(): void {
-    if (this.data) this.draw(this.ui.moveBar, this.data.startDt, this.data.endDt);
-  }
-
-  private draw(bar: ProgressBar, startDt: number, endDt: number): void {
-    bar.progress = endDt > startDt ? Math.min((TimerManager.Ins.now - startDt) / (endDt - startDt), 1) : 1;
+    moveBar.progress = endDt > now ? (now - startDt) / (endDt - startDt) : 1;
   }
 }
