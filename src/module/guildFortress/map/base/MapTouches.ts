@@ -6,7 +6,7 @@ import { GuildFortressModuleEnum as Can } from "../../types";
 import type { GuildFortressMapBase } from "./GuildFortressMapBase";
 
 /** Pixels that a finger can move before the map follows it. */
-const TAP_DISTANCE = 10;
+const DRAG_DISTANCE = 10;
 /** Speed of zooming with the wheel. Higher is slower. */
 const WHEEL_STEP = 2000;
 
@@ -55,7 +55,7 @@ export class MapTouches {
     this.fingers.set(id, point);
     if (this.fingers.size > 1 || this.pinch) return this.onPinch();
     if (!this.may(Can.GuildFortressMapMove)) return;
-    if (this.isTap && Math.hypot(point.x - startX, point.y - startY) > TAP_DISTANCE) this.isTap = false;
+    if (this.isTap && Math.hypot(point.x - startX, point.y - startY) > DRAG_DISTANCE) this.isTap = false;
     if (!this.isTap) this.map.camera?.addPosition(dx, dy);
   }
 
