@@ -39,8 +39,8 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     super.addEvents();
     const { eggLayer, btn_refresh, clickAllBtn } = this.ui;
     this.shownWins = "";
-    this.onPick(eggLayer, (egg: { isSmashed: boolean }, i) => egg.isSmashed || this.smash(Operation.One, [i + 1]));
-    this.onPress(clickAllBtn, () => this.golden.length && this.smash(Operation.All, this.golden));
+    this.onPick(eggLayer, (_egg, i) => this.smash(Operation.One, [i + 1]));
+    this.onPress(clickAllBtn, () => this.smash(Operation.All, this.golden));
     this.onPress(btn_refresh, () => this.refreshEggs());
     this.every(SECONDS.poll, () => ActivityModule.Ins.requestData(this.code));
   }
@@ -69,6 +69,7 @@ export class ActView422 extends bind(ActivityBaseView<typeof eggs>, {
     const [[costType, costCode]] = cost;
     if (!golden.length) ui.clickAllBtn.showCondition("x0", EntityDataLoader.Ins.getDataLoaderByTypeCode(costType, costCode)?.icon);
     ui.clickAllBtn.color = golden.length ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    ui.clickAllBtn.enabled = golden.length > 0;
     ui.toggle_skip.data = "ActView422ToggleSkip";
     this.drawWins();
   }

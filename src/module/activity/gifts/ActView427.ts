@@ -193,6 +193,7 @@ export class ActView427Choose extends bind(ActivityBasePanel<typeof chosenGifts>
     base_item.node.active = tipLabel.node.active = desc.node.active = !!chosen;
     chooseImage.active = noChoose.node.active = !chosen;
     btn_sure.color = chosen ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    btn_sure.enabled = !!chosen;
     const [, chosenCode, num] = chosen ?? [];
     list.dataProvider = (slot?.offers ?? []).map((item): Choice => ({ item, isChosen: item[1] === chosenCode }));
     if (!chosen) return;
