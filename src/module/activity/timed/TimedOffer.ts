@@ -30,7 +30,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   rewardList: ListView, gp_old: Node, lb_old: GameLabel, buyBtn: ColorCostBtnComponent,
 }) {
   override skinName = "activity/prefabs/timed_offer";
-  protected readonly timeStyle: Countdown = Countdown.DaysAndHours;
+  protected readonly timeStyle: Countdown = Countdown.TwoUnits;
   /** Code of the gift shown; 0 selects the default. */
   protected giftCode = 0;
 
