@@ -11,6 +11,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { textStyles } from "@/extension/game/textStyles";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
@@ -72,6 +73,7 @@ export class FriendPetMailMainPanelItem extends bind(ListItemRenderComponent, {
     mailTitle.string = title;
     mailContent.string = INDENT + desc;
     mailState.string = i18n(hasRead ? "邮件已读" : "邮件未读");
+    mailState.node.color = textStyles[hasRead ? "hint" : "gold"].color;
     mailTime.string = FriendPetUtil.getMailSurplusTimeTxt({ expireTime: endOf(entry) });
     mailReadImg.source = `mail/new_ui/youjian_icon_xingfeng0${hasRead ? 2 : 1}`;
     mailBgImg.source = `mail/new_ui/renwu_img_list${hasRead ? 1 : 2}`;
