@@ -119,8 +119,12 @@ export class QualifyHonourRankView extends bind(BaseView, {
   private _switchArena(area: number): void {
     if (area === this._curArea) return;
     this._curArea = area;
-    this.after(0, () => scrollToTab(this.ui.tabs, area - 1, QualifyingModule.Ins.qualifyingAreaTotalNum));
-    this.ui.rankList.scrollerView.scrollToTop();
+    const { lastBtn, nextBtn, tabs, rankList } = this.ui;
+    const { qualifyingAreaTotalNum: areas } = QualifyingModule.Ins;
+    lastBtn.node.active = area > 1;
+    nextBtn.node.active = area < areas;
+    this.after(0, () => scrollToTab(tabs, area - 1, areas));
+    rankList.scrollerView.scrollToTop();
     QualifyingModule.Ins.requestAreaRanks(area);
   }
 
