@@ -98,6 +98,8 @@ test("a skin from elsewhere still names its price, but can't be bought", async (
   ActivityModule.Ins.openViewByCode(SKINS);
   await waitAndTap("68元");
   expect(game.notices).toEqual(["已获得"]);
+  // What comes with it shows in a bubble.
+  await waitAndTap("btn_rewards", "奖励详情");
 });
 
 test("an avatar, whose effect is a picture's name, stands for no skin", () => {

@@ -8,6 +8,7 @@ import { HeroDermaLO, HeroLO } from "@/config/hero";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
+import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -31,6 +32,8 @@ type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrai
 export interface OfferRow extends GiftRow {
   /** The player has it, which turns the whole card grey. */
   isOwned?: boolean;
+  /** Shows the rewards beside the button for that. Without it they stand on the card. */
+  showRewards?(button: Node): void;
 }
 
 interface HeroOffer extends OfferRow {
@@ -45,12 +48,14 @@ const DEFAULT_PICTURE = "activity/new_ui/45006/xkyx_img_jsk1";
 @RefClass
 export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
   bg: GameSprite, model: HeroDynamicModel, lb_name: GameLabel, lb_text: GameLabel, skill: SkillItemComponent, rewards: ListView,
-  btn_details: GameButton, btn_buy: CommonButtonComponent,
+  btn_rewards: GameButton, btn_details: GameButton, btn_buy: CommonButtonComponent,
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.btn_buy, () => this.data.tap());
-    for (const part of [this.ui.btn_details, this.ui.bg]) this.onPress(part, this.showDetails);
+    const { btn_buy, btn_rewards, btn_details, bg } = this.ui;
+    this.onPress(btn_buy, () => this.data.tap());
+    this.onPress(btn_rewards, () => this.data.showRewards?.(btn_rewards.node));
+    for (const part of [btn_details, bg]) this.onPress(part, this.showDetails);
   }
 
   private get look() {
@@ -60,7 +65,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
 
   override setData(offer: HeroOffer): void {
     super.setData(offer);
-    const { bg, model, lb_name, lb_text, skill, rewards, btn_buy } = this.ui;
+    const { bg, model, lb_name, lb_text, skill, rewards, btn_rewards, btn_buy } = this.ui;
     const { look } = this;
     const { code, picture, text } = look;
     const skillCode = look.skillCode ?? HeroDermaLO.get(code)?.skill;
@@ -72,7 +77,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     skill.node.active = !!skillCode;
     if (skillCode) skill.data = { code: skillCode, showSkillType: false };
     skill.ui.skillName.node.active = !!text;
-    rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
+    btn_rewards.node.active = !!offer.showRewards;
+    rewards.dataProvider = offer.showRewards ? [] : GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, !!offer.isOwned);
     showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n("已购买") });
   }
