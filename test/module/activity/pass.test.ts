@@ -5,6 +5,7 @@ import { UIEventType } from "@/extension/view/ViewEnums";
 import { ActivityConfig } from "@/module/activity/ActivityConfig";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import type { Offers } from "@/module/activity/Offers";
+import { PassBoard } from "@/module/activity/pass/PassBoard";
 import { levelUpQueue } from "@/module/activity/pass/passEntry";
 import { CanyonModule } from "@/module/canyon/CanyonModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -21,7 +22,7 @@ import { createOrder, deliver } from "../../../server/payment/orders";
 import type { Player } from "../../../server/Player";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
-import { answered, closeReward, diamonds, hasRedDot, outcome, startGame, triggerOn, waitAndTap } from "../../support/game";
+import { answered, closeReward, diamonds, hasRedDot, outcome, settled, startGame, triggerOn, waitAndTap } from "../../support/game";
 import { NOWHERE, tap } from "../../support/scene";
 import { tryTap } from "../../support/walk";
 
@@ -68,6 +69,20 @@ test("levels pay once for nothing, and again once the paid track is bought; furt
   triggerOn("ActView123BuyLevelView", "btn_buy");
   await until(() => data().level === 16);
   expect(before - diamonds()).toBe(300);
+});
+
+test.each([
+  { isPurchase: false, claimedLevels: 5, first: 6, what: "what is due" },
+  { isPurchase: false, claimedLevels: 12, first: 1, what: "the first level whose paid reward is left" },
+  { isPurchase: true, claimedLevels: 12, first: 13, what: "the first level that isn't reached" },
+])("the list opens at $what", async ({ isPurchase, claimedLevels, first }) => {
+  const targeted = Array.from({ length: claimedLevels }, (_, i) => ({ level: i + 1, isFreeTarget: true, isBuyTarget: isPurchase }));
+  ActivityModule.Ins.setData(PASS, { ...data(), level: 12, isPurchase, targeted });
+  ActivityModule.Ins.openViewByCode(PASS);
+  await settled();
+  const { ui: { list } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
+  expect(list.getItemByIndex(first - 1)).not.toBeNull();
+  expect(list.getItemByIndex(first - 2)).toBeNull();
 });
 
 test("experience counts from the beginning of each run", async () => {

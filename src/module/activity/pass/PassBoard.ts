@@ -150,7 +150,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     big_reward.node.active = !!pinnedLevel;
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
-    const target = claimable < 0 ? levels.findIndex(({ id }) => id > page.data.level) : claimable;
+    const target = claimable < 0 ? levels.findIndex((level) => !level.rows.every(isClaimed)) : claimable;
     if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
     this.target = target;
   }
