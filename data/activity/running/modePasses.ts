@@ -20,11 +20,11 @@ const idleStages = thirty((i) => 2 * i + 2 + 13 * Math.max(i - 19, 0));
 export default [
   passRun({
     ...played, code: 33, exp: Exp.EExpTypeSeasonArenaWarOrder, after: 20, model: "1001", title: "竞技战令", look: ["crossed-swords", "green"],
-    banner: "每日挑战对手、日结算和周结算可获得经验",
+    banner: "竞技场上，越战越勇",
   }),
   passRun({
     ...played, code: 1033, exp: Exp.EExpTypeTrialBossWarOrder, after: 25, model: "1002", title: "历练战令", look: ["ogre", "red"],
-    banner: "每日进行挑战BOSS和伤害达标可获得经验",
+    banner: "Ps:每日进行挑战BOSS和伤害达标可获得经验",
   }),
   passRun({
     ...played, code: 2033, exp: Exp.EExpTypeDailyFortressWarOrder, after: 19, model: "1008", title: "遗迹战令", look: ["classical-building", "brown"],
