@@ -29,9 +29,7 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
   img_taken: Node,
 }) {
   override onEnable(): void {
-    this.onPress(this.ui.btn_get, () => {
-      if (this.data.isReached) this.data.claim();
-    });
+    this.onPress(this.ui.btn_get, () => this.data.claim());
   }
 
   override setData(row: ChallengeReward): void {
@@ -42,6 +40,7 @@ export class QualifyingMainViewChallengeRewardItem extends bind(BaseComponent<Ch
     btn_get.node.active = !row.isClaimed;
     btn_get.string = i18n(row.isReached ? "领 取" : "未达成");
     btn_get.color = row.isReached ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    btn_get.enabled = row.isReached;
     img_taken.active = row.isClaimed;
   }
 }
