@@ -1,11 +1,11 @@
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { recruit } from "@/rules/activity/recruit";
-import { DIAMOND, FEAST, ORANGE_CHIP, RED_CHIP, SAUSAGE } from "../packs";
+import { FEAST, ORANGE_CHIP, RED_CHIP, SAUSAGE } from "../packs";
 import { COIN, HERO, odds, ONE_TICKET, some } from "../prizes";
 import { running } from "../running";
 
 const guests = [
-  some(2, DIAMOND), some(2, COIN), some(1, SAUSAGE), some(1, ORANGE_CHIP), some(1, RED_CHIP), some(1, FEAST),
+  some(2, COIN), some(1, SAUSAGE), some(1, ORANGE_CHIP), some(1, RED_CHIP), some(1, FEAST),
   ...[41000301, 41000601, 41000901].map((hero) => some(1, HERO(hero))),
 ];
 

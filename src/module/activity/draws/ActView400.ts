@@ -42,10 +42,11 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
 
   private play(reward: HeldReward): void {
     const { arrival, draws } = this.ui;
-    // Heroes come first.
-    const rank = ({ type }: { type: number }): number => Number(type !== Number(Entity.EEntityTypeHero));
+    // Lists heroes, then items, and nothing else.
     const entityList = new RewardList();
-    for (const loader of reward.loaders.sort((a, b) => rank(a) - rank(b))) entityList.addEntity(loader);
+    for (const listedType of [Entity.EEntityTypeHero, Entity.EEntityTypeItem]) {
+      for (const loader of reward.loaders) if (loader.type === Number(listedType)) entityList.addEntity(loader);
+    }
     const mulConfig = draws.repeatConfig((num) => i18n`再开${num}次`, { showsPrices: true });
     const show = (): void => reward.show({ entityList, mulConfig });
     if (draws.isSkipped) return show();
