@@ -215,14 +215,17 @@ test("a limited prize is gone where the server has no number for it", () => {
   expect([1, 2, 3].map((itemid) => stockOf(data, { itemid }))).toEqual([0, 3, undefined]);
 });
 
-test("the wheel turns also where a server leaves out empty details", async () => {
+test.each([
+  [Act.HeroLuckyTurntable, "转1次", "{}"],
+  [Act.Turntable, "发车1次", ""],
+])("activity %i, a turntable, brings its reward also where a server leaves out details", async (code, button, info) => {
   settle(game.demo, [], [[3, TICKET, 1]]);
-  ActivityModule.Ins.openViewByCode(Act.HeroLuckyTurntable);
+  ActivityModule.Ins.openViewByCode(code);
   const { onOperated } = ActivityModule.Ins;
   vi.spyOn(ActivityModule.Ins, "onOperated").mockImplementation((reply, args) => {
-    onOperated.call(ActivityModule.Ins, Object.assign(reply, { info: "{}" }), args);
+    onOperated.call(ActivityModule.Ins, Object.assign(reply, { info }), args);
   });
-  await waitAndTap("转1次");
+  await waitAndTap(button);
   await closeReward();
 });
 

@@ -75,8 +75,9 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   private drive(reward: HeldReward): void {
     const { _car, _arrowParent, _reward_parent, draws } = this.ui;
     const show = (): void => reward.show({ mulConfig: draws.repeatConfig((num) => i18n`再发车${num}次`) });
-    if (draws.isSkipped) return show();
-    const { bingo } = reward.info as { bingo: number[] };
+    // Not every server tells which cells were hit.
+    const { bingo = [] } = (reward.info ?? {}) as { bingo?: number[] };
+    if (draws.isSkipped || !bingo.length) return show();
     const hits = bingo.map((id) => this.config.finds.findIndex((find) => find.id === id));
     const stops = ROUNDS * CELLS + ((hits.at(-1)! - START + CELLS) % CELLS);
     const run = tween(_car);
