@@ -34,15 +34,16 @@ export class ActView10336RewardItemComp extends bind(DayItem, {
 }) {
   override setData(row: Row): void {
     super.setData(row);
-    const { light, redPoint, blockNode, otherState, vo } = this.ui;
+    const { light, redPoint, blockNode, otherState } = this.ui;
     const state = STATES[row.status] ?? DayRewardState.notOpen;
-    // Grey, in place of the usual dark.
-    UIUtils.setBlack(vo.node, false);
-    UIUtils.setGrey(vo.node, state === DayRewardState.hasGet);
     light.node.active = redPoint.active = state === DayRewardState.canProxy;
     blockNode.active = state === DayRewardState.notOpen;
     otherState.string = state === DayRewardState.canProxy ? i18n("可领取") : "";
     this.claimOrExplain(row);
+  }
+
+  protected override shade(item: Node, isClaimed: boolean): void {
+    UIUtils.setGrey(item, isClaimed);
   }
 
   protected backgroundOf(status: Status): string {

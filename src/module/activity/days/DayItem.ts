@@ -24,7 +24,12 @@ export abstract class DayItem extends bind(ListItemRenderComponent<Row>, {
     lb_day.string = i18n`第${row.id}天`;
     vo.data = GeneralConfig.entityOf(row.rewards?.[0]);
     received.active = row.status === Status.RECEIVED;
-    UIUtils.setBlack(vo.node, received.active, 0.6);
+    this.shade(vo.node, received.active);
+  }
+
+  /** Shades the item of a claimed day. */
+  protected shade(item: Node, isClaimed: boolean): void {
+    UIUtils.setBlack(item, isClaimed, 0.6);
   }
 
   /** Lets a tap anywhere claim a reward that is due, and else one on its item show what it is. */
