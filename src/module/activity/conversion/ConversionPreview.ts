@@ -1,4 +1,5 @@
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import type { Triple } from "@/config/table";
@@ -34,8 +35,8 @@ export const canAfford = (cost: readonly Triple[]): boolean => EntityDataLoader.
 /** Previews a conversion. The opener is notified when the player agrees. */
 @RefClass
 export class ActView412TransformPreview extends bind(BasePanel, {
-  oldItem: BaseItem, lb_oldName: GameLabel, newItem: BaseItem, lb_newName: GameLabel, gp_newHero: Node, rows: ListView,
-  btn_preview: ColorCostBtnComponent,
+  oldItem: BaseItem, lb_oldName: GameLabel, newItem: BaseItem, lb_newName: GameLabel, gp_newHero: Node,
+  oldStars: HeroStarComponent, newStars: HeroStarComponent, rows: ListView, btn_preview: ColorCostBtnComponent,
 }) {
   static override readonly demo = (): PreviewOpen => ({ oldInfo: growthOf(1005, {})().oldHero, cost: [[1, 1, 500]] });
 
@@ -83,12 +84,14 @@ export class ActView412TransformPreview extends bind(BasePanel, {
   }
 
   private draw(oldHero: Hero, newHero: Hero): void {
-    const { oldItem, lb_oldName, newItem, lb_newName, gp_newHero } = this.ui;
+    const { oldItem, lb_oldName, newItem, lb_newName, gp_newHero, oldStars, newStars } = this.ui;
+    oldStars.data = HeroDataLoader.of(oldHero).starInfo();
+    newStars.data = HeroDataLoader.of(newHero).starInfo();
     oldItem.loader = HeroDataLoader.of(oldHero);
     lb_oldName.string = HeroModule.Ins.getAvatorFromCode(oldHero.code)?.name ?? "";
     newItem.loader = HeroDataLoader.of(newHero);
     lb_newName.string = HeroModule.Ins.getAvatorFromCode(newHero.code)?.name ?? "";
-    gp_newHero.opacity = this.pair ? 255 : 0;
+    gp_newHero.opacity = newStars.node.opacity = this.pair ? 255 : 0;
   }
 
   private confirm(): void {
