@@ -19,11 +19,12 @@ import { HorseUpStarAutoExchangePanel } from "@/module/horse/HorseUpStarAutoExch
 import { canAfford } from "@/module/common/SummonerSkinState";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { PopAttrMgr } from "@/module/popAttr/PopAttrMgr";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleLevel } from "@/rules/vehicles";
 import { onScreen, until } from "../support/client";
-import { closeReward, settled, startGame, trigger } from "../support/game";
+import { closeReward, settled, startGame, trigger, triggerOn } from "../support/game";
 import { at, step, tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
@@ -181,6 +182,23 @@ test("who turns to another page while the bar fills up finds the new level on co
   subViewContent.open(HorseRefineSubView, ROCKET);
   subViewContent.open(HorseUpLevelSubView, ROCKET);
   expect([page.ui.lb_level.string === level, page.ui.progress.progressLb!.string]).toEqual([false, "0/100"]);
+});
+
+test("a refinement's gains float up, those of a level don't", async () => {
+  const gains = vi.spyOn(PopAttrMgr.Ins, "showAttrTips");
+  const upgradeOn = async (page: string): Promise<boolean> => {
+    gains.mockClear();
+    UIMgr.Ins.open(page, UILayerType.View, ROCKET);
+    await onScreen(page);
+    triggerOn(page, "btn_take");
+    await settled();
+    UIMgr.Ins.close(page);
+    return gains.mock.calls.length > 0;
+  };
+  const { horseMainLevel, horseMainRefineLevel } = HorseModule.Ins;
+  expect([await upgradeOn("HorseUpLevelSubView"), await upgradeOn("HorseRefineSubView")]).toEqual([false, true]);
+  expect(HorseModule.Ins.horseMainLevel).toBeGreaterThan(horseMainLevel);
+  expect(HorseModule.Ins.horseMainRefineLevel).toBeGreaterThan(horseMainRefineLevel);
 });
 
 test("no more upgrades are offered than the list still has, however long the level's bar is", async () => {
