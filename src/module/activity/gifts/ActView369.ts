@@ -17,7 +17,8 @@ export class ActView369 extends ActCommonListView<typeof newGifts> {
   }
 
   override itemOf(row: NewGiftRow): ActivityDataItem {
-    return { ...priceOnly(row), isSpecial: !!row.discount, specialDiscount: row.discount };
+    const item = isClaimable(row) ? { ...row, btnLabel: i18n("领取") } : priceOnly(row);
+    return { ...item, isSpecial: !!row.discount, specialDiscount: row.discount };
   }
 
   /** Free packs are bought, too, instead of claimed. */

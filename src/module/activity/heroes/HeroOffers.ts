@@ -80,7 +80,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     btn_rewards.node.active = !!offer.showRewards;
     rewards.dataProvider = offer.showRewards ? [] : GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, !!offer.isOwned);
-    showRowButton(btn_buy, offer, { [Status.HASBUY]: i18n("已购买") });
+    showRowButton(btn_buy, offer, { [Status.AVAILABLE]: i18n("领取"), [Status.HASBUY]: i18n("已购买") });
   }
 
   private showDetails(): void {
