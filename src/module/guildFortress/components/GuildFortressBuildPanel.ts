@@ -139,13 +139,13 @@ export class GuildFortressBuildPanel extends bind(BaseComponent, {
   }
 
   private drawAction({ text, color, seconds, isRunning, isBusy }: Action): void {
-    const { buildOperateBtn, buildTimeGp, buildOperateTips, buildTime } = this.ui;
+    const { buildOperateBtn, buildTimeGp, buildTime } = this.ui;
     buildOperateBtn.node.active = !!text;
     buildOperateBtn.string = text ?? "";
     buildOperateBtn.color = color ?? BTN_COLOR.YELLOW;
     buildOperateBtn.enabled = !isBusy;
     // Fighters who stand by see how long an attack takes, even without a button.
-    buildTimeGp.active = buildOperateTips.node.active = seconds !== undefined;
+    buildTimeGp.active = seconds !== undefined;
     if (isRunning) buildTime.startCountDown(seconds ?? 0);
     else buildTime.setTxt(TimerManager.Ins.getFormatBySecond1(seconds ?? 0));
   }
