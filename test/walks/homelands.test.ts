@@ -175,6 +175,8 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await until(() => screen.ui.confirmBtn.string === "开 战");
   expect(notices.at(-1)).toBe("这份料理刚刚被人占领");
   await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
+  // The way back leads to the dish.
+  await waitAndTap("btn_close", "抢 夺");
 });
 
 test("a dish that is finished while one lines up for it can't be taken any more", async () => {

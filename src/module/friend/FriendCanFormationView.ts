@@ -4,6 +4,7 @@ import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { FriendCansLO } from "@/config/friend";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { Widget } from "@/engine/components/Widget";
@@ -205,6 +206,9 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     };
     const request = requestOnce(`dish ${ownerId}`, () =>
       TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(capture));
-    this.whenDone(request, isTaken, () => this.close());
+    this.whenDone(request, isTaken, () => {
+      UIMgr.Ins.close("FriendCanInfoPanel");
+      this.close();
+    });
   }
 }

@@ -102,9 +102,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
 
   /** Friends' rows open this panel for any dish, so only this tells whether it can be taken. */
   onBtnCaptureCanTap(): void {
-    if (!FriendModule.Ins.canTake(this.offer.canInfo)) return;
-    openScreen("FriendCanFormationView", this.offer);
-    this.close();
+    if (FriendModule.Ins.canTake(this.offer.canInfo)) openScreen("FriendCanFormationView", this.offer);
   }
 
   onBtnGiveupTap(): void {
