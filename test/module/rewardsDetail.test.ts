@@ -7,7 +7,7 @@ import { until } from "../support/client";
 import { at, finger, step } from "../support/scene";
 import { startViews } from "../support/views";
 
-test("the bubble of a box stays on the designed width of the screen, until the next touch", async () => {
+test("the bubble of a box stays on the designed width of the screen, until the next touch or until the player leaves", async () => {
   startViews();
   Stage.Ins.resize(1080, 1280);
   let comp: CommonRewardsDetailComp | undefined;
@@ -23,6 +23,10 @@ test("the bubble of a box stays on the designed width of the screen, until the n
   expect([rewardsList.dataProvider.length, rewardsBg.worldRect.x]).toEqual([3, -360]);
   finger().down(at(rootNode, 0, 500));
   expect(rootNode.active).toBe(false);
+  comp!.showRewards([[3, 1, 5]], { x: 0, y: 0 });
+  comp!.node.active = false;
+  expect(rootNode.active).toBe(false);
+  comp!.node.active = true;
   comp!.showRewards([], { x: 0, y: 0 });
   expect(rootNode.active).toBe(false);
 });

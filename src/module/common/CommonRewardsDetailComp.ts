@@ -12,11 +12,15 @@ const WIDTH = 720;
 
 type Rewards = Iterable<IEntityData | readonly number[]>;
 
-/** A bubble with the contents of a tapped box. The next touch closes it. */
+/** A bubble with the contents of a tapped box. The next touch closes it, and so does leaving the page. */
 @RefClass
 export class CommonRewardsDetailComp extends bind(BaseComponent, { rootNode: Node, rewardsBg: Node, rewardsList: ListView }) {
   override onEnable(): void {
     this.listen(this.ui.rootNode, NodeEvent.TouchStart, this.hideRewards);
+  }
+
+  override onDisable(): void {
+    this.hideRewards();
   }
 
   /** `at`: a point on the canvas. */
