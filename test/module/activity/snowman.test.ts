@@ -39,7 +39,11 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   // Only the data that follow the answer tell of the new level.
   omitInfo();
   await until(() => (tap(land(2)!), data().placeLevel === 2));
-  await until(() => land(2)!.getComponent(SnowManComp)!.ui.gp_spine.node.active);
+  const finished = land(2)!.getComponent(SnowManComp)!;
+  await until(() => finished.ui.gp_spine.node.active);
+  // It stays for a look, during which the field takes no snow.
+  expect(finished.data.level).toBe(1);
+  tap(land(3)!);
   await until(isCelebrated);
   await closeReward();
   expect(isCelebrated()).toBe(false);

@@ -53,11 +53,16 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   override skinName = "activity/prefabs/views/249/ActView249";
   /** The data as last drawn. */
   private drawnData: SnowmanData | undefined;
+  /** What lands show until their animation is over, by id. */
+  private readonly animated = new Map<number, Land>();
+  /** A snowman is being given away, and the field's new level celebrated. */
+  private isRising = false;
 
   override addEvents(): void {
     super.addEvents();
     const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls, finds } = this.ui;
     this.drawnData = undefined;
+    this.animated.clear();
     this.onPick(lands, ({ id }: Land) => this.play(id));
     this.onPress(btn_standard, () => openScreen(ActView249Standard, { activityCode: this.code }));
     this.onPress(btn_level, () => openScreen(ActView249Level, { activityCode: this.code }));
@@ -82,22 +87,38 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   }
 
   override draw(): void {
-    const { ui, config, data, drawnData } = this;
+    const { ui: { lands }, data, drawnData } = this;
+    lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.animateLand(landOf(data, i + 1), drawnData));
+    this.drawnData = structuredClone(data);
+    this.showAuto();
+    if (drawnData && data.placeLevel > drawnData.placeLevel) {
+      this.setRising(true);
+      this.after(SECONDS.look + SECONDS.cheer, () => this.celebrate());
+    }
+    if (!this.isRising) this.showGoal();
+  }
+
+  /** Shows the field's level, with the snowman that lifts it and the reward for that. */
+  private showGoal(): void {
+    const { ui, config, data } = this;
     const { rewards: [reward], target } = fieldOf(config, data);
-    const { placeLevel } = data;
-    ui._lb_snowback_class.string = i18n`雪场Lv.${placeLevel}`;
+    ui._lb_snowback_class.string = i18n`雪场Lv.${data.placeLevel}`;
     ui._lb_snowback_target.string = i18n`雪场目标:${target}级雪人`;
     ui._snowMan_model.scale = sizeOf(target);
     ui._baseItem.data = GeneralConfig.entityOf(reward);
-    ui.lands.reSetDataProvider = Array.from({ length: LANDS }, (_, i) => this.animateLand(landOf(data, i + 1), drawnData));
-    this.drawnData = structuredClone(data);
-    this.showAuto();
-    if (drawnData && placeLevel > drawnData.placeLevel) this.after(SECONDS.look + SECONDS.cheer, () => this.celebrate());
+  }
+
+  /** Meanwhile neither the lands nor the automatic mode take taps. */
+  private setRising(isRising: boolean): void {
+    this.isRising = isRising;
+    this.ui.lands.node.ignoresTouches = isRising;
+    this.ui._autoBtn.enabled = !isRising;
   }
 
   /** Announces the field's new level and the reward for its next snowman. */
   private celebrate(): void {
     const { _gp_reward_show, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
+    this.showGoal();
     lb_risen.string = i18n`雪场升到${this.data.placeLevel}级！`;
     _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data).rewards[0]);
     _lb_mid_tip.string = _lb_snowback_target.string;
@@ -114,6 +135,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
   private endFeast(): void {
     const { _gp_reward_show } = this.ui;
+    this.setRising(false);
     if (!_gp_reward_show.active) return;
     stopTweens(_gp_reward_show);
     _gp_reward_show.active = false;
@@ -130,20 +152,28 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const { id } = land;
     const previous = previousData ? landOf(previousData, id) : land;
     const { lands, _baseItem, _center_spine } = this.ui;
-    const showCurrent = (): void => lands.updateOneItem(id - 1, landOf(this.data, id));
+    const shown = this.animated.get(id);
+    const showCurrent = (): void => {
+      this.animated.delete(id);
+      lands.updateOneItem(id - 1, landOf(this.data, id));
+    };
+    const keep = (look: Land): Land => {
+      this.animated.set(id, look);
+      return look;
+    };
     const placeOnScreen = (): Point => this.placeOf(lands.getItemNodeByIndex(id - 1)!);
     if (land.snow > previous.snow) {
       this.throwSnow(THROW_START, placeOnScreen(), showCurrent);
-      return previous;
+      return keep(shown ?? previous);
     }
     // A snowman that reaches the field's target is given away.
     const isGivenAway = previous.snow >= FULL && !land.snow && land.level <= previous.level;
-    if (!isGivenAway) return land;
+    if (!isGivenAway) return shown ?? land;
     this.after(SECONDS.look, () => {
       showCurrent();
       this.throwSnow(placeOnScreen(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
     });
-    return { id, snow: 0, level: previous.level + 1 };
+    return keep({ id, snow: 0, level: previous.level + 1 });
   }
 
   private placeOf(node: Node): Point {
