@@ -1,6 +1,7 @@
 import { Countdown } from "@/component/ui/TimerComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { afterGame, isGameRunning } from "@/core/view/running";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -9,7 +10,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { isAffordable } from "@/rules/activity/exchange";
-import { moles, type MolesData } from "@/rules/activity/moles";
+import { type MoleGiftRow, moles, type MolesData } from "@/rules/activity/moles";
 import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
 import { secondsToCalm } from "../../common/homecoming";
 import { openScreen } from "../../common/openScreen";
@@ -53,6 +54,10 @@ export class Act362GiftView extends bind(TimedOffer, { lb_close: GameLabel }) {
 
   protected override nameOf(row: TimedRow): string {
     return super.nameOf(row) || i18n("礼包");
+  }
+
+  protected override iconOf({ icon }: MoleGiftRow): string | undefined {
+    return icon && ResPathUtils.getShuzhiPath(icon);
   }
 
   private showCountdown(): void {

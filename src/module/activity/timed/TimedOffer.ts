@@ -72,7 +72,9 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     const { gp_tabs, tabbar } = this.ui;
     gp_tabs.active = offers.length > 1;
     tabbar.currentIndex = offers.findIndex(({ id }) => id === shownOffer.id);
-    tabbar.data = offers.map((row, index) => ({ index, text: this.tabOf(row), onClick: () => this.showGift(row.id) }));
+    tabbar.data = offers.map((row, index) => ({
+      index, text: this.tabOf(row), icon: this.iconOf(row), onClick: () => this.showGift(row.id),
+    }));
     this.drawOffer(shownOffer);
   }
 
@@ -107,6 +109,11 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
   /** Returns the caption of the gift's tab. */
   protected tabOf(row: TimedRow): string {
     return this.nameOf(row);
+  }
+
+  /** Returns the picture on the gift's tab. */
+  protected iconOf(_row: TimedRow): string | undefined {
+    return undefined;
   }
 
   protected nameOf({ title = "" }: TimedRow): string {
