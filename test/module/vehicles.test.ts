@@ -112,9 +112,10 @@ test("the second of two quick taps on a vehicle doesn't choose the one that the 
   content.node.width = 330;
   step(1);
   const place = at(content.node, 110);
-  vi.spyOn(performance, "now").mockReturnValue(5000);
-  const [first, second, late] = [4900, 5100, 5600].map((time) => {
-    tapAtTime(place, time);
+  const now = performance.now() + 1000;
+  vi.spyOn(performance, "now").mockReturnValue(now);
+  const [first, second, late] = [-100, 100, 600].map((later) => {
+    tapAtTime(place, now + later);
     return view["shownCode"];
   });
   expect([second, late === second]).toEqual([first, false]);
