@@ -5,7 +5,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
-import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { type BaseItemType, BTN_COLOR } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
@@ -28,6 +28,7 @@ import { ownRows } from "@/rules/rows";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
+import type { BaseItemRenderData } from "../common/entites/BaseItemRenderData";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { SummonerSkinState as Status } from "../common/SummonerSkinState";
 import { HeroDataLoader } from "../hero/HeroEntity";
@@ -53,10 +54,14 @@ export interface HorseViewData {
   subViewType?: HorseSubViewType;
 }
 
-/** A vehicle with the icon used in the list. */
+/** A vehicle with the icon used in the list, and without stars. */
 class ListedHorse extends HorseDataLoader {
   override get icon(): string {
     return ResPathUtils.getShuzhiPath(this.config!.icon2);
+  }
+
+  override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
+    return Object.assign(super.getItemRenderData(itemType), { starInfo: undefined });
   }
 }
 
