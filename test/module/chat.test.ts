@@ -86,11 +86,12 @@ test("a quick tap on a message and one on its sender's head block nobody, though
   const rows = chat_list.dataProvider.map((_, i) => chat_list.getItemCompByIndex<GuildChatItemComp>(i)!);
   const { playerHead_node, touchArea, btn_gp, btn_block } = rows.at(-2)!.ui;
   const blocked = vi.spyOn(MailProxy.Ins, "JoinMailBlackListRequest");
-  vi.spyOn(performance, "now").mockReturnValue(5000);
-  tapAtTime(touchArea.node, 5000);
-  for (const one of [playerHead_node, btn_block]) tapAtTime(one.node, 5200);
+  const now = performance.now() + 1000;
+  vi.spyOn(performance, "now").mockReturnValue(now);
+  tapAtTime(touchArea.node, now);
+  for (const one of [playerHead_node, btn_block]) tapAtTime(one.node, now + 200);
   expect([btn_gp.active, blocked.mock.calls]).toEqual([true, []]);
-  tapAtTime(btn_block.node, 5600);
+  tapAtTime(btn_block.node, now + 600);
   expect(blocked).toHaveBeenCalledTimes(1);
 });
 

@@ -239,13 +239,14 @@ test("a quick tap that meets the menu of another fighter moves nobody, nor does 
   await until(() => ui.team_list.node.children.at(-1)?.find("change_route_btn")?.activeInHierarchy);
   step(1);
   const moved = vi.spyOn(GuildWarProxy.Ins, "ChangeRouteRequest");
-  vi.spyOn(performance, "now").mockReturnValue(5000);
+  const now = performance.now() + 1000;
+  vi.spyOn(performance, "now").mockReturnValue(now);
   const button = ui.team_list.node.children.at(-1)!.find("change_route_btn")!;
   // Its edge stays beside the menu.
-  for (const time of [5000, 5150]) tapAtTime(at(button, button.width / 2 - 4), time);
-  tapAtTime(ui.operateGp.node.children[0]!, 5200);
+  for (const time of [now, now + 150]) tapAtTime(at(button, button.width / 2 - 4), time);
+  tapAtTime(ui.operateGp.node.children[0]!, now + 200);
   expect([ui.operateGp.node.active, moved.mock.calls.length]).toEqual([true, 0]);
-  tapAtTime(ui.operateGp.node.children[0]!, 5600);
+  tapAtTime(ui.operateGp.node.children[0]!, now + 600);
   expect(moved).toHaveBeenCalledTimes(1);
 });
 
