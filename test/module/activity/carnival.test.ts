@@ -34,7 +34,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   await logInAgain(data);
   ActivityModule.Ins.openViewByCode(CODE);
   for (const points of [10, 20, 30]) {
-    await waitAndTap("领 取");
+    await waitAndTap("领取");
     await closeReward();
     await until(() => data()!.taskScore === points);
   }
@@ -55,7 +55,7 @@ test("each day opens a page whose tasks pay points, and these a ladder; packs ca
   world.skipTime(DAY);
   await until(isInviting);
   // The next day's page opens once its data has come, maybe after the dot.
-  await until(() => (tryTap("第2天"), tryTap("领 取")));
+  await until(() => (tryTap("第2天"), tryTap("领取")));
   await closeReward();
   await until(() => data()!.taskScore! > 30);
 });

@@ -98,7 +98,7 @@ test("a chain goes on to its next task, and points open chests", async () => {
     countDeed({ player: game.demo, world: game.server.world }, when, 3);
   }
   ActivityModule.Ins.openViewByCode(POINTS);
-  await waitAndTap("领 取");
+  await waitAndTap("领取");
   await until(() => data(POINTS).score === 10);
   await until(() => told.mock.calls.reduce((sum, [{ num }]) => sum + num, 0) === 10);
   const shown = ActivityModule.Ins.contextOf(POINTS, scores)!.rows.filter(({ kind, isHidden }) => kind === "task" && !isHidden);

@@ -126,10 +126,10 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
 
   override itemOf(row: CarnivalRow): ActivityDataItem | undefined {
     if (!this.isShown(row)) return undefined;
-    const { kind, score, status, rewards = [] } = row;
+    const { kind, score, rewards = [] } = row;
     if (kind === "gift") return { ...priceOnly(row), progressPrefix: i18n("限购：") };
     const shown = score ? [[Entity.EEntityTypeItem, POINT, score] as const, ...rewards] : rewards;
-    return { ...row, shown, ...(status === Status.UNAVAILABLE && { btnLabel: i18n("未达成") }) };
+    return { ...row, shown, btnLabel: isClaimable(row) ? i18n("领取") : i18n("未达成") };
   }
 
   override getDataList(): ActivityDataItem[] {

@@ -4,6 +4,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { isClaimable } from "@/rules/activity";
 import { type ScoreRow, scores } from "@/rules/activity/scores";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
@@ -41,7 +42,8 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
   override itemOf(row: ScoreRow): ActivityDataItem | undefined {
     if (row.kind !== "task") return undefined;
     const item = { ...row, isExit: true };
-    return row.status === Status.UNAVAILABLE ? { ...item, btnLabel: i18n("未达成") } : item;
+    if (row.status === Status.RECEIVED) return item;
+    return { ...item, btnLabel: isClaimable(row) ? i18n("领取") : i18n("未达成") };
   }
 }
 
