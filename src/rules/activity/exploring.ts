@@ -69,11 +69,9 @@ export function lastLayerOf(chapter: number, tables: Rows): number {
 export const isExplored = ({ chapter, layer }: Pick<ExploringData, "chapter" | "layer">, tables: Rows): boolean =>
   chapter >= (chaptersOf(tables).at(-1)?.chapterId ?? 0) && layer >= lastLayerOf(chapter, tables);
 
-/** Returns the cell a number of columns to the right. Layers wrap around. */
-export function cellBeside(cells: readonly MapCell[], grid: number, columns: number): MapCell | undefined {
-  const { length } = cells;
-  return cells[(((grid - 1 + columns) % length) + length) % length];
-}
+/** Returns the cell a number of columns to the right. Beyond either end comes the cell at the other one, however far it is. */
+export const cellBeside = (cells: readonly MapCell[], grid: number, columns: number): MapCell | undefined =>
+  cells[grid - 1 + columns] ?? cells.at(columns < 0 ? -1 : 0);
 
 /** Returns the cells of a row, relative to the player's. */
 export function rowAt(data: ExploringData, row: number, isOver: boolean): readonly MapCell[] {

@@ -44,7 +44,7 @@ async function go(column: number): Promise<void> {
 test("a layer's ends meet, and the rows behind are told from those of the last end", () => {
   const cells = ahead(BOX);
   expect([cellBeside(cells, 5, 1), cellBeside(cells, 1, -1), cellBeside(cells, 3, 4), cellBeside([], 1, 0)]).toEqual([
-    cells[0], cells[4], cells[1], undefined,
+    cells[0], cells[4], cells[0], undefined,
   ]);
   const [here, below, far] = [[[1, 1]], [[2, 1]], [[3, 1]]] as const;
   const on = { ...exploring.initialData, chapter: 1, layer: 2, grid: 1, curLayer: here, preLayer1: below, preLayer2: far };
