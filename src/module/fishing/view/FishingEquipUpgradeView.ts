@@ -233,7 +233,6 @@ export class FishingEquipUpgradeView extends bind(BasePanel, {
     for (const effect of effects) effect.node.active = false;
     TimeMgr.Ins.remove(this.unveilTimer);
     if (!playsEffects) return this.showNew(newAttrs);
-    this.showNew([]);
     newAttrs.forEach(({ code = 0 }, i) => {
       effects[i]!.node.active = true;
       effects[i]!.restart(FISH_COLOR_CONFIG[FishingAttrPoolLO.get(code)?.poolId ?? 1]!.refreshAttrEffect);
