@@ -6,6 +6,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import type { TeamMember_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { memberCap } from "@/rules/team";
 import { PlayerModule } from "../player/PlayerModule";
 import { SummonerUtils } from "../summoner/SummonerUtils";
@@ -19,7 +20,7 @@ interface Block extends TeamHall {
   memberText?(member?: TeamMember_GameDef_S2C): string;
 }
 
-/** The player's team on an event's page, the captain first, or the player alone, with the buttons for it. */
+/** The player's team on an event's page, or the player alone, with the buttons for it. */
 @RefClass
 export class TeamBlock extends bind(BaseComponent<Block>, {
   teamMainName: GameLabel, members: ListView, alone: Node, ownModel: RoleSpine, ownName: GameLabel, ownLabel: GameLabel,
@@ -42,7 +43,9 @@ export class TeamBlock extends bind(BaseComponent<Block>, {
       return;
     }
     const isLeader = ({ baseInfo }: TeamMember_GameDef_S2C): boolean => baseInfo?.playerId === team.leader;
-    const teamMembers = [...(team.members ?? [])].sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
+    const teamMembers = [...(team.members ?? [])];
+    // Against the boss, members stand in the order in which they fight. Otherwise the captain comes first.
+    if (teamType !== Type.TeamBoss) teamMembers.sort((a, b) => Number(isLeader(b)) - Number(isLeader(a)));
     members.dataProvider = Array.from({ length: memberCap(teamType) }, (_, i): TeamMember => ({
       playerInfo: teamMembers[i]?.baseInfo, labelStr: memberText(teamMembers[i]), teamType,
     }));

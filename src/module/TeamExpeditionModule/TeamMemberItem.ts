@@ -28,7 +28,7 @@ export interface TeamMember {
 @RefClass
 export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
   haveTeamNode: Node, unTeamNode: Node, btnNode: Node, offBtn: GameButton, traLeaderBtn: CommonButtonComponent, playerName: GameLabel,
-  labelStr: GameLabel, roleModule: RoleSpine, addNode: Node, crown: Node,
+  labelStr: GameLabel, roleModule: RoleSpine, addNode: Node,
 }) {
   override onEnable(): void {
     const { offBtn, traLeaderBtn } = this.ui;
@@ -44,7 +44,7 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
 
   override setData(member: TeamMember): void {
     super.setData(member);
-    const { haveTeamNode, unTeamNode, btnNode, playerName, labelStr, roleModule, addNode, crown } = this.ui;
+    const { haveTeamNode, unTeamNode, btnNode, playerName, labelStr, roleModule, addNode } = this.ui;
     const { playerInfo, teamType } = member;
     const teams = TeamExpeditionModule.Ins;
     haveTeamNode.active = !!playerInfo;
@@ -53,7 +53,6 @@ export class TeamMemberItem extends bind(BaseComponent<TeamMember>, {
     const isOther = !!playerInfo && this.playerId !== PlayerModule.Ins.playerId;
     this.getComponent(GameButton)!.enabled = !playerInfo || isOther;
     btnNode.active = isOther && teams.getSelfState(teamType) === TeamPlayerState.captain;
-    crown.active = !!playerInfo && teams.getTeamInfo(teamType)?.teamInfo?.team?.leader === this.playerId;
     playerName.string = playerInfo?.name ?? "";
     labelStr.string = member.labelStr ?? "";
     roleModule.source = playerInfo ? SummonerUtils.getSummonerSkinPath(playerInfo.dermaCode ?? 0) : "";

@@ -4,6 +4,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { TeamExpeditionModule, TeamPlayerState } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
+import { TeamMemberItem } from "@/module/TeamExpeditionModule/TeamMemberItem";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { GetTeamExpeditionRewardsR_TeamExpedition_S2C, TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
@@ -45,6 +46,8 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
   expect(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.name).toBe(member.name);
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
+  const places = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(TeamMemberItem).map(({ data }) => data.playerInfo?.name);
+  expect(places).toEqual([demo.name, member.name, undefined]);
   await waitAndTap("挑战");
   expect([passed(), notices]).toEqual([1, []]);
   world.skipTime(2);
