@@ -81,8 +81,7 @@ test.each([
   ActivityModule.Ins.openViewByCode(PASS);
   await settled();
   const { ui: { list } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
-  expect(list.getItemByIndex(first - 1)).not.toBeNull();
-  expect(list.getItemByIndex(first - 2)).toBeNull();
+  await until(() => list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2));
 });
 
 test("experience counts from the beginning of each run", async () => {

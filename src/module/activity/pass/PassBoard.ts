@@ -38,6 +38,8 @@ interface PassLevel {
 const LOCK = "resources/new_ui/common/common_frame/common_img_suo";
 const CLAIMABLE_BACKGROUND = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
+/** Seconds that the list takes to scroll to the next reward. */
+const SCROLL_SECONDS = 0.4;
 
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
 const isClaimed = ({ status }: PassRow): boolean => status === Status.RECEIVED;
@@ -124,8 +126,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     super.setData(page);
     const { badge, lb_level, tracks, lb_free, lb_paid, list, big_reward } = this.ui;
     const order = orderOf(page)!;
-    const isFirst = !this.order;
-    if (!isFirst && this.order !== order.code) {
+    if (this.order && this.order !== order.code) {
       if (page.onNewOrder) page.onNewOrder();
       else UIMgr.Ins.close("ActEntranceView");
       return;
@@ -151,7 +152,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
     const target = claimable < 0 ? levels.findIndex((level) => !level.rows.every(isClaimed)) : claimable;
-    if (target >= 0 && target !== this.target) list.scrollToIndex(target, isFirst ? 0 : 0.4);
+    if (target >= 0 && target !== this.target) list.scrollToIndex(target, SCROLL_SECONDS);
     this.target = target;
   }
 
