@@ -46,8 +46,8 @@ test("a captain leads the team from boss to boss, and each section pays once", a
   await until(() => TeamExpeditionModule.Ins.getSelfState(Type.TeamBoss) === TeamPlayerState.TeamMember);
   expect(TeamExpeditionModule.Ins.getTeamInfo(Type.TeamBoss)?.teamInfo?.team?.name).toBe(member.name);
   expect(UIMgr.Ins.isOpen("OtherPlayerInfoPanel")).toBe(false);
-  const places = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(TeamMemberItem).map(({ data }) => data.playerInfo?.name);
-  expect(places).toEqual([demo.name, member.name, undefined]);
+  const places = UIMgr.Ins.getView("ActEntranceView")!.root.getComponentsInChildren(TeamMemberItem);
+  expect(places.map(({ data }) => data.playerInfo?.name)).toEqual([demo.name, member.name, undefined]);
   await waitAndTap("挑战");
   expect([passed(), notices]).toEqual([1, []]);
   world.skipTime(2);
