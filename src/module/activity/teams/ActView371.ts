@@ -1,4 +1,5 @@
 import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -22,7 +23,7 @@ import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { RewardStrip } from "../RewardStrip";
-import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
+import { hasTeamDot, nameCountdown, updateOnTeamChange } from "./teamEntry";
 
 interface Step {
   mark: Mark;
@@ -54,13 +55,14 @@ export class ActView371RewardView extends bind(BasePanel, { list: ListView }) {
 /** The members' total score opens chests, which arrive by mail. */
 @RefClass
 export class ActView371 extends bind(ActivityBaseView<typeof teamScore>, {
-  block: TeamBlock, strip: RewardStrip, lb_total: GameLabel, btn_rewards: GameButton,
+  lb_time: TimerComponent, block: TeamBlock, strip: RewardStrip, lb_total: GameLabel, btn_rewards: GameButton,
 }) {
   override skinName = "activity/prefabs/views/teamAct/371/ActView371";
   private allNum = 0;
 
   override addEvents(): void {
     super.addEvents();
+    nameCountdown(this.ui.lb_time);
     this.onPress(this.ui.btn_rewards, () => {
       openScreen(ActView371RewardView, this.config.map((mark): Step => ({ mark, allnum: this.allNum })));
     });

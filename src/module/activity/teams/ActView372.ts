@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListView } from "@/component/ui/list/ListView";
+import { TimerComponent } from "@/component/ui/TimerComponent";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -18,7 +19,7 @@ import { TeamBlock } from "../../TeamExpeditionModule/TeamBlock";
 import { TeamExpeditionModule } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
+import { hasTeamDot, nameCountdown, updateOnTeamChange } from "./teamEntry";
 
 /** Seconds until the chest has its richest look. */
 const RICHEST_LOOK_SECONDS = 7200;
@@ -26,13 +27,14 @@ const RICHEST_LOOK_SECONDS = 7200;
 /** A chest that fills while the team idles. Larger teams fill it faster. */
 @RefClass
 export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
-  block: TeamBlock, teamHangupNum: GameLabel, chest: GameSprite, img_icon_full: Node, ProgressBar: commonProgressBar, lb_elapsed: GameLabel,
-  ScrollView_reward: ListView, btn_get: CommonButtonComponent,
+  lb_time: TimerComponent, block: TeamBlock, teamHangupNum: GameLabel, chest: GameSprite, img_icon_full: Node,
+  ProgressBar: commonProgressBar, lb_elapsed: GameLabel, ScrollView_reward: ListView, btn_get: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/teamAct/372/ActView372";
 
   override addEvents(): void {
     super.addEvents();
+    nameCountdown(this.ui.lb_time);
     this.onPress(this.ui.btn_get, () => {
       if (this.elapsed < this.config.minSeconds) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
       else this.operate({});

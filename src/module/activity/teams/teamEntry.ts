@@ -1,3 +1,5 @@
+import type { TimerComponent } from "@/component/ui/TimerComponent";
+import { i18n } from "@/extension/language/i18n";
 import type { TeamType_TeamExpedition_Enum as Type } from "@/proxy/proto/TeamExpeditionProto";
 import { TeamExpeditionModule, TeamExpeditionModuleEventType as Event } from "../../TeamExpeditionModule/TeamExpeditionModule";
 import { ActivityModule } from "../ActivityModule";
@@ -14,3 +16,8 @@ export function updateOnTeamChange(type: Type, codes: readonly number[]): void {
 
 /** Whether the player's team has room, or a player without a team is invited. */
 export const hasTeamDot = (type: Type): boolean => TeamExpeditionModule.Ins.getTeamHaveRedByType(type);
+
+/** Tells what the countdown in a page's head is for. */
+export function nameCountdown(timer: TimerComponent): void {
+  timer.decorate = (time) => i18n`活动倒计时:${time}`;
+}
