@@ -23,7 +23,8 @@ export interface ActivityDataItem extends Row {
   activityCode?: number;
   /** Custom data of the page. */
   ext?: unknown;
-  btnFunc?(row: ActivityDataItem): void;
+  /** Called when the button is tapped. Without it, taps have no effect. */
+  btnFunc?: ((row: ActivityDataItem) => void) | undefined;
   /** Replaces the button's usual caption; an empty text shows none. */
   btnLabel?: string;
   /** Keeps the button when nothing is left to do. */
@@ -44,6 +45,10 @@ export interface ActivityDataItem extends Row {
   /** Adds a text that names the rewards, and says that the packs below come with them. */
   introduce?: boolean;
 }
+
+/** Lets a task's button ignore taps until it's done, unless it leads there. */
+export const silentUntilDone = (row: Row): ActivityDataItem =>
+  row.status === Status.UNAVAILABLE && !row.jumpId ? { ...row, btnFunc: undefined } : row;
 
 const DONE: readonly Status[] = [Status.RECEIVED, Status.HASBUY];
 /** States in which something is left to do. */
@@ -96,12 +101,13 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 
   updateBtn(): void {
     const { btn_operate, receive_flag, corner_flag } = this.ui;
-    const { status, btnLabel, isExit, showsCosts, costs = [], marked } = this.data;
+    const { status, btnFunc, btnLabel, isExit, showsCosts, costs = [], marked } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit && !marked;
     // Beside a remaining button, a small mark in the corner shows that the row is done.
     corner_flag.active = isDone && !!isExit;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
+    btn_operate.enabled = !!btnFunc;
     showRowButton(btn_operate, this.data, { [status]: btnLabel });
     if (showsCosts && status === Status.UNAVAILABLE_BUY) btn_operate.color = BTN_COLOR.GRAY;
     showPrice(btn_operate, isForSale(this.data) && !showsCosts ? costs : []);

@@ -79,12 +79,9 @@ export class LiveSteamGameTask extends bind(BaseView, { list: ScrollerListCompon
   }
 
   override updateView(): void {
-    const rows = CommunityWelfareModule.Ins.tasks.map((row): ActivityDataItem => {
-      const btnFunc = (): void => {
-        if (isClaimable(row)) this.take(row.id);
-      };
-      return { ...row, title: "观看一次直播", btnFunc };
-    });
+    const rows = CommunityWelfareModule.Ins.tasks.map((row): ActivityDataItem => ({
+      ...row, title: "观看一次直播", btnFunc: isClaimable(row) ? () => this.take(row.id) : undefined,
+    }));
     this.ui.list.replaceAll(rows);
   }
 

@@ -16,7 +16,7 @@ import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
-import type { ActivityDataItem } from "../ActivityDataComponent";
+import { type ActivityDataItem, silentUntilDone } from "../ActivityDataComponent";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard, showExp } from "./PassBoard";
@@ -67,12 +67,7 @@ export class ActView386Task extends bind(ActCommonListPanel<typeof taskPass>, {
 
   override itemOf(row: PassRow): ActivityDataItem | undefined {
     if (!isCurrent(row) || !isOnTab(row, this.ui.bottomTabbar.currentIndex)) return undefined;
-    return row.status === Status.UNAVAILABLE ? { ...row, btnLabel: i18n("未达成") } : row;
-  }
-
-  /** A task that leads nowhere ignores taps until it's done. */
-  override onBtnTap(row: ActivityDataItem): void {
-    if (row.status !== Status.UNAVAILABLE || row.jumpId) super.onBtnTap(row);
+    return row.status === Status.UNAVAILABLE ? { ...silentUntilDone(row), btnLabel: i18n("未达成") } : row;
   }
 
   private showTitle(): void {

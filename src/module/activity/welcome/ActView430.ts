@@ -1,11 +1,10 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { isClaimable } from "@/rules/activity";
+import { isClaimable, type Row } from "@/rules/activity";
 import { gifts } from "@/rules/activity/gifts";
 import { tasks } from "@/rules/activity/tasks";
-import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
-import type { ActivityDataItem } from "../ActivityDataComponent";
+import { type ActivityDataItem, silentUntilDone } from "../ActivityDataComponent";
 import { ActView6 } from "../gifts/ActView6";
 import { isOffered, lookOf } from "../gifts/packs";
 import { ActView10, showFinishedTasks } from "../tasks/ActView10";
@@ -13,8 +12,8 @@ import { welcomeEnd } from "./ActView429";
 
 @RefClass
 export class ActView430 extends ActView10 {
-  override onBtnTap(row: ActivityDataItem): void {
-    if (row.status !== Status.UNAVAILABLE || row.jumpId) super.onBtnTap(row);
+  override itemOf(row: Row): ActivityDataItem {
+    return silentUntilDone(row);
   }
 }
 
