@@ -189,8 +189,10 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   }
 
   private showPage(): void {
-    const { resourceBar, tabbar, subViewContent } = this.ui;
-    const { view, costs } = PAGES[tabbar.currentIndex]!;
+    const { resourceBar, tabbar, subViewContent, skills } = this.ui;
+    const { index, view, costs } = PAGES[tabbar.currentIndex]!;
+    // Each unlocks at a level.
+    skills.node.active = index === HorseSubViewType.upLevel;
     resourceBar.setData({ data: costs(this.shownCode).map(([type, code]) => [type, code]) });
     subViewContent.open(view, this.shownCode);
   }
