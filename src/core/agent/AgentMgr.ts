@@ -276,7 +276,7 @@ export class AgentMgr extends Listener {
 
   /** The game server's version, or "" before the login. */
   get serverVersionText(): string {
-    const { codeVersion, configVersion } = this.loginGameR ?? {};
+    const { codeVersion, configVersion = "" } = this.loginGameR ?? {};
     return codeVersion ? `[S${codeVersion}_${configVersion}]` : "";
   }
 
