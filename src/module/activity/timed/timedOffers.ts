@@ -1,4 +1,3 @@
-import { Countdown } from "@/component/ui/TimerComponent";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ins } from "@/extension/basecore/state";
@@ -139,8 +138,6 @@ export class ActView32 extends TimedOffer {
 /** Gifts during a festival. */
 @RefClass
 export class ActView1016 extends TimedOffer {
-  protected override readonly timeStyle = Countdown.TwoUnits;
-
   override close(): void {
     if (!this.shownOffer) PopMgr.Ins.show(i18n("活动已结束"));
     super.close();
