@@ -21,7 +21,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { HeroUtils } from "../hero/HeroUtils";
 import { skillsOf } from "../hero/subViews/HeroUpLevelSubView";
 import { HeroAttrDetailView } from "../hero/views/HeroAttrDetailView";
-import { LAST_AWAKENING } from "../heroSkill/HeroSkillAwakeComp";
+import { isAwakened, LAST_AWAKENING, type SkillAwakeData } from "../heroSkill/HeroSkillAwakeComp";
 
 /** Values of `_type`. */
 const FIRST_LEVEL = 1;
@@ -79,9 +79,11 @@ export class HandBookHeroDetailView extends bind(BasePanel, {
     lb_quality.string = i18n(COLOR_CONFIG[row.color as Color]?.qualityName ?? "");
     profession.source = PROFESSION_CONFIG[row.profession as Profession].icon;
     stars.data = { starLevel: row.initStar };
-    // Each skill also shows its state after the last awakening.
-    const awake = { isHandBook: true, heroSubType: row.subType, heroCurAwakedLevel: LAST_AWAKENING };
-    skills.dataProvider = skillsOf({ code, ...GROWN }).map((skill) => ({ ...skill, ...awake }));
+    skills.dataProvider = skillsOf({ code, ...GROWN }).map((skill): SkillAwakeData => {
+      // Each skill also shows its state after the last awakening.
+      const awakened = { ...skill, isHandBook: true, heroSubType: row.subType, heroCurAwakedLevel: LAST_AWAKENING };
+      return { ...awakened, isShowAwakeLb: !row.isVoidHero && isAwakened(awakened) };
+    });
     this.updateDownPart();
   }
 
