@@ -189,6 +189,17 @@ test("whom the player hasn't talked to yet is named over the talk", async () => 
   await until(() => head.ui.player_name_lb.string === name);
 });
 
+test("whoever is tapped among the heads stays in place", async () => {
+  const partners = game.server.world.players.slice(0, 12).map(({ playerId }) => ({ playerId }));
+  ChatModule.Ins.SetPrivateChatList(partners);
+  UIMgr.Ins.open("ChatPmView", UILayerType.View, { privateId: partners[0]!.playerId });
+  await onScreen("ChatPmView");
+  const { pm_head_list } = view<ChatPmView>("ChatPmView").ui;
+  trigger(pm_head_list.getItemByIndex(3));
+  for (let frame = 0; frame < 30; frame++) step();
+  expect([pm_head_list.dataProvider[3].isSelect, pm_head_list.scrollerView.offsetX]).toEqual([true, 0]);
+});
+
 test("a private talk is there whole, and pulls go back as far as it does, through pages that hold other talks only", async () => {
   const page = (playerId: number, first: number, count: number): object[] =>
     Array.from({ length: count }, (_, i) => ({ msgId: first + i, channelType: 3, content: `${first + i}`, fromPlayer: { playerId } }));

@@ -28,7 +28,11 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
     super.addEvents();
     this.listen(ChatModule.Ins, Event.SelectPlayerPm, (_event, [chosen]) => {
       const { listInfo } = chosen as ChatPmPlayerItemVo;
-      if (listInfo) return this.choose(listInfo.playerId!);
+      if (listInfo) {
+        this.choose(listInfo.playerId!);
+        // Leaves the heads where the player has scrolled them.
+        return this.updatePmHeadList();
+      }
       if (!UnlockMgr.Ins.checkPass(Feature.Friend, true).allow) return;
       openScreen("FriendView");
       this.close();
@@ -39,8 +43,9 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   }
 
   override updateView(data?: { privateId?: number }): void {
-    if (data?.privateId) this.choose(data.privateId);
-    else this.close();
+    if (!data?.privateId) return this.close();
+    this.choose(data.privateId);
+    this.showHeads();
   }
 
   protected override get partner(): number {
@@ -69,7 +74,6 @@ export class ChatPmView extends bind(TalkView, { pm_head_list: ScrollerListCompo
   private choose(playerId: number): void {
     this.curPrivateId = playerId;
     this.showNewest();
-    this.showHeads();
   }
 
   /** Shows the partners' heads, and scrolls to the chosen one, or else to the first. */
