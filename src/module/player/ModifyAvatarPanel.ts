@@ -1,3 +1,4 @@
+import { pop } from "@/component/effects/pop";
 import { SummonerFrameLO } from "@/config/summoner";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
@@ -68,9 +69,9 @@ export class ModifyAvatarPanelItem extends bind(ListItemRenderComponent<Tile>, {
     UIUtils.setBlack(icon.node, !!isCanAct);
     lock.active = !isGet;
     used.active = isUsed;
+    if (tile.isChosen && !chosen.active) pop(chosen);
     chosen.active = tile.isChosen;
-    // The dot would cover the tick.
-    red_dot.active = !!isCanAct && !tile.isChosen;
+    red_dot.active = !!isCanAct;
   }
 
   private get showsUpload(): boolean {
