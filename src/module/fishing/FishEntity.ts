@@ -36,7 +36,7 @@ export class FishDataLoader extends BaseEntityDataLoader<Fish> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const data = super.getItemRenderData(itemType);
-    data.iconScale = 1.2;
+    Object.assign(data, { iconScale: 1.2, nameColor: 0xffffff });
     // A single fish shows no number.
     if (this.originData) data.num = undefined;
     return data;

@@ -1,6 +1,6 @@
 import { MagicalLO } from "@/config/equip";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
-import type { BaseItemType } from "@/core/constant/ClientEnum";
+import { BaseItemType } from "@/core/constant/ClientEnum";
 import { NodeRecordEventType } from "@/core/nodeRecord/NodeRecordEventType";
 import { NodeRecordMgr } from "@/core/nodeRecord/NodeRecordMgr";
 import type { Rect } from "@/engine/geometry";
@@ -50,6 +50,7 @@ export class MagicalDataLoader extends BaseEntityDataLoader<Magical> {
 
   override getItemRenderData(itemType: BaseItemType): BaseItemRenderData {
     const data = super.getItemRenderData(itemType);
+    if (itemType === BaseItemType.Normal) data.nameColor = 0xffffff;
     data.starInfo = this.starInfo;
     data.levelPos = LEVEL_PLACE;
     if (this.level) data.level = this.level;
