@@ -4,7 +4,9 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -40,6 +42,7 @@ interface Candidate extends Material {
 @RefClass
 export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candidate>, {
   baseItemNode: BaseItem,
+  chosenMark: Node,
   itemName: GameLabel,
   attrList: ListView,
   selectBtn: CommonButtonComponent,
@@ -54,10 +57,12 @@ export class MagicalUpStarItemSelectPanelItem extends bind(BaseComponent<Candida
   override setData(candidate: Candidate): void {
     super.setData(candidate);
     const { loader, attrs, isChosen, lock = "" } = candidate;
-    const { baseItemNode, itemName, attrList, selectBtn, lockBtn, descTxt } = this.ui;
+    const { baseItemNode, chosenMark, itemName, attrList, selectBtn, lockBtn, descTxt } = this.ui;
     baseItemNode.isShowNumLabel = false;
     baseItemNode.loader = loader;
-    itemName.string = loader.name;
+    UIUtils.setBlack(baseItemNode.node, isChosen || !!lock, 0.6);
+    chosenMark.active = isChosen;
+    UIUtils.showName(itemName, loader);
     attrList.dataProvider = attrs.filter(({ skillId }) => !skillId).slice(0, 2);
     selectBtn.node.active = !lock;
     selectBtn.string = isChosen ? i18n("取 消") : i18n("选 择");
