@@ -244,6 +244,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const previousStar = this._curMagicalInfo.starLevel ?? 0;
     const uuidInfo = countCopies(this._chooseNumMap);
     this._chooseNumMap = new Set();
+    this._updateNotMaxGroup();
     this._blockRefresh = this._isUpStarClick;
     const refresh = (): void => {
       this._blockRefresh = false;
