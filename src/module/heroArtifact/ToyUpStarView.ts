@@ -118,14 +118,14 @@ export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
 
   protected getContent({ toyInfo }: { toyInfo: Toy }): GrowthContent {
     const row = HeroArtifactLO.get(toyInfo.code ?? 0)!;
-    const next = HeroArtifactDataLoader.of({ code: row.nextCode });
+    const { starInfo } = HeroArtifactDataLoader.of({ code: row.nextCode });
     return {
       title: i18n("升星成功"),
       picture: ResPathUtils.getShuzhiPath(row.iconBig),
       name: row.name,
-      stars: { ...next.starInfo, isBig: true },
+      stars: { ...starInfo, isBig: true },
       hasNewStar: true,
-      rows: starChanges(row),
+      rows: [{ name: i18n("星级："), leftAttr: row.sectionLevel, rightAttr: starInfo.starLevel, showBackground: true }, ...starChanges(row)],
       skills: starSkills(row).map((code) => ({ code, showSkillType: false })),
     };
   }
