@@ -41,6 +41,8 @@ export class CanyonBuffItem extends bind(BaseComponent<CanyonBuffItemVo>, {
   override setData(card: CanyonBuffItemVo): void {
     super.setData(card);
     const { ui } = this;
+    const button = this.getComponent(GameButton);
+    if (button) button.enabled = !!card.onSelect;
     const { level = 1 } = card.buff;
     const skill = skillOf(card.buff);
     ui.choose_eff.active = !!card.isChosen;

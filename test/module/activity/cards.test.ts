@@ -17,7 +17,7 @@ import { activityData } from "../../../server/activity/activities";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { payments } from "../../../server/payment/payments";
 import { onScreen, until } from "../../support/client";
-import { answered, closeReward, expectSameHoldings, startGame, trigger, waitAndTap } from "../../support/game";
+import { answered, closeReward, expectSameHoldings, settled, startGame, trigger, waitAndTap } from "../../support/game";
 import { openScreen } from "../../support/screens";
 
 const [MONTH, MONTH_GOODS] = [9, 1000901];
@@ -91,6 +91,8 @@ test("a tap takes one level of the stages' pass, and leaves the others and what 
   const before = levels();
   expect([before > 1, !!freeVipGift()]).toEqual([true, true]);
   ActivityModule.Ins.openViewByCode(5);
+  // A tap while the list scrolls to the level only stops it.
+  await settled();
   await waitAndTap("领 取");
   await closeReward();
   await answered();

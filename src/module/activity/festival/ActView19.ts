@@ -17,7 +17,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
 import { activity } from "../ActivityConfig";
-import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { showPrice } from "../rowButton";
@@ -26,8 +25,9 @@ const MINUTE = 60;
 const minutesText = (seconds: number): string => i18n`${seconds / MINUTE}分钟`;
 const LEADS: Partial<Record<number, string>> = { [Act.CutDownTrees]: "当前砍树间隔:", [Act.LanternPray]: "当前汤圆制作间隔:" };
 
-interface TierItem extends Pick<ActivityDataItem, "btnFunc">, ProductionRow {
+interface TierItem extends ProductionRow {
   isBest: boolean;
+  activate(): void;
 }
 
 function buttonLookOf({ isBest, status }: TierItem): { text: string; color: BTN_COLOR } {
@@ -46,7 +46,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
 }) {
   override onEnable(): void {
     super.onEnable();
-    this.onPress(this.ui.btn_buy, () => this.data.btnFunc?.(this.data));
+    this.onPress(this.ui.btn_buy, () => this.data.activate());
   }
 
   override setData(row: TierItem): void {
@@ -63,6 +63,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     const buttonLook = buttonLookOf(row);
     btn_buy.color = buttonLook.color;
     btn_buy.string = buttonLook.text;
+    btn_buy.enabled = status === Status.CANBUY;
     showPrice(btn_buy, status === Status.CANBUY ? costs : []);
     const needsRecharge = status !== Status.HASBUY && !hasPrice && max > 0;
     lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
@@ -78,7 +79,7 @@ export class ActView19 extends bind(ActivityBasePanel<typeof production>, { list
     const lead = LEADS[this.code];
     lb_efficiency.string = lead && best ? i18n(lead) + minutesText(best.seconds) : "";
     list.replaceAll(this.rows.filter(({ tier }) => tier).map((row): TierItem => ({
-      ...row, isBest: row.id === best?.id, btnFunc: () => row.status === Status.CANBUY && this.activate(row),
+      ...row, isBest: row.id === best?.id, activate: () => this.activate(row),
     })));
   }
 
