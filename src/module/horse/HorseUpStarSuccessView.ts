@@ -1,4 +1,3 @@
-import { VehiclesLO } from "@/config/summoner";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -37,7 +36,6 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
     const shownSkills = isLastStar && !isNew ? (newRow.skill ?? []) : skills;
     return {
       title: i18n("升星成功"),
-      name: VehiclesLO.get(code)?.name,
       stars: { starLevel: newStar },
       hasNewStar: true,
       rows: [
