@@ -4,7 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { BattleVo } from "@/module/battle/vos/BattleVo";
@@ -214,6 +214,19 @@ test("who taps until the answer comes fights for a dish once, and is refused not
   });
   await answered();
   expect([asked.mock.calls.length, notices]).toEqual([1, ["欢迎进入枫糖的家园"]]);
+});
+
+test("nothing shows who has won a dish before its battle", async () => {
+  homeOf(game.demo, game.server.world).held = [];
+  await goTo(await neighbour(2, game.server.world.findPlayer(RIVAL)));
+  await waitAndTap("left_can", "抢 夺");
+  let isPanelShown: boolean | undefined;
+  UIMgr.Ins.addListener(UIEventType.Close, (_event, [name]) => {
+    if (name === "FriendCanFormationView") isPanelShown = UIMgr.Ins.isOpen("FriendCanInfoPanel");
+  });
+  await waitAndTap("confirmBtn");
+  await until(() => isPanelShown !== undefined);
+  expect(isPanelShown).toBe(false);
 });
 
 test("a dish is fought for once, though its line-up is opened anew before the answers", async () => {

@@ -207,7 +207,8 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     const request = requestOnce(`dish ${ownerId}`, () =>
       TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(capture));
     this.whenDone(request, isTaken, () => {
-      UIMgr.Ins.close("FriendCanInfoPanel");
+      // Without its animation, as it already shows who has won.
+      UIMgr.Ins.close("FriendCanInfoPanel", true);
       this.close();
     });
   }
