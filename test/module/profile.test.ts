@@ -28,6 +28,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { ModifyAvatarPanel } from "@/module/player/ModifyAvatarPanel";
+import { PlayerFrameModule } from "@/module/player/PlayerFrameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { askPlatformPicture } from "@/module/player/platformPicture";
 import { changeHoldings } from "../../server/Player";
@@ -82,6 +83,16 @@ test("a frame is paid for, worn and taken off; gifts can't be bought", async () 
   UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
   await waitAndTap("头像框", "卸 下");
   await until(() => own().frame === "");
+});
+
+test("frames keep their places when one is activated", async () => {
+  PlayerFrameModule.Ins.updateList([{ frameId: 4 }]);
+  UIMgr.Ins.open("ModifyAvatarPanel", UILayerType.View);
+  await waitAndTap("头像框");
+  const places = (): number[] => UIMgr.Ins.getView(ModifyAvatarPanel)!["choices"].map(({ code }) => code);
+  const placesBefore = places();
+  PlayerFrameModule.Ins.updateFrameReward({ frameId: 1 });
+  expect(places()).toEqual(placesBefore);
 });
 
 test("where players choose a flag, those without one are pointed to it until they have looked", async () => {

@@ -165,10 +165,12 @@ export class ModifyAvatarPanel extends bind(BasePanel, {
     this.draw();
   }
 
-  /** Keeps the choice, wherever it has moved. After a finished upload, the worn avatar is selected. */
+  /** Keeps the choice, and frames in their places. After a finished upload, the worn avatar is selected. */
   private rebuild(): void {
-    const previousChoice = this.chosen;
+    const { chosen: previousChoice, choices: previousChoices } = this;
     this.build();
+    const placeOf = ({ code }: Choice): number => previousChoices.findIndex((choice) => choice.code === code);
+    if (this.ui.tabbar.currentIndex) this.choices.sort((a, b) => placeOf(a) - placeOf(b));
     const wasUploading = previousChoice?.photo && !previousChoice.picture;
     if (wasUploading && PlayerModule.Ins.uploadPhotoStatus === Status.UploadDone) return;
     const index = this.choices.findIndex(({ code, picture, photo }) =>
