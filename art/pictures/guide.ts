@@ -1,5 +1,5 @@
 // The tutorial's finger and what it draws around things.
-import { circle, cream, icon, path, picture, type Pictures, rect, stroke } from "../kit";
+import { circle, cream, icon, picture, type Pictures, rect, stroke } from "../kit";
 
 /** Dots that grow towards the corners, as comics are printed. */
 const dots = Array.from({ length: 30 * 66 }, (_, i) => {
@@ -11,8 +11,6 @@ export default {
   "guide/new_ui/": {
     paper: picture(720, 1600, rect(0, 0, 720, 1600, 0, cream) + dots.map(([x, y, size]) => (size > 1 ? circle(x, y, Number(size.toFixed(1)), "#ffd9a0") : "")).join("")),
     finger: icon("backhand-index-pointing-up", 128),
-    /** Dark corners around a lit area. */
-    corners: picture(60, 60, path("M0 0h60v60H0zM26 0A26 26 0 0 0 0 26V34A26 26 0 0 0 26 60H34A26 26 0 0 0 60 34V26A26 26 0 0 0 34 0z", "#fff", 'fill-rule="evenodd"'), 28),
     halo: picture(160, 160, circle(80, 80, 68, "none", `${stroke("#ffffff", 14)} opacity=".5"`) + circle(80, 80, 68, "none", stroke("#ffd65c", 7))),
   },
 } satisfies Pictures;

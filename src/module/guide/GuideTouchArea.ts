@@ -6,12 +6,10 @@ export interface GuideTouchArea {
   readonly orginPos: Point;
   touchIn(point: Point): boolean;
   getCenter(): Point;
-  /** Bounding rectangle. */
-  readonly rect: Rect;
 }
 
 export class GuideTouchAreaRect implements GuideTouchArea {
-  constructor(readonly rect: Rect) {}
+  constructor(private readonly rect: Rect) {}
 
   get orginPos(): Point {
     return { x: this.rect.x, y: this.rect.y };
@@ -32,11 +30,6 @@ export class GuideTouchAreaCircle implements GuideTouchArea {
     readonly orginPos: Point,
     private readonly radius: number,
   ) {}
-
-  get rect(): Rect {
-    const { orginPos: { x, y }, radius } = this;
-    return { x: x - radius, y: y - radius, width: 2 * radius, height: 2 * radius };
-  }
 
   touchIn({ x, y }: Point): boolean {
     return Math.hypot(x - this.orginPos.x, y - this.orginPos.y) <= this.radius;

@@ -1,6 +1,6 @@
 import { BaseView } from "@/core/view/BaseView";
 import { GuideStepLO } from "@/config/guide";
-import type { Point, Rect } from "@/engine/geometry";
+import type { Point } from "@/engine/geometry";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -21,8 +21,6 @@ const OFF_SCREEN = -3333;
 const MARGIN = 28;
 /** Height of the finger in pixels. It points down if it would cross the canvas's lower edge. */
 const FINGER_HEIGHT = 170;
-/** Pixels around a button that also stay light, for what lies on its edge, such as a price. */
-const LIGHT_MARGIN = 14;
 
 /** The step on display. */
 class GuideEffect {
@@ -41,7 +39,6 @@ class GuideEffect {
 /** Points at what the player should touch next, and says why. */
 @RefClass
 export class GuideView extends bind(BaseView, {
-  shellNode: Node,
   node_guangquan_template: Node,
   node_showzhi_template: Node,
   finger: Node,
@@ -110,8 +107,8 @@ export class GuideView extends bind(BaseView, {
 
   private clear(): void {
     this.guideEffect = undefined;
-    const { shellNode, node_guangquan_template, node_showzhi_template, tip1_root } = this.ui;
-    for (const node of [shellNode, node_guangquan_template, node_showzhi_template]) node.active = false;
+    const { node_guangquan_template, node_showzhi_template, tip1_root } = this.ui;
+    for (const node of [node_guangquan_template, node_showzhi_template]) node.active = false;
     tip1_root.setPosition(OFF_SCREEN, OFF_SCREEN);
   }
 
@@ -127,16 +124,14 @@ export class GuideView extends bind(BaseView, {
     return radius ? new GuideTouchAreaCircle(area.getCenter(), radius) : area;
   }
 
-  private updateGuideEffect({ touchArea, isFource }: GuideEffect): void {
-    const { shellNode, node_guangquan_template: halo, node_showzhi_template: hand } = this.ui;
+  private updateGuideEffect({ touchArea }: GuideEffect): void {
+    const { node_guangquan_template: halo, node_showzhi_template: hand } = this.ui;
     const { x, y } = touchArea.getCenter();
     for (const node of [halo, hand]) {
       node.active = true;
       node.setPosition(x, y);
     }
     hand.angle = y - FINGER_HEIGHT < this.root.rect.y ? 180 : 0;
-    shellNode.active = isFource;
-    if (isFource) darken(shellNode, this.root.rect, touchArea.rect);
   }
 
   private updateTips({ stepVo: { tips, tipOffset }, touchArea }: GuideEffect): void {
@@ -168,27 +163,5 @@ export class GuideView extends bind(BaseView, {
     const { node_showzhi_template: hand } = this.ui;
     stopTweens(hand);
     tween(hand).to(0.1, { scaleX: 1.4, scaleY: 1.4 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
-  }
-}
-
-/** Darkens the screen around an area, which keeps round corners. */
-function darken(shell: Node, screen: Rect, area: Rect): void {
-  const left = area.x - LIGHT_MARGIN;
-  const right = area.x + area.width + LIGHT_MARGIN;
-  const bottom = area.y - LIGHT_MARGIN;
-  const top = area.y + area.height + LIGHT_MARGIN;
-  const height = top - bottom;
-  /** By name of the child that covers it. */
-  const shades: Record<string, Rect> = {
-    low: { ...screen, height: bottom - screen.y },
-    high: { ...screen, y: top, height: screen.y + screen.height - top },
-    left: { x: screen.x, y: bottom, width: left - screen.x, height },
-    right: { x: right, y: bottom, width: screen.x + screen.width - right, height },
-    corners: { x: left, y: bottom, width: right - left, height },
-  };
-  for (const [name, shade] of Object.entries(shades)) {
-    const node = shell.find(name)!;
-    node.setPosition(shade.x, shade.y);
-    node.setSize(Math.max(shade.width, 0), Math.max(shade.height, 0));
   }
 }
