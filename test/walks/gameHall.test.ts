@@ -226,6 +226,16 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await until(() => passed(Game.MiniGamePipe) === 1);
 });
 
+test("the way out of the pipes stays open while water runs", async () => {
+  openScreen("MiniGameWaterPipeView", 5);
+  await onScreen("MiniGameWaterPipeView");
+  const { btn_close, n_touch } = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!.ui;
+  await until(() => tryTap("开闸"));
+  expect(n_touch.active).toBe(true);
+  tap(btn_close.node);
+  await until(() => !UIMgr.Ins.isOpen("MiniGameWaterPipeView"));
+});
+
 test("a solved level's result names it, though the answer doesn't", async () => {
   vi.spyOn(GameResults.Ins, "report").mockReturnValue();
   GameHallModule.Ins.passMiniGame(Game.MineGameLine, 3, 20);
