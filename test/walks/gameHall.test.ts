@@ -86,10 +86,13 @@ test("a finger that wipes over the hall's picture turns to the game beside it, o
   };
   // Also from one side of the picture, where a tap turns, too.
   for (const [from, way, type] of [[80, -200, Game.MiniGamePipe], [330, -100, Game.Alpaca], [0, 200, Game.MiniGamePipe]] as const) {
-    await until(() => view["game"]);
+    await until(() => view["game"] && !view.ui.titles.isMoving);
     wipe(from, way);
     expect(view["game"]!.type).toBe(type);
   }
+  // The titles have just begun to move.
+  tap(view.ui.btn_next.node);
+  expect(view["game"]!.type).toBe(Game.MiniGamePipe);
   UIMgr.Ins.close("GameHallMainView", true);
 });
 

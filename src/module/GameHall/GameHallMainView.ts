@@ -29,6 +29,8 @@ const SWIPE = 60;
 /** A title on the rail. */
 @RefClass
 export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: GameSprite, lb_name: GameLabel }) {
+  isMoving = false;
+
   override setData(game: HallGame): void {
     super.setData(game);
     this.ui.lb_name.string = i18n(game.playName);
@@ -45,13 +47,17 @@ export class GameHallTitle extends bind(BaseComponent<HallGame>, { img_card: Gam
       lb_name.node.color = isMiddle ? 0xffff8c : 0xcccc7d;
     };
     stopTweens(node);
+    this.isMoving = !isAtOnce;
     if (isAtOnce) {
       Object.assign(node, { x, y: isMiddle ? 0 : TITLES.sideY, scaleX: scale, scaleY: scale });
       return updateColors();
     }
     const move = tween(node).to(TITLES.seconds, { x, y: isMiddle ? TITLES.hopY : TITLES.sideY, scaleX: scale, scaleY: scale });
     if (isMiddle) move.to(TITLES.seconds, { y: 0 });
-    move.call(updateColors).start();
+    move.call(() => {
+      this.isMoving = false;
+      updateColors();
+    }).start();
   }
 }
 
@@ -61,6 +67,10 @@ export class GameHallTitles extends BaseComponent {
   title: Prefab | null = null;
   games: readonly HallGame[] = [];
   private cards: GameHallTitle[] = [];
+
+  get isMoving(): boolean {
+    return this.cards.some((card) => card.isMoving);
+  }
 
   show(current: number, options: { isAtOnce: boolean }): void {
     if (this.cards.length !== this.games.length) {
@@ -96,11 +106,11 @@ export class GameHallMainView extends bind(BaseView, {
     this.onPress(btn_video, () => {
       if (this.game) openScreen(GameHallVideoView, this.game.type);
     });
-    for (const button of [btn_next, side_next]) this.onPress(button, () => this.showGame(this.index + 1));
-    for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.showGame(this.index - 1));
+    for (const button of [btn_next, side_next]) this.onPress(button, () => this.turn(1));
+    for (const button of [btn_pre, side_pre]) this.onPress(button, () => this.turn(-1));
     this.listen(swipe, NodeEvent.TouchMove, this.onSwipe);
     this.undo(() => this.removeDot());
-    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.showGame(this.index));
+    this.listen(GameHallModule.Ins, GameHallModuleEventType.RecordsUpdate, () => this.showGame(this.index, { isAtOnce: true }));
   }
 
   override updateView(): void {
@@ -112,19 +122,24 @@ export class GameHallMainView extends bind(BaseView, {
     return this.ui.titles.games[this.index];
   }
 
-  private showGame(index: number, { isAtOnce } = { isAtOnce: false }): void {
-    const { titles, img_game, lb_progress, btn_next, btn_pre, btn_level } = this.ui;
+  /** Turns to a game beside this one, unless the titles still move. */
+  private turn(way: number): void {
+    if (!this.ui.titles.isMoving) this.showGame(this.index + way, { isAtOnce: false });
+  }
+
+  private showGame(index: number, options: { isAtOnce: boolean }): void {
+    const { titles, img_game, lb_progress, btn_next, btn_pre, side_next, side_pre, btn_level } = this.ui;
     titles.games = openGames();
     const game = titles.games[index];
     if (!game) return;
     this.index = index;
-    titles.show(index, { isAtOnce });
+    titles.show(index, options);
     img_game.source = `GameHall/ui/game_${game.type}`;
     const passedLevel = GameHallModule.Ins.getMaxPassLevelByType(game.type);
     const lastLevel = GameHallModule.Ins.getMiniGameMaxConfigLevelByType(game.type);
     lb_progress.string = i18n`已通关 ${passedLevel}/${lastLevel}`;
-    btn_next.node.active = index < titles.games.length - 1;
-    btn_pre.node.active = index > 0;
+    btn_next.node.active = side_next.node.active = index < titles.games.length - 1;
+    btn_pre.node.active = side_pre.node.active = index > 0;
     this.removeDot();
     this.removeDot = NoticeMgr.Ins.addNoticeListener(NoticeType.makeMiniGameType(game.type), btn_level.node);
   }
@@ -133,7 +148,7 @@ export class GameHallMainView extends bind(BaseView, {
   private onSwipe({ id, x, startX, holder }: TouchEvent): void {
     if (holder || Math.abs(x - startX) < SWIPE) return;
     TouchDispatcher.Ins.steal(id, this.ui.swipe);
-    this.showGame(this.index + (x < startX ? 1 : -1));
+    this.turn(x < startX ? 1 : -1);
   }
 
   private _openLevelMainView(): void {
