@@ -136,7 +136,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     });
   }
 
-  /** Plays the care animation, the gain and any new growth stage, then shows the reward. */
+  /** Plays the care animation, the gain and the end of a growth stage, then shows the next one and the reward. */
   private play(reward: HeldReward, type: Care, data: GrowthData, { score: previousScore = 0 }: GrowthData): void {
     const { eventEffect, eventGroup, treeImg: { node: tree } } = this.ui;
     const { score } = data;
@@ -149,10 +149,8 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
       eventEffect.node.setPosition(tree.x, tree.y + (tree.height * tree.scaleY) / 2);
       this.undo(showOnce(eventEffect, action, done));
     };
-    const stage = stageAt(score, this.config);
     playEffect(`activity/new_ui/363/new_spine/${this.skin.folder}`, `care${type}`, 1, () => {
-      if (stage === stageAt(previousScore, this.config)) return reward.show();
-      this.showTree(stage);
+      if (stageAt(score, this.config) === stageAt(previousScore, this.config)) return reward.show();
       playEffect("activity/new_ui/strip/ui_jfcc", "ui_jfcc", 2.4, () => reward.show());
     });
   }
