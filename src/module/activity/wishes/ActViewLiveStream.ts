@@ -52,7 +52,8 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
   }
 
   override draw(): void {
-    const { goods, kinds, lb_empty, wish_spine } = this.ui;
+    const { goods, kinds, lb_empty, wish_spine, records } = this.ui;
+    if (this.hasNewData) records.clear();
     const bubbles = this.rows.filter(({ offer }) => offer);
     wish_spine.node.active = false;
     goods.node.opacity = 255;
@@ -109,7 +110,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
       this.undo(showOnce(wish_spine, "ui_xy_jm"));
       this.after(SECONDS.shine, () => {
         PopMgr.Ins.show(i18n("祈愿成功"));
-        reward.show();
+        reward.apply();
       });
     }));
   }
