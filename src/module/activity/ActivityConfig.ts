@@ -1,3 +1,4 @@
+import type { Countdown } from "@/component/ui/TimerComponent";
 import { ActivityImgLO } from "@/config/activity";
 import { BasePanel } from "@/core/view/BasePanel";
 import type { BaseView } from "@/core/view/BaseView";
@@ -29,6 +30,8 @@ export interface Entry<R extends AnyRule = AnyRule> {
   isOpen?(context: ActivityContext<R>): boolean;
   /** End time for countdowns, if it isn't that of the activity. */
   getEndDt?(context: ActivityContext<R>): number;
+  /** Format of the countdown in the page's head, by default `Countdown.TwoUnits`. */
+  countdown?: Countdown;
   /** Called with new data. `previousData` is missing with the first data of a login or a day. */
   onDataUpdate?(context: ActivityContext<R>, previousData?: DataOf<R>): void;
   /** The player's resources that the window's bar shows. */

@@ -55,6 +55,7 @@ export class ActivityHead extends bind(BaseComponent<number>, {
     const isPermanent = ActivityModule.Ins.getActEntranceByCode(code) === Number(Entrance.FIX) && !ActivityConfig.Ins.isPanel(code);
     const end = isPermanent ? 0 : ActivityModule.Ins.getActivityEndDt(code);
     timeNode.active = end > 0;
-    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, Countdown.TwoUnits);
+    const { countdown = Countdown.TwoUnits } = ActivityConfig.Ins.getConfig(code) ?? {};
+    if (end) lb_time.setLeftTime(end - TimerManager.Ins.getServerTime(), undefined, undefined, countdown);
   }
 }

@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { TaskModule } from "@/module/task/TaskModule";
@@ -47,7 +48,10 @@ test("who stays away for fourteen days is welcomed for a week, and again the nex
   expect(signIn()).toBeUndefined();
   await stayAway(14);
   const before = diamonds();
-  await waitAndTap("回流", "签到");
+  await waitAndTap("回流");
+  const timeLeft = (): string => UIMgr.Ins.getView("ActEntranceView")?.getElm("lb_time")?.getComponent(GameLabel)?.string ?? "";
+  await until(() => /^6天\d\d:\d\d:\d\d$/.test(timeLeft()));
+  await waitAndTap("签到");
   await closeReward();
   await until(() => signIn()!.targeted.length);
   // What 1260 yuan bring back, three tenths on the first day.

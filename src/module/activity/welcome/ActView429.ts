@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Countdown } from "@/component/ui/TimerComponent";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
@@ -55,7 +56,10 @@ export class ActView429 extends bind(ActCommonListView<typeof welcome>, {
   }
 }
 
-/** Returns when an activity for returning players ends for this one. */
-export const welcomeEnd = ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt;
+/** Activities for returning players end for each one at another time. */
+export const welcomeTime = {
+  getEndDt: ({ data, endDt }: { data: object; endDt: number }): number => (data as WelcomeData).endTime ?? endDt,
+  countdown: Countdown.DaysAndHours,
+};
 
-activity(welcome)([Act.RegressionSignin], { view: ActView429, getEndDt: welcomeEnd, onDataUpdate: showFinishedTasks });
+activity(welcome)([Act.RegressionSignin], { ...welcomeTime, view: ActView429, onDataUpdate: showFinishedTasks });

@@ -8,7 +8,7 @@ import { type ActivityDataItem, silentUntilDone } from "../ActivityDataComponent
 import { ActView6 } from "../gifts/ActView6";
 import { isOffered, lookOf } from "../gifts/packs";
 import { ActView10, showFinishedTasks } from "../tasks/ActView10";
-import { welcomeEnd } from "./ActView429";
+import { welcomeTime } from "./ActView429";
 
 @RefClass
 export class ActView430 extends ActView10 {
@@ -20,10 +20,10 @@ export class ActView430 extends ActView10 {
 @RefClass
 export class ActView432 extends ActView6 {}
 
-activity(tasks)([Act.RegressionTask], { view: ActView430, getEndDt: welcomeEnd, onDataUpdate: showFinishedTasks });
+activity(tasks)([Act.RegressionTask], { ...welcomeTime, view: ActView430, onDataUpdate: showFinishedTasks });
 activity(gifts)([Act.RegressionGift], {
+  ...welcomeTime,
   view: ActView432,
-  getEndDt: welcomeEnd,
   // Packs with a kind cost an advertisement, or are highlighted.
   noticeFunc: ({ rows }) => rows.some((row) => isClaimable(row) && !lookOf(row).kind && isOffered(row)),
 });

@@ -6,7 +6,7 @@ import { activity } from "../ActivityConfig";
 import { ActView123 } from "../pass/ActVIew123";
 import { hasPass, passEntry, showLevelUp } from "../pass/passEntry";
 import { PassOffer } from "../pass/PassOffer";
-import { welcomeEnd } from "./ActView429";
+import { welcomeTime } from "./ActView429";
 
 /** The pass of a returning player. */
 @RefClass
@@ -21,8 +21,8 @@ export class ActView431RewardView extends PassOffer {
 
 activity(pass)([Act.RegressionWarOrder], {
   ...passEntry(ActView431, ActView431RewardView),
+  ...welcomeTime,
   isOpen: (context) => hasPass(context) && (context.data.endTime ?? 0) > context.now,
   noticeFunc: hasClaimable,
-  getEndDt: welcomeEnd,
   onDataUpdate: showLevelUp,
 });
