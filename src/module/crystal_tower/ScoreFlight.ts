@@ -11,6 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 const FAN = { degrees: 30, radius: 250, y: 60 };
 const FAN_SECONDS = { maxDelay: 0.15, flight: 0.3, pause: 0.2 };
 const BAR_SECONDS = { betweenPoints: 0.12, flight: 0.26 };
+const SCALE_AT_BAR = 0.75;
 /** Control points of the curve to the bar. */
 const TURNS = [{ x: 0, y: 55 }, { x: -212, y: 55 }];
 
@@ -70,7 +71,9 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
         if (i === count - 1) block_panel.active = false;
         onArrived(i + 1);
       };
-      tween(point).delay(BAR_SECONDS.betweenPoints * i).bezier(BAR_SECONDS.flight, [...TURNS, target]).call(arrive).start();
+      const delay = BAR_SECONDS.betweenPoints * i;
+      tween(point).delay(delay).to(BAR_SECONDS.flight, { scaleX: SCALE_AT_BAR, scaleY: SCALE_AT_BAR }).start();
+      tween(point).delay(delay).bezier(BAR_SECONDS.flight, [...TURNS, target]).call(arrive).start();
     });
   }
 
