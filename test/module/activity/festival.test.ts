@@ -53,6 +53,14 @@ test("tasks pay tickets; the exchange takes coins until they run out", async () 
   expect([held(COIN), hasRedDot(SHOP)]).toEqual([3, false]);
 });
 
+test("goods that are used up stay listed, and say so", async () => {
+  const targeted = ActivityModule.Ins.contextOf(SHOP)!.rows.map(({ id }) => ({ code: id, times: 99 }));
+  ActivityModule.Ins.setData(SHOP, { targeted });
+  await openShop();
+  await waitAndTap("已领取");
+  expect(game.notices).toEqual(["该商品已无兑换次数"]);
+});
+
 test("who has taken all tasks of the week takes its prize, once, and sees how far that is", async () => {
   const boxes = held(BOX);
   ActivityModule.Ins.openViewByCode(TASKS);

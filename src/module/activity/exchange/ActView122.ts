@@ -34,6 +34,9 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
   items: ListView, discount_tip_gp: Node, discount_tip_lb: GameLabel, lb_name: GameLabel, lb_limit: GameLabel,
   btn_buy: ColorCostBtnComponent,
 }) {
+  /** Names single things by their title, too. */
+  showsTitle = false;
+
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.btn_buy, this.onBuy);
@@ -48,7 +51,7 @@ export class ActView122Item extends bind(ListItemRenderComponent<ActivityDataIte
     const { rewards = [], title, status, costs = [], key = 0, max = 0, isSpecial = false, specialDiscount = "", btnLabel } = goods;
     items.dataProvider = GeneralConfig.convertRewardList(rewards);
     UIUtils.showName(lb_name, EntityDataLoader.Ins.getDataLoader(GeneralConfig.entityOf(rewards[0])!));
-    if (rewards.length > 1 && title) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
+    if (title && (rewards.length > 1 || this.showsTitle)) lb_name.string = i18n(ActivityModule.Ins.getLang(title));
     const count = goods.progressPrefix === undefined ? i18n`限购:${key}/${max}` : `${goods.progressPrefix}${key}/${max}`;
     lb_limit.string = max < UNLIMITED ? count : "";
     discount_tip_gp.active = isSpecial;

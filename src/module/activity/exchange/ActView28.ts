@@ -20,6 +20,8 @@ const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPrope
 
 @RefClass
 export class ActView28 extends ActCommonListPanel<typeof exchange> {
+  override skinName = "activity/prefabs/views/ActView28";
+
   /** The item that pays for the goods. */
   protected get payment(): Triple | undefined {
     return this.config.at(-1)?.costs[0];
@@ -36,7 +38,12 @@ export class ActView28 extends ActCommonListPanel<typeof exchange> {
   }
 
   override itemOf(row: Row): ActivityDataItem {
-    return priceOnly(row);
+    return row.status === Status.HASBUY ? { ...row, isExit: true, btnLabel: i18n("已领取"), costs: [] } : priceOnly(row);
+  }
+
+  override onBtnTap(goods: ActivityDataItem): void {
+    if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
+    else super.onBtnTap(goods);
   }
 }
 
@@ -54,15 +61,13 @@ export class ActView43 extends ActView28 {
     return true;
   }
 
-  override itemOf(row: ActivityDataItem): ActivityDataItem {
-    if (this.code === Act.FantasticExchangeShop) return { ...row, progressPrefix: "" };
-    return row.status === Status.HASBUY ? { ...row, btnLabel: i18n("已领取"), costs: [] } : super.itemOf(row);
+  override itemOf(row: Row): ActivityDataItem {
+    return this.code === Act.FantasticExchangeShop ? { ...row, title: "", progressPrefix: "" } : super.itemOf(row);
   }
 
   override onBtnTap(goods: ActivityDataItem): void {
-    if (goods.status === Status.HASBUY) PopMgr.Ins.show(i18n("该商品已无兑换次数"));
     // In the auction's shop even free goods are exchanged in a chosen number.
-    else if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.askExchange(goods);
+    if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.askExchange(goods);
     else super.onBtnTap(goods);
   }
 }
