@@ -40,8 +40,8 @@ export interface ActivityDataItem extends Row {
   showsCosts?: boolean;
   /** The rewards with marks, for a prefab with cells that have them. The row itself has none then. */
   marked?: MarkedItem[];
-  /** Darkens the plate as that of rows in which nothing can be done. */
-  isMuted?: boolean;
+  /** Whether the plate is dark. By default it is if nothing can be done. */
+  isMuted?: boolean | undefined;
   /** Adds a text that names the rewards, and says that the packs below come with them. */
   introduce?: boolean;
 }
@@ -73,14 +73,14 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
   override setData(row: ActivityDataItem): void {
     super.setData(row);
     const { ui } = this;
-    const { id, status, key = 0, max = 0, progressPrefix = "", isSpecial = false, introduce } = row;
-    const isMuted = row.isMuted || status === Status.UNAVAILABLE || DONE.includes(status);
+    const { id, kind, status, key = 0, max = 0, progressPrefix = "", isSpecial = false, introduce } = row;
+    const isMuted = row.isMuted ?? (status === Status.UNAVAILABLE || DONE.includes(status));
     ui.lb_title.string = row.title ? i18n(ActivityModule.Ins.getLang(row.title)) : (loaderOf(row.rewards?.[0])?.name ?? "");
     ui.lb_tip_cur.string = `${progressPrefix}${row.key ?? ""}`;
     ui.lb_tip_max.string = max ? `/${max}` : "";
     for (const label of [ui.lb_tip_cur, ui.lb_tip_max]) label.node.color = isMuted ? 0x39e3dd : 0xffe466;
     // Only tasks have a progress bar: for free gifts the same numbers count how often they were claimed.
-    const isTask = !progressPrefix && max > 0 && (OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
+    const isTask = !progressPrefix && max > 0 && (kind === "task" || OPEN.includes(status) || (status === Status.AVAILABLE && key >= max));
     ui.doneBar.node.active = isTask;
     ui.count.active = !isTask;
     ui.doneBar.init(key, max);

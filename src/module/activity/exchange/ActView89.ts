@@ -15,7 +15,7 @@ import { paymentItems } from "./paymentItems";
 export class ActView89 extends ActCommonListView<typeof exchange> {
   override itemOf(row: Row): ActivityDataItem {
     const isShort = row.status === Status.CANBUY && !EntityDataLoader.Ins.checkEnough(row.costs ?? []);
-    return { ...row, showsCosts: true, isExit: true, isMuted: isShort, status: isShort ? Status.UNAVAILABLE_BUY : row.status };
+    return { ...row, showsCosts: true, isExit: true, isMuted: isShort || undefined, status: isShort ? Status.UNAVAILABLE_BUY : row.status };
   }
 
   override onBtnTap(row: ActivityDataItem): void {

@@ -29,7 +29,7 @@ export class ActView416 extends ActCommonListView<typeof giftChain> {
     const lockedText = isLocked ? i18n`请先购买Lv.${level - 1}礼包` : "";
     return {
       ...row, title: i18n`Lv.${level}`, progressPrefix: isBought ? i18n("已购买") : lockedText,
-      isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status, isMuted: isLocked,
+      isSpecial: false, status: isLocked ? Status.NEXT_REWARD : row.status, isMuted: isLocked || undefined,
       marked: row.rewards?.map((reward) => ({ vo: toReward(reward), choseSource: TICK, chosen: isBought, setBlack: isBought })),
     };
   }

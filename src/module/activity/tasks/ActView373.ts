@@ -41,7 +41,7 @@ export class ActView373 extends bind(ActCommonListView<typeof scores>, { myGrade
 
   override itemOf(row: ScoreRow): ActivityDataItem | undefined {
     if (row.kind !== "task") return undefined;
-    const item = { ...row, isExit: true };
+    const item = { ...row, isExit: true, isMuted: row.status === Status.UNAVAILABLE };
     if (row.status === Status.RECEIVED) return item;
     return { ...item, btnLabel: isClaimable(row) ? i18n("领取") : i18n("未达成") };
   }
