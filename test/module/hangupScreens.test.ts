@@ -67,6 +67,15 @@ test("a dish that is fed burns, and there is one less", async () => {
   expect([held(), HangUpModule.Ins.torochEnableCode, throwsAlone()]).toEqual([before - 1, 1, true]);
 });
 
+test("every tap feeds a dish, also before the answer to the last one", async () => {
+  const { list, btn_use } = (await open(HangupTorchView))["dishes"].ui;
+  const held = (): number => (list.dataProvider[0] as HangupTorchItemData).info!.hasNum;
+  const before = held();
+  for (let taps = 0; taps < 3; taps++) tap(btn_use.node);
+  await answered();
+  expect(held()).toBe(before - 3);
+});
+
 test("a face is activated, worn, seen over the trainer and taken off; one that is locked does nothing", async () => {
   const panel = await open(HangupTorchView);
   panel.updateTab(1);

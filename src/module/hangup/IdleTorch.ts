@@ -103,7 +103,7 @@ export abstract class IdleTorch extends BaseModule {
   }
 
   useTurret(code: number): void {
-    this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]);
+    this.requests.UseTurretRequest({ code, num: 1 }, [{ code }]).allowsEqual = true;
   }
 
   onTorchFed({ turret }: UseTurretR_HangUpSystem_S2C, code: number): void {

@@ -88,6 +88,8 @@ export class HangupTorchSubView1 extends bind(SubView, {
     const effects = dishEffects(dish);
     btn_use.node.active = !!dish;
     btn_use.string = this.dishCount > 0 ? i18n("投 喂") : i18n("获 取");
+    // Each tap feeds a dish, as fast as the player taps. After the last one, the button leads to more.
+    btn_use.awaitsReplies = this.dishCount < 2;
     lb_dish.string = dishName(dish);
     lb_effects.string = effects.map(({ caption }) => caption).join("\n");
     lb_values.string = effects.map(({ value }) => value).join("\n");
