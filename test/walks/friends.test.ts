@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
@@ -160,4 +161,15 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   expect([friends().includes("Mochi"), areFriends(demo, mochi)]).toEqual([false, false]);
   await waitAndTap("加好友");
   expect(notices).toContain("申请已发送");
+});
+
+test("whatever changes about friends leads their list back to its top", async () => {
+  await waitAndTap("btn_left_bottom", "好友", "推荐好友", "加好友");
+  const [player] = FriendModule.Ins.recommendList;
+  FriendModule.Ins.updateRecommended(Array.from({ length: 30 }, (_, i) => ({ baseInfo: { ...player!.baseInfo, playerId: 900 + i } })));
+  const list = UIMgr.Ins.getView("FriendView")!.root.getComponentInChildren(ScrollerListComponent)!;
+  list.scrollToIndex(20);
+  expect(list.scrollerView.offsetY).toBeGreaterThan(0);
+  FriendModule.Ins.updateGifts();
+  expect(list.scrollerView.offsetY).toBe(0);
 });

@@ -94,9 +94,6 @@ export class FriendMainSubView extends bind(BaseView, {
       Event.RECOMMEND_UPDATE, Event.PET_UPDATE, Event.SEARCH_UPDATE,
     ] as const;
     this.listen(FriendModule.Ins, updates, () => this.updateView());
-    this.listen(FriendModule.Ins, Event.SEARCH_UPDATE, () => {
-      if (this._curViewType === FriendViewType.Search) this.ui.list.scrollToIndex(0);
-    });
   }
 
   override initRunData(): void {
@@ -105,18 +102,7 @@ export class FriendMainSubView extends bind(BaseView, {
   }
 
   override updateView({ viewType = this._curViewType }: { viewType?: FriendViewType } = {}): void {
-    if (viewType === this._curViewType) this.draw();
-    else this.show(viewType);
-  }
-
-  /** Switches to a list, scrolled to its top. */
-  private show(viewType: FriendViewType): void {
     this._curViewType = viewType;
-    this.draw();
-    this.ui.list.scrollToIndex(0);
-  }
-
-  private draw(): void {
     const { _gp_search, _gp_wx, _btn_addMe, well, list, lb_empty } = this.ui;
     const is = (...types: FriendViewType[]): boolean => types.includes(this._curViewType);
     _gp_search.active = is(FriendViewType.Recommend, FriendViewType.Search);
@@ -124,6 +110,7 @@ export class FriendMainSubView extends bind(BaseView, {
     well.active = !_gp_wx.active;
     lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
     list.replaceAll(this.getList());
+    list.scrollToIndex(0);
     this._onTextChangeHandler();
     this.updateInfos();
   }
@@ -204,7 +191,7 @@ export class FriendMainSubView extends bind(BaseView, {
   _onSearchBtnTouchEnd(): void {
     const idOrName = this.ui._bg_search.string.trim();
     if (!idOrName) {
-      this.show(FriendViewType.Search);
+      this.updateView({ viewType: FriendViewType.Search });
       return PopMgr.Ins.show(i18n(NOBODY));
     }
     // The answer redraws the list.
