@@ -1,5 +1,5 @@
 import type { Picture } from "../../tools/art/atlas";
-import { backdrop, drawEmoji, gradient, icon, medal, move, picture, type Pictures, rect } from "../kit";
+import { backdrop, drawEmoji, gradient, icon, medal, move, picture, type Pictures, rect, tab } from "../kit";
 import { stadium } from "../scenes";
 
 /** Its lower edge fades into the page. */
@@ -27,5 +27,6 @@ export default {
     pass: medal("ticket", "green"),
     podium,
     points: icon("trophy", 64),
+    "ui/": { jjc_btn_jingji1: tab("orange"), jjc_btn_jingji2: tab("purple") },
   },
 } satisfies Pictures;

@@ -29,9 +29,17 @@ export enum SeasonArenaSubViewType {
 }
 
 const PAGES = [
-  { text: "竞技场", bg: "jjc_img_di2", notice: NoticeType.seasonArena, view: LocalSeasonArenaSubView },
-  { text: "跨服竞技场", bg: "jjc_img_di3", notice: NoticeType.ServerArena, view: ServerArenaSubView, feature: Feature.ServerArena },
+  {
+    text: "竞技场", fontFixedColor: "#ffffff", background: "season_arena/new_ui/ui/jjc_btn_jingji1", bg: "jjc_img_di2",
+    notice: NoticeType.seasonArena, view: LocalSeasonArenaSubView,
+  },
+  {
+    text: "跨服竞技场", fontFixedColor: "#ffb1df", background: "season_arena/new_ui/ui/jjc_btn_jingji2", bg: "jjc_img_di3",
+    notice: NoticeType.ServerArena, view: ServerArenaSubView, feature: Feature.ServerArena,
+  },
 ];
+/** Plate and caption of a tab. */
+const TAB_LOOKS = { shown: { color: 0xffffff, opacity: 255 }, hidden: { color: 0x999999, opacity: 153 } };
 
 /** A tab for each arena. */
 @RefClass
@@ -61,6 +69,12 @@ export class SeasonArenaMainView extends bind(BaseView, {
     time.active = tab_bar.node.active && !!getSeason();
     tabPages(tab_bar, subViewContent, PAGES, type, ({ bg }) => {
       bgImg_machine.source = `season_arena/new_ui/${bg}`;
+      // Their red dots stay bright.
+      for (const [i, tab] of tab_bar.node.children.entries()) {
+        const { color, opacity } = TAB_LOOKS[PAGES[i]!.bg === bg ? "shown" : "hidden"];
+        tab.color = color;
+        tab.find("caption")!.opacity = opacity;
+      }
     });
     if (getSeason()) followSeason(countDown, () => getSeason()!);
     this._updateOrderBtnVisible();
