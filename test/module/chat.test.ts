@@ -395,7 +395,8 @@ test("translations asked for together each get their own answer, which shows bel
   for (const [i, { data, ui }] of rows.entries()) {
     await until(() => asked.length === i + 1);
     SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: `<${i}>` });
-    expect([asked[i], data.translated, ui.translate_bg.active]).toEqual([data.info.content, `<${i}>`, true]);
+    expect([asked[i], data.translated]).toEqual([data.info.content, `<${i}>`]);
+    expect([ui.translate_bg.active, ui.btn_translate.node.active]).toEqual([true, true]);
   }
 });
 

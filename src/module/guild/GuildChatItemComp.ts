@@ -116,7 +116,7 @@ export class GuildChatItemComp extends bind(BaseComponent<ChatMsgEntry>, {
     const { y } = content_bg.node;
     // News are in the player's language already, and their content isn't text.
     const isForeign = !this.isMine && !!info.content && !info.broadcastId;
-    btn_translate.node.active = ChatModule.Ins.EnableTranslate && isForeign && !translated;
+    btn_translate.node.active = ChatModule.Ins.EnableTranslate && isForeign;
     btn_translate.node.setPosition(bubble.x + bubble.width + 34, y - bubble.height / 2);
     translate_bg.active = !!translated;
     if (!translated) return 0;
