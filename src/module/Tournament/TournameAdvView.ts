@@ -60,7 +60,7 @@ export class TournamentAdvView extends bind(BasePanel, {
     }
     const remaining = reward ? limit - watchAdTimes : 0;
     const label = i18n`次数${remaining}/${limit}`;
-    adv.data = { place: ADV_FUNTION_NAME.TourName, remaining, limit, nextDt, label, tip: i18n("看广告，为队伍加油") };
+    adv.data = { place: ADV_FUNTION_NAME.TourName, remaining, limit, nextDt, label, tip: "" };
   }
 
   private decline(): void {
