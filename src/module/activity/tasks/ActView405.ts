@@ -185,9 +185,14 @@ export class ActView405JumpView extends bind(ActivityBasePanel<typeof consumer>,
 }
 
 @RefClass
-export class ActView352JumpView extends ActView405JumpView {
+export class ActView352JumpView extends bind(ActView405JumpView, { lb_time: GameLabel }) {
   static override readonly demo = { activityCode: Act.ConsumerReward };
   override skinName = "activity/prefabs/views/ActView352JumpView";
+
+  override draw(): void {
+    super.draw();
+    this.decorateTimer(this.ui.lb_time);
+  }
 }
 
 const hasBegun = ({ config }: ActivityContext<typeof consumer>): boolean => TimerManager.Ins.getServerOpenDays() >= lookOf(config).fromDay;
