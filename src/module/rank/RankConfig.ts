@@ -256,7 +256,7 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   ActView362Reward: prizes(RankType.RankingTypeWhac),
   ActView348Rank: points(RankType.RankingTypeIsland),
   ActView348Reward: [
-    targetRewards("章节奖励", "章节", chapterRewards, tab("章节奖励")),
+    targetRewards("章节奖励", "排行", chapterRewards, tab("章节奖励")),
     placeRewards(RankType.RankingTypeIsland, "排行奖励", tab("排行奖励")),
   ],
   ActMidAutumnReward: prizes(RankType.RankingTypeMoonCake),
