@@ -39,6 +39,8 @@ const BARREL = { x: 300, edge: 66, depth: 130 };
 /** Distance between a block and its landed reward, in pixels. */
 const REWARD_DISTANCE = 70;
 const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5 };
+/** Seconds in which the last rewards still fly to the player, before the way up and before the pop-up. */
+const PAUSES = { climb: 1.5, popUp: 1.2 };
 /** Duration factor of a jump when there are ten. */
 const QUICK = 0.5;
 
@@ -158,7 +160,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     };
     if (throws.isSkipped) return showReward();
     this.scrollTo(layers, SECONDS.nextFloor);
-    this.playSteps(stepsOf(this.config, now, layers), now, scale, () => this.after(SECONDS.find * scale, showReward));
+    this.playSteps(stepsOf(this.config, now, layers), now, scale, () => this.after(PAUSES.popUp * scale, showReward));
   }
 
   private playSteps([step, ...laterSteps]: readonly TowerStep[], now: TowerData, scale: number, done: () => void): void {
@@ -167,7 +169,8 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
       this.ui.playerModel.rest();
       done();
     } else if (step.cell === undefined) {
-      this.climb(step.layer - 1, step.layer, scale, next);
+      this.ui.playerModel.rest();
+      this.after(PAUSES.climb * scale, () => this.climb(step.layer - 1, step.layer, scale, next));
     } else {
       this.hit(step.layer, step.cell, now, scale, next);
     }
