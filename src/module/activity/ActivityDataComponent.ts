@@ -5,6 +5,7 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -95,7 +96,7 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
     ui.costs.dataProvider = GeneralConfig.convertRewardList(row.showsCosts ? row.costs : []);
     ui.arrow.active = !!row.showsCosts;
     ui.rewards.dataProvider = row.marked ?? GeneralConfig.convertRewardList(row.shown ?? row.rewards);
-    ui.rewardDesc.string = introduce ? describe(row) : "";
+    UIUtils.showText(ui.rewardDesc, introduce ? describe(row) : "");
     this.updateBtn();
   }
 
