@@ -66,7 +66,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     btn_buy.enabled = status === Status.CANBUY;
     showPrice(btn_buy, status === Status.CANBUY ? costs : []);
     const needsRecharge = status !== Status.HASBUY && !hasPrice && max > 0;
-    lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.getSumText(max)}` : "";
+    lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.fromYuan(max)}` : "";
   }
 }
 
