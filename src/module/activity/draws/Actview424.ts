@@ -11,7 +11,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { showOnce } from "@/extension/game/playOnce";
+import { playOnce, showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
@@ -25,8 +25,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import type { Bidder } from "./Actview424Item";
 
-/** Seconds from a bid to a comment on it, and until nobody speaks any more. */
-const SECONDS = { comment: 2, silence: 6 };
+/** Seconds from a bid to a comment on it, until nobody speaks any more, and for which the shards of an antique stay. */
+const SECONDS = { comment: 2, silence: 6, shards: 1 };
 
 const randomOf = <T>(items: readonly T[]): T | undefined => items[RandomUtils.getRandomInt(0, items.length - 1)];
 const shuffled = <T>(items: readonly T[]): T[] => {
@@ -176,7 +176,8 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
           return;
         }
         centerspine.node.active = false;
-        this.undo(showOnce(centerspinepo, "ui_qqjs_pogd", sell));
+        centerspinepo.node.active = true;
+        this.undo(playOnce(centerspinepo, "ui_qqjs_pogd", () => this.after(SECONDS.shards, sell)));
       });
     });
   }
