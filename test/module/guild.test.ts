@@ -124,3 +124,11 @@ test("a guild is founded once, however often its button is tapped and whatever h
   expect(guildOf(player, world)).toMatchObject({ name: "Solo Paws", posts: { [player.playerId]: Post.EGuildPositionTypePresident } });
   expect(PlayerModule.Ins.playerInfo!.playerId).toBe(player.playerId);
 });
+
+test("who founds a guild is told of its founding, not welcomed as a member", async () => {
+  settle(await unlockGuilds(), [], [[1, 1, 500]]);
+  await begin(() => GuildModule.Ins.playerGuild);
+  await waitAndTap("联盟", "createBtn", "confirmBtn");
+  await onScreen("GuildMainView");
+  expect(notices).toEqual(["创建成功"]);
+});

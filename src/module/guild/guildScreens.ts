@@ -4,6 +4,7 @@ import { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { type AnyClass, RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { openScreen } from "../common/openScreen";
 import { GuildModule, GuildModuleEventType as Event } from "./GuildModule";
 
@@ -31,7 +32,8 @@ function ofGuild<B extends AnyClass<BaseView>>(Base: B) {
       this.close();
       if (!isJoinGuild || UIMgr.Ins.isOpen("GuildMainView")) return;
       openScreen("GuildMainView");
-      PopMgr.Ins.show(i18n("欢迎加入联盟！"));
+      const isFounder = GuildModule.Ins.playerGuild?.position === (Post.EGuildPositionTypePresident as number);
+      if (!isFounder) PopMgr.Ins.show(i18n("欢迎加入联盟！"));
     }
   }
   return Screen;
