@@ -210,6 +210,7 @@ export class JumpViewComp extends bind(GameField, {
     hero.node.setPosition(at.x, at.y + height - fall);
     hero.node.scaleY = 1 - 0.25 * charge;
     hero.ui.model.isFlipX = this.nextBlock.x < at.x;
+    powerLine.parent!.active = this.isPlaying;
     powerLine.width = 200 * charge;
   }
 }
