@@ -52,6 +52,15 @@ test("the list of rewards has what ends each of twenty towers", () => {
   expect([20, 21].map(shown)).toEqual([[20, "第1关", "第20关", 19, 19, 24], [20, "第21关", "第40关", 19, 19, 24]]);
 });
 
+test("the pop-up opens once the reward has reached the player", async () => {
+  ActivityModule.Ins.openViewByCode(CODE);
+  await waitAndTap("跳一次");
+  const flights = UIMgr.Ins.getView("ActEntranceView")!.getElm("flights")!;
+  await until(() => flights.children.length);
+  await until(() => UIMgr.Ins.isOpen("CommonRewardView"));
+  expect(flights.children).toEqual([]);
+});
+
 test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {
   ActivityModule.Ins.openViewByCode(CODE);
   const before = tickets();
