@@ -8,7 +8,7 @@ export interface Pair {
   rigthPlayerId: number;
 }
 
-/** Returns the fighters who are in a building or on the way there, the strongest first, as allies, enemies and fights. */
+/** Returns the fighters who are in a building or on the way there, in order of arrival, as allies, enemies and fights. */
 export function groupFighters(buildId: number): { mates: Player[]; enemies: Player[]; fights: Pair[] } {
   const war = GuildFortressBattleMgr.Ins;
   const myGuildId = war.myGuildInfo?.id;
@@ -27,6 +27,5 @@ export function groupFighters(buildId: number): { mates: Player[]; enemies: Play
     fights.push({ leftPlayerId: playerId, rigthPlayerId: fight.targetId });
     pairedIds.add(playerId).add(fight.targetId);
   }
-  for (const list of [mates, enemies]) list.sort((a, b) => b.fightCap - a.fightCap);
   return { mates, enemies, fights };
 }

@@ -123,6 +123,7 @@ export class GuildFortressBuildPlayerListView extends bind(BasePanel, {
     const guard = GuildFortressBattleMgr.Ins.getBuildInfo(this.buildId)?.guardName ?? "";
     if (isFight) return fightList.replaceAll(fights.map((pair) => ({ ...pair, guard })));
     const isEnemy = this.tab === Tab.Enemy;
-    playerList.replaceAll((isEnemy ? enemies : mates).map(({ playerId }): Row => ({ playerId, isEnemy })));
+    const strongestFirst = (isEnemy ? enemies : mates).sort((a, b) => b.fightCap - a.fightCap);
+    playerList.replaceAll(strongestFirst.map(({ playerId }): Row => ({ playerId, isEnemy })));
   }
 }
