@@ -164,7 +164,7 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
   private drawName(): void {
     let fieldId = this.boardField;
     if (this.isToday) fieldId = this.phase >= MatchWatch ? this.module.warFieldId : 0;
-    this.ui.warName.string = GuildFortressUtil.fieldName(fieldId, { isMonth: this.fightType === FightType.Month });
+    this.ui.warName.string = GuildFortressUtil.fieldName(fieldId, this.module);
   }
 
   /** Shows the state of the selected round. */
