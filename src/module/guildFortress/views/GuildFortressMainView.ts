@@ -341,7 +341,8 @@ export class GuildFortressMainView extends bind(GuildBaseView, {
     const { failTipsGp, failTips } = this.ui;
     const myGuild = this.war.myGuildInfo;
     failTipsGp.active = myGuild?.curState === GuildState.Dead;
-    if (myGuild) failTips.string = i18n`攻占者：${guildLabel(myGuild.killerId)}`;
+    const killer = guildLabel(myGuild?.killerId);
+    failTips.string = killer && i18n`攻占者：${killer}`;
   }
 
   private drawDeath(): void {
