@@ -4,13 +4,14 @@ import { PropertyColorLO } from "@/config/item";
 import "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Prefab } from "@/engine/Prefab";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { BagModule } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import "@/module/wallet/CurrencyEntity";
 import data from "../../assets/resources/prefabs/common/cost_button.json";
-import { show } from "../support/scene";
+import { at, finger, show, step } from "../support/scene";
 import { fillTable } from "../support/tables";
 
 const GOLD = { type: 1, code: 2 };
@@ -86,4 +87,21 @@ test("a tap counts as a payment if the button shows a price, or a text with an i
   ];
   const pays = (act: () => void): boolean => (act(), button.node.pays);
   expect(looks.map(pays)).toEqual([true, false, true, false]);
+});
+
+test("a tap on the price that sticks out counts, but not one beside it", () => {
+  let taps = 0;
+  button.addListener(BtnEventType.OnTouchTap, () => taps++);
+  const tapAt = (x: number, y: number): number => {
+    const one = finger();
+    const point = { x: at(button.node).x + x, y: at(button.node).y + y };
+    one.down(point);
+    one.up(point);
+    step(0.2);
+    return taps;
+  };
+  const ABOVE = button.node.height / 2 + 8;
+  expect(tapAt(0, ABOVE)).toBe(0);
+  button.cost = { ...GOLD, num: 100 };
+  expect([tapAt(0, ABOVE), tapAt(button.node.width / 2 - 4, ABOVE), tapAt(0, 0)]).toEqual([1, 1, 2]);
 });

@@ -5,7 +5,8 @@ import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { copy } from "@/engine/copy";
-import type { Node } from "@/engine/Node";
+import { boundsOf, type Rect } from "@/engine/geometry";
+import { type Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Undo } from "@/extension/basecore/Undo";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -48,6 +49,17 @@ export class ColorCostBtnComponent extends CommonButtonComponent {
   /** Colour while the player can pay. NONE leaves the colour alone. */
   private paidColor = BTN_COLOR.NONE;
   private readonly stopFollowing = new Undo();
+
+  override onLoad(): void {
+    super.onLoad();
+    // The price sticks out of the button. Its touches go on to the button, too.
+    this.costNode?.on(NodeEvent.TouchStart, () => {}, this);
+  }
+
+  protected override get area(): Rect {
+    const parts = [this.node, ...(this.costNode?.active ? [this.costNode] : [])];
+    return boundsOf(parts.flatMap(({ worldRect: { x, y, width, height } }) => [{ x, y }, { x: x + width, y: y + height }]));
+  }
 
   override onEnable(): void {
     super.onEnable();

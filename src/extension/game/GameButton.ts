@@ -86,6 +86,11 @@ export class GameButton extends ComponentListener {
     this.scaling = undefined;
   }
 
+  /** Where a tap counts, in world coordinates. */
+  protected get area(): Rect {
+    return this.node.worldRect;
+  }
+
   private onStart(touch: TouchEvent): void {
     this.isPressed = false;
     // A button inside this one takes the touch alone.
@@ -93,7 +98,7 @@ export class GameButton extends ComponentListener {
       if (node.getComponent(GameButton)?.enabled) return;
     }
     this.isPressed = true;
-    this.pressedArea = this.node.worldRect;
+    this.pressedArea = this.area;
     if (this.PressSound) AudioMgr.Ins.playSound(this.PressSound);
     this.scaleTo(this.Scale);
     this.dispatchEvent(BtnEventType.OnTouchStart, touch);
@@ -123,7 +128,7 @@ export class GameButton extends ComponentListener {
     if (this.blockClickEvent || this.tapRequests.some(({ outcome }) => outcome === undefined)) return;
     this.tapRequests = [];
     if (this.ClickSound) AudioMgr.Ins.playSound(this.ClickSound);
-    this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.node.worldRect);
+    this.runAndAwaitReplies(() => this.dispatchEvent(BtnEventType.OnTouchTap, touch), this.area);
   }
 
   /** Runs the answer to a question that a tap has asked. Ignores taps until its requests have ended. */
