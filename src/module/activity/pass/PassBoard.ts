@@ -106,6 +106,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   rebate: Node,
   lb_rebate: GameLabel,
   tracks: Node,
+  lb_levels: GameLabel,
   lb_free: GameLabel,
   lb_paid: GameLabel,
   list: ScrollerListComponent,
@@ -124,7 +125,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   override setData(page: PassPage): void {
     super.setData(page);
-    const { badge, lb_level, tracks, lb_free, lb_paid, list, big_reward } = this.ui;
+    const { badge, lb_level, tracks, lb_levels, lb_free, lb_paid, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     if (this.order && this.order !== order.code) {
       if (page.onNewOrder) page.onNewOrder();
@@ -134,7 +135,8 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     this.order = order.code;
     const { badge: picture, color: nameColor } = passLook(page.code);
     badge.source = picture;
-    if (nameColor) lb_free.node.color = lb_paid.node.color = parseColor(nameColor);
+    lb_levels.node.active = !!nameColor;
+    if (nameColor) for (const { node } of [lb_levels, lb_free, lb_paid]) node.color = parseColor(nameColor);
     lb_level.string = String(page.data.level);
     showExp(this.ui.bar, page);
     this.showOffer();

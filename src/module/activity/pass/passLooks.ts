@@ -4,7 +4,7 @@ interface PassLook {
   /** Background of the level shown below the list. */
   end: string;
   badge: string;
-  /** Colour of both tracks' names, if they share one. */
+  /** Colour of the columns' names, if they share one. The levels have a name only then. */
   color?: string;
   /** The screens that sell the paid track and further levels. */
   offer: string;
