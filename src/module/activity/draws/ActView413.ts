@@ -45,7 +45,7 @@ export function sweepTo(cell: number, from: number): number {
 @RefClass
 export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   taskProgressBar: Ladder, bg_img_1: GameSprite, bg_img_2: GameSprite, show_eff: GameSpine, turntable_gp: Node, turntable_gp_bg: GameSprite,
-  cells: ListView, arrow_img: GameSprite, big_reward_icon: BaseItem, boom_eff: GameSpine,
+  cells: ListView, arrow_img: GameSprite, big_reward_icon: BaseItem, xingxing_eff: Node, boom_eff: GameSpine,
   all_time_lb: GameLabel, limit_reward_achievement_tip_lb: GameLabel, start: TriesBar,
 }) {
   override addEvents(): void {
@@ -71,6 +71,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     ui.boom_eff.node.active = false;
     ui.taskProgressBar.show(this, rows, t_const.round);
     showPrize(ui.big_reward_icon, t_jackpot.find(({ type }) => type === Type.GrandPrix)?.reward[0]);
+    this.decorateGrandPrize(true);
     ui.cells.dataProvider = this.prizes.map((prize, index) => ({ index, prize, stock: stockOf(data, prize) }));
     this.turn(ui.turntable_gp.angle);
     ui.all_time_lb.string = i18n`累计转动${data.accumulatecnt}次`;
@@ -114,8 +115,16 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
       .start();
   }
 
+  /** Shows the amount of the grand prize and the stars around it, or leaves the place to its burst. */
+  private decorateGrandPrize(isDecorated: boolean): void {
+    const { xingxing_eff, big_reward_icon: { num } } = this.ui;
+    xingxing_eff.active = isDecorated;
+    if (num) num.node.opacity = isDecorated ? 255 : 0;
+  }
+
   private celebrate(done: () => void): void {
     const { boom_eff, big_reward_icon: { node } } = this.ui;
+    this.decorateGrandPrize(false);
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     boom_eff.node.active = true;
     tween(node).delay(0.5).to(0.3, { scaleX: 2, scaleY: 2 }).delay(0.4).to(0.2, { scaleX: 1, scaleY: 1 }).start();
