@@ -4,7 +4,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { parseColor } from "@/engine/color";
-import type { Node } from "@/engine/Node";
+import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -105,7 +105,7 @@ export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box:
 @RefClass
 export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
   _bgSprite: GameSprite, _gp_tasks: ListView, _gp_boxs: ListView, _btn_bigBox: ActView346Box, _ori_TipLabel: GameLabel,
-  _tipLabel: GameLabel,
+  _tipLabel: GameLabel, decoration: Node,
 }) {
   override skinName = "activity/prefabs/views/ActView346";
 
@@ -118,7 +118,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
   }
 
   override draw(): void {
-    const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel } = this.ui;
+    const { _bgSprite, _gp_tasks, _gp_boxs, _btn_bigBox, _ori_TipLabel, _tipLabel, decoration } = this.ui;
     const { ground, pieces, boxes, tips } = puzzleLook(this.code, this.config.pictures);
     const rowsOfKind = (kind: PuzzleRow["kind"]): PuzzleRow[] => this.rows.filter((row) => row.kind === kind);
     const pieceRows = rowsOfKind("piece");
@@ -131,6 +131,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     _gp_boxs.dataProvider = boxRows.map((row): Box => ({ ...row, pictures: boxes }));
     _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
+    decoration.active = !!tips;
     _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
   }
 

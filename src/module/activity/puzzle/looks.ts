@@ -5,7 +5,7 @@ export interface PuzzleLook {
   /** Pictures of the pieces, without the number at their end. */
   pieces: { locked: string; unlocked: string };
   boxes: { closed: string; open: string };
-  /** Replaces the usual tip. */
+  /** Replaces the usual tip. The grand box shines then. */
   tips?: readonly [string, string];
 }
 
