@@ -1,4 +1,5 @@
 import { expect, test, vi } from "vitest";
+import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { ErrorCodeLO } from "@/config/preload";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -199,6 +200,28 @@ test("who beats a visitor can watch it again; who rests is back after two minute
   GuildFortressProxy.Ins.GetGuildFortressHeroInfoRequest({ playerId: me.playerId }, [tell]);
   await until(() => tell.mock.calls.length);
   expect([...tell.mock.calls[0]![0].heroList!].some(({ fishList }) => fishList?.length)).toBe(true);
+});
+
+test("in the selected building, fighters stand by arrival; their list has the strongest first", async () => {
+  const { world } = game.server;
+  warRecord(world).lived = world.now + 1e6;
+  await waitAndTap("联盟", "guildFortressEntry", "进入战场", "confirmBtn");
+  await doing(State.StandBy);
+  const rivals = field.members.filter(({ guildId }) => guildId !== me.guildId).sort((a, b) => a.fightCap - b.fightCap).slice(0, 3);
+  for (const rival of rivals) {
+    Object.assign(rival, { doing: Doing.Normal, end: 0, gridId: me.gridId });
+    field.pushToAll(MemberStateBroadcastP_GuildFortress_S2C, { member: field.infoOf(rival) });
+  }
+  const idsOf = (rows: readonly unknown[]): number[] => (rows as { playerId: number }[]).map(({ playerId }) => playerId);
+  const inside = () => idsOf(UIMgr.Ins.getView("GuildFortressMainView")!.getElm("buildEnemyList")!.getComponent(ListView)!.dataProvider);
+  const arrived = rivals.map(({ playerId }) => playerId);
+  await choose(me.gridId);
+  await until(() => inside().length === 3);
+  expect(inside()).toEqual(arrived);
+  await waitAndTap("敌方 3");
+  await onScreen("GuildFortressBuildPlayerListView");
+  const list = UIMgr.Ins.getView("GuildFortressBuildPlayerListView")!.getElm("playerList")!.getComponent(ScrollerListComponent)!;
+  expect(idsOf(list.dataProvider)).toEqual(arrived.reverse());
 });
 
 test("a lined-up team shows though the answer about it was lost; who is out of the guild by then hears no more of it", async () => {
