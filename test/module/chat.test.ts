@@ -37,7 +37,7 @@ import { guildOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 import { addLine, linesIn } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
-import { outcome, startGame, trigger } from "../support/game";
+import { outcome, skipTime, startGame, trigger } from "../support/game";
 import { step, tap, tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
@@ -414,6 +414,26 @@ test("a translation shows below its message, though older ones have come in abov
   chat_list.dataProvider = messages;
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: "Hello" });
   expect([0, 1, 2].map((i) => rowAt(i).ui.translate_bg.active)).toEqual([false, true, false]);
+});
+
+test("a translation stays if another one gets no answer", async () => {
+  ZoneUtils.Ins.area = ZoneType.EN;
+  const translateContent = vi.fn();
+  SDKMgr.Ins.sdk.translateContent = translateContent;
+  await openScreen("ChatView", until);
+  const rowAt = (index: number): GuildChatItemComp => view<ChatView>("ChatView").ui.chat_list.getItemCompByIndex(index)!;
+  const translate = async (index: number): Promise<void> => {
+    const { length } = translateContent.mock.calls;
+    trigger(rowAt(index).ui.btn_translate);
+    await until(() => translateContent.mock.calls.length > length);
+  };
+  await translate(0);
+  SDKMgr.Ins.dispatchEvent(SDKMgrEvents.chatTranslation, { result: "0", contentTranslated: "Hello" });
+  await skipTime(6);
+  await translate(0);
+  // The next one is asked for once the last one has timed out.
+  await translate(1);
+  expect(rowAt(0).ui.translate_bg.active).toBe(true);
 });
 
 test("tags that players write stay text, and only faces become pictures", () => {

@@ -13,14 +13,16 @@ export function translate(content: string, done: (text: string) => void): void {
   lastTranslation.value = lastTranslation.value.then(
     () =>
       new Promise((resolve) => {
-        const finish = (text = ""): void => {
+        const end = (): void => {
           SDKMgr.Ins.removeListener(SDKMgrEvents.chatTranslation, onReply);
           TimeMgr.Ins.remove(timer);
-          done(text);
           resolve();
         };
-        const onReply = (_event: number, [reply]: EventArgs): void => finish(reply?.result === "0" ? reply.contentTranslated : "");
-        const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => finish());
+        const onReply = (_event: number, [reply]: EventArgs): void => {
+          end();
+          done(reply?.result === "0" ? reply.contentTranslated : "");
+        };
+        const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, end);
         SDKMgr.Ins.addListener(SDKMgrEvents.chatTranslation, onReply);
         SDKMgr.Ins.translateContent(content);
       }),
