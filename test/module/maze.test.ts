@@ -4,6 +4,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { Dictionary } from "@/extension/basecore/Dictionary";
+import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
@@ -25,7 +26,7 @@ import { copiesOf } from "../../server/modes/copies";
 import { changeLives, enterLayer, type Maze } from "../../server/modes/maze";
 import { onScreen, until } from "../support/client";
 import { outcome, startGame, triggerOn, waitAndTrigger } from "../support/game";
-import { at, drag, step } from "../support/scene";
+import { at, drag, step, tap } from "../support/scene";
 
 const FRIDAY = 5;
 const { Reply, Refused } = Outcome;
@@ -159,6 +160,25 @@ test("a chest that is tapped again before it has opened is asked about no more o
   expect(UIMgr.Ins.isOpen("CommonTipsDialog")).toBe(true);
   await until(() => maze().getMapInfo().get(chest)!.isDone);
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
+});
+
+test("a cell makes no sound once nothing is left there, except for the way down", async () => {
+  const [boss, next] = (await setOut(Kind.Boss, Kind.Find)) as [number, number];
+  expect(await knock(boss)).toBe(Reply);
+  record().cells[boss - 1]!.isDone = true;
+  AbyssMazeProxy.Ins.GetAbyssMazeInfoRequest();
+  UIMgr.Ins.open("MineClearanceView", UILayerType.View);
+  await onScreen("MineClearanceView");
+  const { grid } = (UIMgr.Ins.getView("MineClearanceView") as MineClearanceView).ui;
+  const cellAt = (pos: number): MineItemComp => grid.getItemCompByIndex<MineItemComp>(pos - 1)!;
+  await until(() => cellAt(boss).data.grid?.isDone && cellAt(next).data.isInReach);
+  const playSound = vi.spyOn(AudioMgr.Ins, "playSound").mockReturnValue();
+  const sounds = [entranceOf(record().cells.length), next, boss].map((pos) => {
+    playSound.mockClear();
+    tap(cellAt(pos).node);
+    return playSound.mock.calls.length > 0;
+  });
+  expect(sounds).toEqual([false, true, true]);
 });
 
 test("on the way the same heroes change places, dragged by a finger", async () => {

@@ -6,6 +6,7 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -104,6 +105,8 @@ export class MineItemComp extends bind(BaseComponent<MineCell>, {
     const { floor, itemIcon, fog, bossSpine, mines, numLb } = this.ui;
     const kind = getMyType(grid?.eventId);
     const isGuarded = isGuard(kind) && !grid?.isDone;
+    // Where nothing is left, only the way down takes taps.
+    this.getComponent(GameButton)!.enabled = !grid?.isDone || kind === Kind.Boss;
     if (grid) floor.source = `${PATH}cell_open`;
     else floor.source = isInReach ? `${PATH}cell_next` : `${PATH}cell`;
     fog.active = !grid && !isInReach;
