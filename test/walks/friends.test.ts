@@ -3,6 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -170,6 +171,10 @@ test("whatever changes about friends leads their list back to its top", async ()
   const list = UIMgr.Ins.getView("FriendView")!.root.getComponentInChildren(ScrollerListComponent)!;
   list.scrollToIndex(20);
   expect(list.scrollerView.offsetY).toBeGreaterThan(0);
+  const finger = list.node.toWorld();
+  EarlyTaps.Ins.onTapBegan(finger, performance.now());
   FriendModule.Ins.updateGifts();
   expect(list.scrollerView.offsetY).toBe(0);
+  // A quick next tap was meant for another player.
+  expect(EarlyTaps.Ins.isTooEarly(finger, performance.now())).toBe(true);
 });

@@ -12,6 +12,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -110,7 +111,10 @@ export class FriendMainSubView extends bind(BaseView, {
     well.active = !_gp_wx.active;
     lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
     list.replaceAll(this.getList());
+    const wasScrolled = list.scrollerView.offsetY > 0;
     list.scrollToIndex(0);
+    // Another player may lie under the finger now.
+    if (wasScrolled) EarlyTaps.Ins.onScreenAppeared(list.node);
     this._onTextChangeHandler();
     this.updateInfos();
   }
