@@ -50,7 +50,7 @@ export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
     qualityBg.source = HeroDermaModule.Ins.getBgColorConfig(avatar.dermaColor).qualityBgPath;
     lb_quality.string = qualityOf(look);
     lb_desc.string = skin ? "" : avatar.desc;
-    attrList.dataProvider = (skin?.attr ?? []).map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    attrList.dataProvider = (skin?.attr ?? []).map(([type, value]) => ({ type, value }));
   }
 }
 

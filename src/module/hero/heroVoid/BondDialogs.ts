@@ -5,6 +5,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { HeroLO } from "@/config/hero";
 import type { Triple } from "@/config/table";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
@@ -16,7 +17,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { attrChanges, BASIC_ATTRS } from "../items/HeroUpgradeAttrItem";
 import { growthOf } from "../views/successViews";
 
 /** The void hero before and after. */
@@ -59,7 +60,9 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   override updateView(data: typeof this.data): void {
     this.data = data;
     drawPair(this.ui, data.oldInfo, data.newInfo);
-    this.ui.rows.dataProvider = attrChanges(data.oldInfo, data.newInfo);
+    this.ui.rows.dataProvider = attrChanges(data.oldInfo, data.newInfo).map((row, i) => {
+      return { ...row, name: GeneralConfig.getAttrName(BASIC_ATTRS[i]!) };
+    });
   }
 }
 

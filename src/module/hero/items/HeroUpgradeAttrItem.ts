@@ -78,9 +78,12 @@ export const changesByType = (before: readonly Attribute[] = [], now: readonly A
     return attrChange(type, oldValue, value);
   });
 
-/** Returns the changes of a hero's basic attributes between two records. */
+/** A hero's basic attributes, in the order of lists. */
+export const BASIC_ATTRS = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed] as const;
+
+/** Returns their changes between two records. */
 export function attrChanges(before: Hero, now: Hero): AttrChange[] {
-  return [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed].map((type, i) => ({
+  return BASIC_ATTRS.map((type, i) => ({
     ...attrChange(type, before.attr?.getValue(type), now.attr?.getValue(type)),
     showBackground: i % 2 === 1,
   }));

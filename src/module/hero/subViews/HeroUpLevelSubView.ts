@@ -14,7 +14,6 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { EAttrType_Battle_Enum as Attr } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
@@ -34,6 +33,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { hasNewSkin } from "../heroMarks";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
+import { BASIC_ATTRS } from "../items/HeroUpgradeAttrItem";
 import { showLevelUpgrade, upgradeLevel } from "../levelStep";
 import { HeroAttrDetailView } from "../views/HeroAttrDetailView";
 
@@ -118,8 +118,7 @@ export class HeroUpLevelSubView extends bind(BaseView, {
     const isMine = !this.subject.hero;
     // A hero in a numbered team has the level of the hero that it stands in for.
     const canTrain = isMine && !this.subject.teamId;
-    const types = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed];
-    heroAttrs.dataProvider = types.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
+    heroAttrs.dataProvider = BASIC_ATTRS.map((type) => ({ type, value: hero.attr?.getValue(type), owner: hero.uuid }));
     heroSkills.dataProvider = skillsOf(hero);
     const { uuid, level = 1 } = hero;
     if (uuid && uuid === this.shownHero?.uuid && level > (this.shownHero.level ?? 1)) pop(lb_level.node, 1);
