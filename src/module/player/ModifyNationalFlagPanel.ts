@@ -9,6 +9,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -38,6 +39,7 @@ export class ModifyNationalFlagItem extends bind(ListItemRenderComponent<FlagCho
     icon.source = flag.icon && ResPathUtils.getShuzhiPath(flag.icon);
     lb_name.string = flag.flag_name;
     chosen.active = isSelected;
+    this.getComponent(GameButton)!.enabled = !isSelected;
   }
 }
 
