@@ -20,6 +20,10 @@ test("the long ladder pays all days at once, and then closes its window; all tak
   const settings = ActivityModule.Ins;
   expect(hasRedDot(Act.HundredDaysLogin)).toBe(true);
   settings.openViewByCode(Act.HundredDaysLogin);
+  // A tap anywhere on a day tells what it brings.
+  await waitAndTap("第2天");
+  await onScreen("ItemSimpleDetailView");
+  UIMgr.Ins.close("ItemSimpleDetailView", true);
   await waitAndTap("领 取");
   await until(() => UIMgr.Ins.isOpenAndShowed("CommonRewardView") && !UIMgr.Ins.isOpen("ActEntranceView"));
   await until(() => data(Act.HundredDaysLogin).rewardDays === 1);

@@ -17,6 +17,7 @@ import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto"
 import { isClaimable, type Row } from "@/rules/activity";
 import { hundredDays, requiredStage } from "@/rules/activity/hundredDays";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import { EntityActionType } from "../../common/entites/EntityActionType";
 import { activity } from "../ActivityConfig";
 import { ActivityModule } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -25,6 +26,11 @@ import { DayItem } from "./DayItem";
 /** A day of the long ladder. */
 @RefClass
 export class ActView401Component extends DayItem {
+  override onEnable(): void {
+    super.onEnable();
+    this.onPress(this, () => this.ui.vo.loader?.showDetails(EntityActionType.Detial, this.node.worldRect));
+  }
+
   protected override backgroundOf(status: Status): string {
     return `activity/new_ui/401/ui/qckh_img_tbkuang${status === Status.UNAVAILABLE ? "" : 1}`;
   }
