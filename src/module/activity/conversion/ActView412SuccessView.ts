@@ -1,7 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { HeroDataLoader } from "../../hero/HeroEntity";
-import { HeroUtils } from "../../hero/HeroUtils";
 import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthSuccessView } from "../../hero/views/GrowthSuccessView";
 import { type Growth, growthOf } from "../../hero/views/successViews";
@@ -14,7 +13,6 @@ export class ActView412SuccessView extends GrowthSuccessView<Growth> {
   protected getContent({ oldHero, newHero }: Growth): GrowthContent {
     const loader = HeroDataLoader.of(newHero);
     const level = { name: i18n("等级："), leftAttr: oldHero.level ?? 0, rightAttr: newHero.level ?? 0, showBackground: true };
-    HeroUtils.playHeroVoice(newHero.code ?? 0);
     return {
       title: i18n("转换成功"),
       model: loader.model,
