@@ -5,6 +5,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
 import type { CanyonBattleView } from "@/module/canyon/CanyonBattleView";
@@ -22,7 +23,7 @@ import { copiesOf } from "../../server/modes/copies";
 import { rows } from "../../server/tables";
 import { onScreen, until } from "../support/client";
 import { answered, closeReward, holdAnswers, outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
-import { tapAtTime } from "../support/scene";
+import { step, tap, tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { tryTap } from "../support/walk";
 
@@ -178,6 +179,23 @@ test.each([true, false])("the blessings of a quick choice show if the player is 
   await until(() => !canyon().challengeInfo.pool);
   await settled();
   expect(UIMgr.Ins.isOpenAndShowed("CanyonBuffRewardView")).toBe(isStillThere);
+});
+
+test("a tap beside the blessings puts them off until the next challenge", async () => {
+  await enter();
+  await openScreen("CanyonBattleView", until);
+  const isOffered = (): boolean => UIMgr.Ins.isOpenAndShowed("CanyonSelectBuffView");
+  await until(isOffered);
+  const { x, y } = UIMgr.Ins.getLayer(UILayerType.View).worldRect;
+  const tapBeside = (): void => tap({ x: x + 5, y: y + 5 });
+  tapBeside();
+  step(0.6);
+  expect(isOffered()).toBe(true);
+  tapBeside();
+  await until(() => !UIMgr.Ins.isOpen("CanyonSelectBuffView"));
+  await waitAndTap("challenge_btn");
+  await until(isOffered);
+  expect(fights).toBe(0);
 });
 
 test("who returns to the blessings before the answer takes none of the next ones unseen", async () => {

@@ -35,7 +35,7 @@ export class CanyonSelectBuffView extends bind(BasePanel, {
   };
 
   override skinName = "canyon/prefabs/view/canyon_select_buff_view";
-  override isClickMaskerToClose = false;
+  override tapDelaySeconds = 0.5;
   private request = new CanyonSelectBuffViewVo();
   /** `subType` of the chosen blessing. */
   private chosenType = 0;
