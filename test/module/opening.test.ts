@@ -48,6 +48,12 @@ test("a new player sees the opening story to its end before the game begins, and
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(false);
 });
 
+test("a player who comes from another device sees it, too", async () => {
+  startClient(server, "demo");
+  await begin();
+  await onScreen("GuideOpenView");
+});
+
 test("a story that can't be loaded keeps nobody from the game, and is told the next time", async () => {
   const { read } = files;
   vi.spyOn(files, "read").mockImplementation(async (address) => {
