@@ -13,6 +13,7 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { GuildModule } from "@/module/guild/GuildModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import type { SkillDetailPanel } from "@/module/heroSkill/SkillDetailPanel";
 import { MagicalDetailPanel } from "@/module/magical/MagicalDetailPanel";
 import { MagicalDataLoader } from "@/module/magical/MagicalEntity";
 import { MagicalEngraveSubViewAttrItem, MagicalEngraveSubViewSkillItem } from "@/module/magical/MagicalEngraveSubView";
@@ -189,6 +190,23 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
   await until(() => UIMgr.Ins.isOpen("MagicalUpStarEffectView"));
   await until(() => !UIMgr.Ins.isOpen("MagicalUpStarEffectView") && button() === "进 阶");
   expect(Ins.getMagical(magicalInfo.uuid)!.starLevel).toBe(2);
+});
+
+test("a skill can be read as it is now, and as it will be", async () => {
+  const magicalInfo = MagicalModule.Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
+  // Only the skill has yet to rise.
+  entriesOf(magicalInfo.uuid).forEach((entry, i) => Object.assign(entry, i ? { level: 2 } : { id: GUARDING, isShow: true, level: 1 }));
+  UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
+  (await pageOf("upLevelBtn")).find("tabbar")!.getComponent(TabBarComponent)!.setIndex(1);
+  await pageOf("upStarBtn");
+  const read: string[] = [];
+  for (const cell of ["leftSkill", "rightSkill"]) {
+    await waitAndTap(cell);
+    await onScreen("SkillDetailPanel");
+    read.push(UIMgr.Ins.getView<SkillDetailPanel>("SkillDetailPanel")!.ui.lb_desc.string);
+    UIMgr.Ins.close("SkillDetailPanel", true);
+  }
+  expect(read[0]).not.toBe(read[1]);
 });
 
 test("what is offered as material is looked at, and neither trained nor worn", async () => {

@@ -21,6 +21,7 @@ import { entriesOf } from "@/rules/treasures";
 import { openScreen, stillHere } from "../common/openScreen";
 import { countCopies } from "../common/stacks";
 import { GuildModule } from "../guild/GuildModule";
+import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
@@ -31,7 +32,7 @@ import { MagicalUpStarItemSelectPanel } from "./MagicalUpStarItemSelectPanel";
 import { MagicalUtil } from "./MagicalUtil";
 import { entryRow, iconOf, nameOf, type TreasureRow, valueOf } from "./treasureRows";
 
-const ICON_COLORS = { enough: 0xffffff, short: 0x999999 };
+const CARD_COLORS = { enough: 0xffffff, short: 0x999999 };
 const VALUE_COLORS = { rises: 0xfcf914, stays: 0xffffff };
 
 /** Upgrades the entries of a treasure one by one; the last of them also raises its star. */
@@ -44,9 +45,11 @@ export class MagicalUpStarSubView extends bind(BaseView, {
   attrItem4: MagicalUpStarSubViewAttrItem,
   randomAttrGroup: Node,
   leftIcon: GameSprite,
+  leftSkill: SkillItemComponent,
   leftAttrName: GameLabel,
   leftAttrValue: GameLabel,
   rightIcon: GameSprite,
+  rightSkill: SkillItemComponent,
   rightAttrName: GameLabel,
   rightAttrValue: GameLabel,
   rightMaxStarImg: Node,
@@ -182,8 +185,8 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const now = entryRow(info);
     const next = entryRow({ ...info, level: level + 1 });
     ui.randomAttrGroup.active = !!now;
-    this.showEntry(now, ui.leftIcon, ui.leftAttrName, ui.leftAttrValue);
-    this.showEntry(next ?? now, ui.rightIcon, ui.rightAttrName, ui.rightAttrValue);
+    this.showEntry(now, ui.leftIcon, ui.leftSkill, ui.leftAttrName, ui.leftAttrValue);
+    this.showEntry(next ?? now, ui.rightIcon, ui.rightSkill, ui.rightAttrName, ui.rightAttrValue);
     const isTop = !!selected && !this.hasNextLevel;
     ui.rightMaxStarImg.active = isTop;
     ui.rightMaxJumpBtn.node.active = isTop && GuildModule.Ins.isJoinGuild && MagicalModule.Ins.checkIsOpenTransform();
@@ -192,20 +195,23 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     ui.upStarBtn.string = this._isUpStarClick ? i18n("升 星") : i18n("进 阶");
   }
 
-  private showEntry(row: TreasureRow = {}, icon: GameSprite, name: GameLabel, value: GameLabel): void {
-    icon.source = iconOf(row);
+  private showEntry(row: TreasureRow = {}, icon: GameSprite, skill: SkillItemComponent, name: GameLabel, value: GameLabel): void {
+    const { skillId: code } = row;
+    icon.source = code ? "" : iconOf(row);
+    skill.node.active = !!code;
+    skill.data = { code };
     name.string = nameOf(row);
     value.string = valueOf(row);
   }
 
   private _updateNotMaxGroup(): void {
-    const { notMaxStarGroup, expBar, addImg, itemIcon } = this.ui;
+    const { notMaxStarGroup, expBar, addImg, itemBg, itemIcon } = this.ui;
     const { need, _chooseNumMap: { size } } = this;
     notMaxStarGroup.active = this.hasNextLevel;
     expBar.init(size, need);
     const isShort = size < need;
     UIUtils.showPlus(addImg, isShort);
-    itemIcon.node.color = isShort ? ICON_COLORS.short : ICON_COLORS.enough;
+    itemBg.node.color = itemIcon.node.color = isShort ? CARD_COLORS.short : CARD_COLORS.enough;
   }
 
   /** Whether the next upgrade also raises the treasure's star. */
