@@ -32,7 +32,7 @@ export class MagicalDetailPanelRandomAttrItem extends bind(BaseComponent<Treasur
       const skill = SkillBaseLO.get(skillId);
       icon.source = "magical/ui/auto/shenqi_img_jineng";
       skillIcon.source = iconOf(row);
-      const text = skill ? `<color=#ce6fff>${i18n(skill.name)}:</color>\n${i18n(skill.desc)}` : "";
+      const text = skill ? `<color=#ce6fff>${i18n(skill.name)}</color>:\n${i18n(skill.desc)}` : "";
       skillDesc.string = `<outline color=#000000 width=2>${text}</outline>`;
       this.node.height = Math.max(HEIGHTS.skill, skillDesc.node.height);
       return;
