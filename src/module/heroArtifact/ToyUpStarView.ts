@@ -82,7 +82,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     rows.dataProvider = starChanges(row);
     const codes = starSkills(row);
     skills.node.active = codes.length > 0;
-    skills.dataProvider = codes.map((code) => ({ code, showSkillType: false }));
+    skills.dataProvider = codes.map((code) => ({ code }));
     this.showCosts();
   }
 
@@ -125,8 +125,8 @@ export class ToyUpStarSuccessView extends GrowthSuccessView<{ toyInfo: Toy }> {
       name: row.name,
       stars: { ...starInfo, isBig: true },
       hasNewStar: true,
-      rows: [{ name: i18n("星级："), leftAttr: row.sectionLevel, rightAttr: starInfo.starLevel, showBackground: true }, ...starChanges(row)],
-      skills: starSkills(row).map((code) => ({ code, showSkillType: false })),
+      rows: [{ name: i18n("星级"), leftAttr: row.sectionLevel, rightAttr: starInfo.starLevel, showBackground: true }, ...starChanges(row)],
+      skills: starSkills(row).map((code) => ({ code })),
     };
   }
 }

@@ -75,13 +75,18 @@ export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const changesOf = (attrs: readonly Attribute[], nextAttrs: readonly Attribute[] = attrs): AttrChange[] =>
     attrs.map(([type, value]) => {
       const [, nextValue] = nextAttrs.find(([nextType]) => nextType === type) ?? [];
-      return { ...attrChange(type, value, nextValue), nameColor: GeneralConfig.getAttrColor(type), needHide: nextValue === undefined };
+      return {
+        ...attrChange(type, value, nextValue),
+        name: GeneralConfig.getAttrName(type),
+        nameColor: GeneralConfig.getAttrColor(type),
+        needHide: nextValue === undefined,
+      };
     });
   const effectChange = ({ name, value }: { name: string; value: string }): AttrChange => {
     const nextValue = next ? effectsOf(next).find((effect) => effect.name === name)?.value : value;
     const suffix = value.endsWith("%") ? "%" : "";
     return {
-      name: i18n`${name}：`,
+      name,
       leftAttr: Number.parseFloat(value),
       rightAttr: Number.parseFloat(nextValue ?? value),
       leftAttrSuffix: suffix,
@@ -92,11 +97,11 @@ export function starChanges(row: HeroArtifactLO): AttrChange[] {
   const favourite = favouriteHeroName(row);
   const changes = [
     ...changesOf(row.baseAttr, next?.baseAttr ?? []),
-    ...(favourite ? [{ name: i18n`${i18n("属性激活限定")}：`, leftAttr: 0, rightAttr: 0, words: favourite }] : []),
+    ...(favourite ? [{ name: i18n("属性激活限定"), leftAttr: 0, rightAttr: 0, words: favourite }] : []),
     ...changesOf(row.exAttr, next?.exAttr),
     ...effectsOf(row).map(effectChange),
   ];
-  return changes.map((change, i) => ({ ...change, showBackground: i % 2 === 1 }));
+  return changes.map((change) => ({ ...change, showBackground: true }));
 }
 
 /** Returns the skill that the next star improves, before and after; at the last star, all skills of the toy. */
