@@ -23,7 +23,6 @@ export class SkillDetailPanel extends bind(BasePanel, {
   static override readonly demo: SkillItemData = { code: 12010011 };
 
   override skinName = "hero/prefabs/skillDetailPanel";
-  override darkAlpha = 0;
   /** The root fills the screen, but a tap beside the panel has to close it. */
   override isBlockInputEvents = false;
   private place: SkillItemData["posInfo"];
