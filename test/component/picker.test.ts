@@ -45,7 +45,7 @@ test("a picked number is whole and within its bounds, however it was chosen", as
   expect(picker.tips!.string).toBe("costs 125");
 });
 
-test("a held button steps on to the end, and tells nothing there", async () => {
+test("a held button steps on to the end, and tells so once", async () => {
   const picker = (await place("mult_opt_group")).getComponent(MultOptGroup)!;
   const tips = vi.spyOn(PopMgr.Ins, "show");
   picker.max = 5;
@@ -55,12 +55,11 @@ test("a held button steps on to the end, and tells nothing there", async () => {
   expect(picker.num).toBe(4);
   step(1);
   one.up(at(picker.a1Btn!.node));
-  expect([picker.num, tips.mock.calls.length]).toEqual([5, 0]);
-  // Held again, it asks for more, and hears so once.
+  expect([picker.num, tips.mock.calls.length]).toEqual([5, 1]);
   one.down(at(picker.a1Btn!.node));
   step(2);
   one.up(at(picker.a1Btn!.node));
-  expect([picker.num, tips.mock.calls.length]).toEqual([5, 1]);
+  expect([picker.num, tips.mock.calls.length]).toEqual([5, 2]);
 });
 
 test("an item to choose tells its list, and one that only shows has no toggle", async () => {

@@ -93,17 +93,22 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.tips.node.active = !!this.tips.string;
   }
 
-  /** Steps at a tap, and repeatedly while the button is held. */
+  /** Steps at a tap, and repeatedly while the button is held, up to the first step beyond the maximum. */
   private bindStepButton(button: GameButton | null, steps: number): void {
     if (!button) return;
     const longTouch = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
-    const step = (): void => this.choose(this._num + steps * this._step);
+    let isBeyondMax = false;
+    const step = (): void => {
+      const value = this._num + steps * this._step;
+      isBeyondMax = value > this._max;
+      this.choose(value);
+    };
     this.onPress(button, () => {
       if (!longTouch.isLongTouch) step();
     });
     this.listen(longTouch, LongTouchEventType.OnLongTouchStart, step);
     this.listen(longTouch, LongTouchEventType.OnTouching, () => {
-      if (steps < 0 || this._num < this._max) step();
+      if (!isBeyondMax) step();
     });
   }
 
