@@ -1,4 +1,4 @@
-import { BasePanel } from "@/core/view/BasePanel";
+import { BaseView } from "@/core/view/BaseView";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { playOnce } from "@/extension/game/playOnce";
@@ -6,7 +6,7 @@ import { bind } from "@/extension/view/ResBase";
 
 /** Animation for a treasure's new star. */
 @RefClass
-export class MagicalUpStarEffectView extends bind(BasePanel, { upStarEffect: GameSpine }) {
+export class MagicalUpStarEffectView extends bind(BaseView, { upStarEffect: GameSpine }) {
   override skinName = "magical/prefabs/magicalUpStarEffectView";
   private endCb: (() => void) | undefined;
 
