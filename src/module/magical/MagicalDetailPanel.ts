@@ -130,7 +130,7 @@ export class MagicalDetailPanel extends bind(BasePanel, {
     upBtn.node.active = canOperate;
     wearBtn.node.active = canOperate && !!heroUuid;
     offBtn.node.active = canOperate && !!heroUuid && wearerUuid === heroUuid;
-    goWearBtn.node.active = canOperate && !heroUuid && !!showGoWearBtn && !wearerUuid;
+    goWearBtn.node.active = canOperate && !!showGoWearBtn;
     selectBtn.node.active = !!justShowSelectBtn;
     const canUpgrade = canOperate && !!wearerUuid && MagicalModule.Ins.isHeroMagicalHaveRed(wearerUuid);
     NoticeMgr.Ins.setNoticeImg(upBtn.node, canUpgrade, { x: 70, y: 26 });
