@@ -85,7 +85,8 @@ test("who taps again before a place or a boost is given is told to wait, and pay
   UIMgr.Ins.open("InspireView", UILayerType.View);
   await tapTwice("InspireView", "btn_up");
   await onScreen("InsprieSuccessView");
-  expect([own().level, game.notices]).toEqual([1, ["操作频繁", "操作频繁"]]);
+  // The days that pass may bring other notices.
+  expect([own().level, game.notices.filter((notice) => notice === "操作频繁").length]).toEqual([1, 2]);
 });
 
 test("the way back to the race has its red dot also after a look at all modes", async () => {
