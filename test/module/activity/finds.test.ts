@@ -194,7 +194,7 @@ test("the auction's market exchanges also what costs nothing", async () => {
   Ins.openViewByCode(MARKET);
   await waitAndTap("领 取", "兑换1次");
   expect(asked.mock.calls.map(([{ jsonArgs }]) => jsonArgs)).toEqual([JSON.stringify({ id, num: 1 })]);
-  UIMgr.Ins.close("ActView43", true);
+  for (const name of ["Actview88UseView", "ActView424ShopView"]) UIMgr.Ins.close(name, true);
 });
 
 test("the ship sails past others, who lie before and behind it", async () => {

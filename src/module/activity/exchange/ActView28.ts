@@ -3,11 +3,10 @@ import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
-import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import type { Row } from "@/rules/activity";
-import { exchange, isAffordable } from "@/rules/activity/exchange";
+import { exchange } from "@/rules/activity/exchange";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { ActCommonListPanel } from "../ActCommonListPanel";
@@ -54,24 +53,13 @@ export class ActView43 extends ActView28 {
 
   /** In festivals' settings it's the first cost. */
   protected override get payment(): Triple | undefined {
-    return this.code === Act.FantasticExchangeShop ? super.payment : this.config.flatMap(({ costs }) => costs)[0];
+    return this.config.flatMap(({ costs }) => costs)[0];
   }
 
   protected override showsHeld(): boolean {
     return true;
   }
-
-  override itemOf(row: Row): ActivityDataItem {
-    return this.code === Act.FantasticExchangeShop ? { ...row, title: "", progressPrefix: "" } : super.itemOf(row);
-  }
-
-  override onBtnTap(goods: ActivityDataItem): void {
-    // In the auction's shop even free goods are exchanged in a chosen number.
-    if (this.code === Act.FantasticExchangeShop && goods.status === Status.AVAILABLE) this.askExchange(goods);
-    else super.onBtnTap(goods);
-  }
 }
 
 activity(exchange)([28, 2122], { view: ActView28 });
 activity(exchange)([43, ActCodeEnum.Act1043], { view: ActView43 });
-activity(exchange)([Act.FantasticExchangeShop], { view: ActView43, noticeFunc: isAffordable });
