@@ -48,7 +48,7 @@ export class Act363Care extends bind(BaseComponent<{ icon: string; text: string 
 export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite, air: Particle,
   fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
-  curNumLb: GameLabel, curNum: GameLabel, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
+  curNumLb: GameLabel, curNum: GameLabel, numEffect: Node, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
   heroDynamicModel: HeroDynamicModel,
   ButtonStandard: CommonButtonComponent, ButtonGift: CommonButtonComponent, rewardRed: Node, eventGroup: Node,
 }) {
@@ -81,7 +81,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   override draw(): void {
-    const { titleLb, air, curNumLb, numUpTxt, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { titleLb, air, curNumLb, numEffect, numUpTxt, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
     const { score, events } = data;
     const stage = stageAt(score, config);
@@ -91,6 +91,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     if (skin.air) air.source = `shuzhi/background/chapter_${skin.air}_air`;
     titleLb.string = i18n(skin.title);
     curNumLb.string = i18n(skin.score);
+    numEffect.active = !!skin.hasShine;
     this.showProgress(data);
     rewardRed.active = GuildModule.Ins.isJoinGuild && hasClaimableStep(rows);
     const { playcode = 0 } = config.t_const;
