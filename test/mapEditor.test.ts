@@ -95,14 +95,25 @@ test("a saved map opens again as it was, and servers get its grid; blocked build
   expect([...files.keys()]).toEqual(["drawn.bin"]);
 });
 
-test.each(["-3", "2.5", "100000", "", "wide"])("a map isn't %s tiles wide", async (width) => {
+/** Fills in the width of a new map and confirms. */
+async function createMap(width: string): Promise<void> {
   UIMgr.Ins.open(MapEditorCreateView, UILayerType.View);
   await until(() => UIMgr.Ins.isOpenAndShowed("MapEditorCreateView"));
   const inputs = UIMgr.Ins.getView(MapEditorCreateView)!.ui.InfoLayout.node.children;
   const { MapEditorInputItem } = await import("@/mapEditor/views/MapEditorInputViews");
   inputs[1]!.getComponent(MapEditorInputItem)!.ui.input.string = width;
   await until(() => tryTap("创建"));
+}
+
+test.each(["-3", "2.5", "100000", "", "wide"])("a map isn't %s tiles wide", async (width) => {
+  await createMap(width);
   expect([UIMgr.Ins.isOpen(MapEditorCreateView), map().mapVo!.mapName]).toEqual([true, "drawn"]);
+});
+
+test("a map can be 120 tiles wide", async () => {
+  await createMap(" 120 ");
+  await until(isReady("map_01"));
+  expect(map().mapVo!.width).toBe(120);
 });
 
 test("the path that is offered has a map, another one leaves it there; the right button lays the brush down", async () => {

@@ -56,7 +56,7 @@ class MapEditorInputView extends bind(BasePanel, {
   }
 }
 
-const MAX_SIZE = 100;
+const MAX_SIZE = 1000;
 const isSize = (size: number): boolean => Number.isInteger(size) && size >= 1 && size <= MAX_SIZE;
 
 @RefClass
