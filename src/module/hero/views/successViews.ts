@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
-import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { type AttrChange, attrChanges } from "../items/HeroUpgradeAttrItem";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { previewOf } from "../preview";
@@ -21,21 +21,23 @@ export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth =
   return { oldHero, newHero: previewOf(oldHero, change) };
 };
 
-const firstRow = (name: string, leftAttr: number, rightAttr: number) => ({ name, leftAttr, rightAttr, showBackground: true });
+/** Returns a highlighted first row, then the basic attributes. */
+export const growthRows = (name: string, leftAttr: number, rightAttr: number, { oldHero, newHero }: Growth): AttrChange[] => [
+  { name, leftAttr, rightAttr, showBackground: true },
+  ...attrChanges(oldHero, newHero).map((row) => ({ ...row, showBackground: false })),
+];
 
 @RefClass
 export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1002, { sectionLevel: 5 });
 
-  protected getContent({ oldHero, newHero }: Growth): GrowthContent {
+  protected getContent(growth: Growth): GrowthContent {
+    const { oldHero, newHero } = growth;
     const skill = HeroUtils.getHeroActiveSkillBySecLevel(oldHero.code, newHero.sectionLevel);
     return {
       title: i18n("升阶成功"),
       model: HeroDataLoader.of(newHero).model,
-      rows: [
-        firstRow(i18n("等级上限："), HeroUtils.getHeroMaxLevel(oldHero), HeroUtils.getHeroMaxLevel(newHero)),
-        ...attrChanges(oldHero, newHero),
-      ],
+      rows: growthRows(i18n("等级上限："), HeroUtils.getHeroMaxLevel(oldHero), HeroUtils.getHeroMaxLevel(newHero), growth),
       skillsTitle: i18n("解锁新技能"),
       skills: skill ? [{ code: skill }] : [],
     };
@@ -46,7 +48,8 @@ export class HeroUpSectionSuccessView extends GrowthSuccessView<Growth> {
 export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
   static override readonly demo = growthOf(1001, { code: 41000009 });
 
-  protected getContent({ oldHero, newHero }: Growth): GrowthContent {
+  protected getContent(growth: Growth): GrowthContent {
+    const { oldHero, newHero } = growth;
     const loader = HeroDataLoader.of(newHero);
     const starOf = (hero: Hero): number => HeroDataLoader.of(hero).config?.initStar ?? 0;
     return {
@@ -54,7 +57,7 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
       model: loader.model,
       stars: loader.starInfo(true),
       hasNewStar: true,
-      rows: [firstRow(i18n("星级："), starOf(oldHero), starOf(newHero)), ...attrChanges(oldHero, newHero)],
+      rows: growthRows(i18n("星级："), starOf(oldHero), starOf(newHero), growth),
     };
   }
 }
