@@ -100,6 +100,7 @@ export class RuneCombineCustomAttrItem extends bind(BaseComponent<Choice>, {
   override setData(choice: Choice): void {
     super.setData(choice);
     this.ui.selectImg.active = choice.selected;
+    this.ui.selectBg.enabled = !choice.selected;
     this.ui.attr.data = { type: choice.attrType, value: choice.attrValue, valuePrefix: "+" };
   }
 }

@@ -47,16 +47,21 @@ export class ActView412Item extends bind(BaseComponent<Face>, { head: GameSprite
   override onEnable(): void {
     this.onPress(this, () => this.data.choose());
     this.listen(ActivityModule.Ins, ActivityModuleEventType.UPDATA_ACT412_HERO_ITEM, (_event, [index]) => {
-      this.ui.chosen.active = index === this.data.index;
+      this.showChosen(index === this.data.index);
     });
   }
 
   override setData(face: Face): void {
     super.setData(face);
-    const { head, chosen, red } = this.ui;
+    const { head, red } = this.ui;
     head.source = ResPathUtils.getShuzhiPath(HeroModule.Ins.getAvatorFromCode(face.code)?.avatar3 ?? "");
-    chosen.active = face.isChosen;
     red.active = face.isReady;
+    this.showChosen(face.isChosen);
+  }
+
+  private showChosen(isChosen: boolean): void {
+    this.ui.chosen.active = isChosen;
+    this.getComponent(GameButton)!.enabled = !isChosen;
   }
 }
 

@@ -11,6 +11,7 @@ import { ease } from "@/engine/ease";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
@@ -74,6 +75,7 @@ export class ActView355HeroItem extends bind(ListItemRenderComponent<Friend>, {
     const { head, chosen, lb_name, lb_intimacy } = this.ui;
     head.data = { type: Entity.EEntityTypeHero, code: friend.hero, num: 0 };
     chosen.active = friend.isChosen;
+    this.getComponent(GameButton)!.enabled = !friend.isChosen;
     lb_name.string = HeroModule.Ins.getHeroNameFromCode(friend.hero) ?? "";
     lb_name.node.color = parseColor(COLORS[HeroLO.get(friend.hero)?.quality ?? 0] ?? "#ffffff");
     lb_intimacy.string = String(friend.intimacy);
