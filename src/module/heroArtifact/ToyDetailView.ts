@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
@@ -43,6 +44,9 @@ export interface ToyDetail extends ToyContext {
 }
 
 const COLORS = { active: 0xf2e07d, idle: 0x898989 };
+
+/** Only the bonuses for the toy's own hero have icons. */
+const withoutIcons = (attrs: readonly HeroAttr[]): HeroAttr[] => attrs.map((attr) => ({ ...attr, showAttrIcon: false }));
 
 /** Details of a toy, with its bonuses for the hero who wears it. */
 @RefClass
@@ -146,20 +150,19 @@ export class ToyDetailView extends bind(BasePanel, {
     UIUtils.showName(lb_name, loader);
     lb_desc.string = loader.desc;
     const bonuses = toyAttrs(row);
-    attrs.dataProvider = bonuses.attrs;
+    attrs.dataProvider = withoutIcons(bonuses.attrs);
     const transformBonuses = transformAttrs(toy, ownRows);
-    transform.dataProvider = transformBonuses.map(([type, value]) => ({ type, value, valuePrefix: "+" }));
+    transform.dataProvider = withoutIcons(transformBonuses.map(([type, value]) => ({ type, value })));
     transform.node.active = lb_transform.node.active = transformBonuses.length > 0;
     lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
     const filledSlots = [...(toy.baptizeAttr ?? [])].filter(([_slot, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
-    entries.dataProvider = filledSlots.map(([_slot, entry]) => entryAttr(entry));
+    entries.dataProvider = withoutIcons(filledSlots.map(([_slot, entry]) => entryAttr(entry)));
     entries.node.active = lb_entries.active = filledSlots.length > 0;
     const isActive = hasExtraBonus(detail);
     const colour = isActive ? COLORS.active : COLORS.idle;
     const favourite = favouriteHeroName(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
-    lb_hero.node.color = colour;
     exAttrs.node.active = bonuses.exAttrs.length > 0;
     exAttrs.dataProvider = bonuses.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
     skill.data = { skill: bonuses.skill && SkillBaseLO.get(toySkills(toy, ownRows).at(-1)!), unlock: isActive };
