@@ -60,7 +60,7 @@ export class ToyMakerView extends bind(BaseView, {
   override init(): void {
     const tokens = [MachineType.Normal, MachineType.Advanced].flatMap((type) => ToyMakerEntryLO.get(type)?.itemCosts.triples ?? []);
     this.ui.resourceBar.setData({
-      data: [...tokens.map(([type, code]) => [type, code, true] as const), [Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true]],
+      data: [[Entity.EEntityTypeMoney, Currency.EPropertyTypeDiamond, true], ...tokens.map(([type, code]) => [type, code, true] as const)],
     });
   }
 
