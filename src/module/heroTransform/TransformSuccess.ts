@@ -3,7 +3,7 @@ import { i18n } from "@/extension/language/i18n";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
-import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
+import { changesByType, striped } from "../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthFinishView, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { HeroTransformUtil } from "./HeroTransformUtil";
 
@@ -37,7 +37,7 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
       title: justNextLabel ? nextLabel : `${preLabel} → ${nextLabel}`,
       model: loader.model,
       stars: loader.starInfo(true),
-      rows: changesByType(before, now).map((row, i) => ({ ...row, showBackground: i % 2 === 1 })),
+      rows: striped(changesByType(before, now)),
     };
   }
 }

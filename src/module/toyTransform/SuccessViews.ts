@@ -4,6 +4,7 @@ import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
 import { customStars } from "../common/customStars";
 import type { StarInfo } from "../common/entites/BaseItemRenderData";
+import { striped } from "../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthFinishView, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { nextChange, skillTitle, stageTitle } from "./Steps";
 import { ToyTarget, type TransformTarget } from "./Targets";
@@ -31,7 +32,7 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
       title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
       picture: target.picture,
       stars: blueStars(target),
-      rows: rows.map((row, i) => ({ ...row, showBackground: i % 2 === 1 })),
+      rows: striped(rows),
       skillsTitle: skillTitle(skills),
       skills: skills.map((code) => ({ code, showSkillType: false })),
       skillDesc: skills.length === 1 ? SkillBaseLO.get(skills[0]!)?.desc : undefined,

@@ -16,7 +16,7 @@ import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EHeroEventType } from "../../hero/EHeroEventType";
 import { HeroDataLoader } from "../../hero/HeroEntity";
 import { HeroModule } from "../../hero/HeroModule";
-import { attrChanges } from "../../hero/items/HeroUpgradeAttrItem";
+import { attrChanges, striped } from "../../hero/items/HeroUpgradeAttrItem";
 import { growthOf } from "../../hero/views/successViews";
 import { ActivityModule, ActivityModuleEventType, type Operation } from "../ActivityModule";
 
@@ -67,7 +67,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     btn_preview.cost = open.cost.slice(0, 1);
     btn_preview.string = i18n("转 换");
     this.draw(open.oldInfo, open.oldInfo);
-    rows.dataProvider = attrChanges(open.oldInfo, open.oldInfo).map((row) => ({ ...row, needHide: true }));
+    rows.dataProvider = striped(attrChanges(open.oldInfo, open.oldInfo)).map((row) => ({ ...row, needHide: true }));
     if (open.c2s) ActivityModule.Ins.doCommonOperation(open.c2s);
   }
 
@@ -80,7 +80,7 @@ export class ActView412TransformPreview extends bind(BasePanel, {
     const oldHero = this.previousHero(sentOldHero);
     this.pair = { oldHero, newHero };
     this.draw(oldHero, newHero);
-    this.ui.rows.dataProvider = attrChanges(oldHero, newHero).map((row) => ({ ...row, runs: true }));
+    this.ui.rows.dataProvider = striped(attrChanges(oldHero, newHero)).map((row) => ({ ...row, runs: true }));
   }
 
   private draw(oldHero: Hero, newHero: Hero): void {

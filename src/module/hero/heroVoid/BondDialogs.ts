@@ -17,7 +17,7 @@ import { EHeroEventType } from "../EHeroEventType";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
-import { attrChanges, BASIC_ATTRS } from "../items/HeroUpgradeAttrItem";
+import { attrChanges, BASIC_ATTRS, striped } from "../items/HeroUpgradeAttrItem";
 import { growthOf } from "../views/successViews";
 
 /** The void hero before and after. */
@@ -60,7 +60,7 @@ export class HeroVoidBindPreviewPanel extends bind(BasePanel, {
   override updateView(data: typeof this.data): void {
     this.data = data;
     drawPair(this.ui, data.oldInfo, data.newInfo);
-    this.ui.rows.dataProvider = attrChanges(data.oldInfo, data.newInfo).map((row, i) => {
+    this.ui.rows.dataProvider = striped(attrChanges(data.oldInfo, data.newInfo)).map((row, i) => {
       return { ...row, name: GeneralConfig.getAttrName(BASIC_ATTRS[i]!) };
     });
   }

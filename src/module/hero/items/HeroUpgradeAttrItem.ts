@@ -82,9 +82,9 @@ export const changesByType = (before: readonly Attribute[] = [], now: readonly A
 export const BASIC_ATTRS = [Attr.Atk, Attr.Life, Attr.Defence, Attr.Speed] as const;
 
 /** Returns their changes between two records. */
-export function attrChanges(before: Hero, now: Hero): AttrChange[] {
-  return BASIC_ATTRS.map((type, i) => ({
-    ...attrChange(type, before.attr?.getValue(type), now.attr?.getValue(type)),
-    showBackground: i % 2 === 1,
-  }));
-}
+export const attrChanges = (before: Hero, now: Hero): AttrChange[] =>
+  BASIC_ATTRS.map((type) => attrChange(type, before.attr?.getValue(type), now.attr?.getValue(type)));
+
+/** Gives every second row a background. */
+export const striped = (rows: readonly AttrChange[]): AttrChange[] =>
+  rows.map((row, i) => ({ ...row, showBackground: i % 2 === 1 }));

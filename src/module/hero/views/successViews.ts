@@ -24,7 +24,7 @@ export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth =
 /** Returns a highlighted first row, then the basic attributes. */
 export const growthRows = (name: string, leftAttr: number, rightAttr: number, { oldHero, newHero }: Growth): AttrChange[] => [
   { name, leftAttr, rightAttr, showBackground: true },
-  ...attrChanges(oldHero, newHero).map((row) => ({ ...row, showBackground: false })),
+  ...attrChanges(oldHero, newHero),
 ];
 
 @RefClass
