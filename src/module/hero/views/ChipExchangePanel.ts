@@ -41,7 +41,7 @@ export abstract class ChipExchangePanel<Data> extends CountPanel<Data> {
     const held = BagModule.Ins.getItemNumByID(universal);
     const missing = Math.max(needed - (loader?.hasNum ?? 0), 0);
     const chip = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, universal);
-    tipsLb.string = i18n`拥有${chip?.name ?? ""}${`<color=#3eff11>${held}</color>`}个，<br/>${i18n(tips)}还需要${missing}个${loader?.name ?? ""}`;
+    tipsLb.string = i18n`拥有${chip?.name ?? ""}<color=#3eff11>${held}个，</color><br/>${i18n(tips)}还需要${missing}个${loader?.name ?? ""}`;
     costItem.data = { type: Entity.EEntityTypeItem, code: universal, num: held };
     item.data = { type, code, num: missing };
     btn_use.string = i18n("使 用");
