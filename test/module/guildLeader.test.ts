@@ -16,6 +16,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
@@ -119,6 +120,13 @@ test("a challenge of the boss is seen, pays once when the battle is over, and pu
   UIMgr.Ins.getView("BattleResultView")!.close();
   await closeReward();
   expect([held() > before, held()]).toEqual([true, game.demo.holdings.money[Currency.EPropertyTypeDevote]]);
+});
+
+test("a challenge counts although its reply names only the reward", async () => {
+  const { Ins } = GuildModule;
+  Ins.guildTranscriptInfo = { ...Ins.guildTranscriptInfo, num: 7 };
+  GuildTranscriptProxy.Ins.ChallengeGuildTranscriptRResponse!({}, []);
+  await until(() => Ins.guildTranscriptInfo?.num !== 7);
 });
 
 test("after a lost link the boss is as others have left it", async () => {

@@ -15,6 +15,7 @@ export class GuildTranscriptProxy extends proxy("GuildTranscript", GuildTranscri
   },
   ChallengeGuildTranscriptRResponse({ info, clientReward }, [options]) {
     GuildModule.Ins.onChallenged(info, clientReward);
+    if (!info) this.GetGuildTranscriptInfoRequest();
     if ((options as { watchAd?: boolean } | undefined)?.watchAd) GuildModule.Ins.dispatchEvent(Event.GuildTranscriptBossAdvCallBack);
   },
 }) {}
