@@ -1,5 +1,8 @@
 import { expect, test, vi } from "vitest";
+import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import type { Triple } from "@/config/table";
+import { ConfigMgr } from "@/core/config/ConfigMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
@@ -194,6 +197,15 @@ test("a draw fells no crystal, neither for who sees the end nor for who comes la
   openScreen("GuildWarMain2View");
   await onScreen("GuildWarMain2View");
   expect(crystals()).toEqual(standing);
+});
+
+test("a result lists what broken lanes bring behind its own rewards", async () => {
+  openScreen("GuildWarResultView", { score: [2, 1], result: Result.EBattleResultDraw, breakRouteNum: 2 });
+  await onScreen("GuildWarResultView");
+  const { dataProvider } = UIMgr.Ins.getView("GuildWarResultView")!.getElm("rewards")!.getComponent(ListView)!;
+  const broken = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")![1]!;
+  const expected = [...ConfigMgr.getConstJson<Triple[]>("GuildWarDrawRewards")!, ...broken];
+  expect(dataProvider.map(({ type, code, num }) => [type, code, num])).toEqual(expected);
 });
 
 test("lanes without a duel end without a record, so a guild without an opponent sees its result, too", async () => {

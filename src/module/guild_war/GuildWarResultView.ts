@@ -16,7 +16,6 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefProto";
-import { mergeAmounts } from "@/rules/costs";
 import { openScreen } from "../common/openScreen";
 import { GuildBaseView } from "../guild/guildScreens";
 import { GuildModule } from "../guild/GuildModule";
@@ -95,8 +94,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
     this.undo(playOnce(ui.result_eff, "ui_shengli_cx", () => ui.result_eff.repeat("ui_shengli_xh")));
     const resultRewards = ConfigMgr.getConstJson<Triple[]>(rewards) ?? [];
     const breakRewards = ConfigMgr.getConstJson<Triple[][]>("GuildWarBreakRewards")?.[breakRouteNum - 1] ?? [];
-    const totalRewards = unpaid ? [] : mergeAmounts([...resultRewards, ...breakRewards]);
-    ui.rewards.dataProvider = GeneralConfig.convertRewardList(totalRewards);
+    ui.rewards.dataProvider = GeneralConfig.convertRewardList(unpaid ? [] : [...resultRewards, ...breakRewards]);
     ui.rewards_lb.string = unpaid || i18n("奖励已通过邮件发放");
     AudioMgr.Ins.playSound(sound);
     ui.mask.scaleY = 0;
