@@ -2,6 +2,7 @@ import { describe, expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Occasions } from "@/module/common/Occasions";
 import { HighPVPPlayerItemComp } from "@/module/higtPVP/comp/HighPVPPlayerItemComp";
 import { EliminationArenaEventType as Event } from "@/module/higtPVP/comp/EliminationArenaEventType";
@@ -105,6 +106,17 @@ describe("on the last evening", () => {
     await until(champion);
     await waitAndTap("btn_close");
     await until(() => tryTap("已结束"));
+  });
+
+  test("new data leave the part of the bracket that one looks at", async () => {
+    JumpMgr.Ins.jumpTo(Feature.EliminationArena);
+    await waitAndTap("进入大会", "赛程总览");
+    await settled();
+    const scroll = UIMgr.Ins.getView("HighPVPMainView")!.root.getComponentsInChildren(ScrollView).find(({ horizontal }) => horizontal)!;
+    scroll.scrollToOffset({ x: 100 });
+    arena().askData();
+    await settled();
+    expect(scroll.offsetX).toBe(100);
   });
 
   test("the winners wait for their names, if these are just asked for again", async () => {

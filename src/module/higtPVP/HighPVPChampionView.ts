@@ -46,6 +46,9 @@ export class HighPVPChampionView extends bind(BaseView, {
 
   override addEvents(): void {
     const arena = EliminationArenaModule.Ins;
+    const { scroll } = this.ui;
+    // The champion stands in the middle.
+    scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x / 2 });
     this.listen(arena, Event.GetScheduleinfo, this._updataScheduleInfo);
     let wasWinnerKnown = arena.isWinnerKnown();
     this.every(1, () => {
@@ -55,11 +58,9 @@ export class HighPVPChampionView extends bind(BaseView, {
     });
   }
 
+  /** Also called for new data, which leave the chosen part in view. */
   override updateView(): void {
-    const { scroll, lineBgLayer } = this.ui;
-    // The champion stands in the middle.
-    scroll.scrollToOffset({ x: scroll.getMaxScrollOffset().x / 2 });
-    lineBgLayer.dataProvider = plainLines(CHAMPION_BRACKET);
+    this.ui.lineBgLayer.dataProvider = plainLines(CHAMPION_BRACKET);
     this._updataScheduleInfo();
     EliminationArenaModule.Ins.getPVPScheduleInfo();
   }
