@@ -46,6 +46,9 @@ function badge(tone: Tone, stage: number): Model {
 const coins = (count: number): string =>
   Array.from({ length: count }, (_, i) => move(48 + (i % 5) * 24 + (Math.floor(i / 5) % 2) * 10, 74 - Math.floor(i / 5) * 15, circle(0, 0, 13, tones.gold[1], stroke(ink, 4)) + circle(0, 0, 6, tones.gold[0]))).join("");
 
+/** Heights at which the coins look over the chest's edge, by its fill. */
+const HEAP_HEIGHTS = [30, 62, 54, 40];
+
 /** A chest with more and more coins in it. */
 function chest(fill: number): Model {
   const back = picture(190, 100, path("M24 90V44Q24 12 60 12H130Q166 12 166 44V90z", tones.brown[2], stroke(ink, 7)) + path("M36 88V46Q36 24 62 24H128Q154 24 154 46V88z", "#4a2b1a"));
@@ -55,7 +58,7 @@ function chest(fill: number): Model {
   return {
     parts: {
       ...(isFull && { light: { shows: picture(260, 260, rays(260, "#ffe27a", "#fff3b0")) } }),
-      back: { shows: back, at: [0, 46] }, heap: { shows: heap, at: [0, isFull ? 40 : 30] }, front: { shows: front },
+      back: { shows: back, at: [0, 46] }, heap: { shows: heap, at: [0, HEAP_HEIGHTS[fill]!] }, front: { shows: front },
       ...(isFull && Object.fromEntries([-60, 0, 62].map((x, i) => [`spark${i}`, { shows: star("yellow", 30), at: [x, 70 + (i % 2) * 26] } satisfies Part]))),
     },
     motions: {
