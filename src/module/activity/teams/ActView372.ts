@@ -9,7 +9,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -27,7 +27,7 @@ const RICHEST_LOOK_SECONDS = 7200;
 /** A chest that fills while the team idles. Larger teams fill it faster. */
 @RefClass
 export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
-  lb_time: TimerComponent, block: TeamBlock, teamHangupNum: GameLabel, chest: GameSprite, img_icon_full: Node,
+  lb_time: TimerComponent, block: TeamBlock, teamHangupNum: GameLabel, chest: GameSpine, img_icon_full: Node,
   ProgressBar: commonProgressBar, lb_elapsed: GameLabel, ScrollView_reward: ListView, btn_get: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/teamAct/372/ActView372";
@@ -64,8 +64,11 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
     const elapsed = Math.min(this.elapsed, fullSeconds);
     const isFull = this.elapsed > fullSeconds;
     const isClaimable = elapsed >= minSeconds;
-    const richLook = isFull || elapsed >= RICHEST_LOOK_SECONDS ? "orange" : "blue";
-    chest.source = `shuzhi/item/chest_${isClaimable ? richLook : "green"}`;
+    const isRich = isFull || elapsed >= RICHEST_LOOK_SECONDS;
+    const claimableLook = isRich ? "ui_paiweisaigjbx_4" : "ui_paiweisaigjbx_3";
+    const look = isClaimable ? claimableLook : "ui_paiweisaigjbx_1";
+    chest.source = `qualifying/ui/seaspine/${look}`;
+    chest.repeat(look);
     img_icon_full.opacity = isFull ? 255 : 0;
     ProgressBar.init(elapsed, fullSeconds);
     lb_elapsed.string = TimerManager.Ins.getFormatBySecond1(elapsed);
