@@ -8,6 +8,8 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { parseColor } from "@/engine/color";
+import { Particle } from "@/engine/components/Particle";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -38,11 +40,19 @@ import { hasTeamDot, updateOnTeamChange } from "./teamEntry";
 
 const TYPE = Type.TeamBoss;
 const BATTLE = BattleType.EBattleTypeTeamExpedition;
+interface Look {
+  title: string;
+  titleColor?: string;
+  picture: string;
+  /** What drifts through the air. */
+  air?: string;
+}
+
 /** By activity code. Other codes use the first entry. */
-const LOOKS: Readonly<Record<number, { readonly title: string; readonly picture: string }>> = {
+const LOOKS: Readonly<Record<number, Look>> = {
   [Act.TeamBoss]: { title: "组队挑战", picture: "activity/new_ui/370/moonlit" },
-  1370: { title: "酷暑挑战", picture: "activity/new_ui/10027/qwpd_bg_bosstz.jpg" },
-  2370: { title: "鹊桥挑战", picture: "activity/new_ui/370/bridge" },
+  1370: { title: "酷暑挑战", titleColor: "#fc946b", picture: "activity/new_ui/10027/qwpd_bg_bosstz.jpg" },
+  2370: { title: "鹊桥挑战", picture: "activity/new_ui/370/bridge", air: "shuzhi/background/chapter_11_air" },
 };
 
 interface SectionReward {
@@ -90,7 +100,7 @@ export class ActView370RewardView extends bind(BasePanel, { list: ListView }) {
 /** A team fights from one boss to the next. */
 @RefClass
 export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
-  ground: GameSprite, lb_title: GameLabel, lb_time: GameLabel, lb_layer: GameLabel, lb_boss: GameLabel, lb_power: GameLabel,
+  ground: GameSprite, air: Particle, lb_title: GameLabel, lb_time: GameLabel, lb_layer: GameLabel, lb_boss: GameLabel, lb_power: GameLabel,
   model: HeroDynamicModel, killed: Node, btn_rewards: GameButton, btn_help: GameButton, btn_challenge: CommonButtonComponent,
   block: TeamBlock, battleLayer: Node,
 }) implements IBattleShellView {
@@ -137,13 +147,17 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
   }
 
   override draw(): void {
-    const { ground, lb_title, lb_time, lb_layer, lb_boss, lb_power, model, killed, btn_challenge, block } = this.ui;
+    const { ground, air, lb_title, lb_time, lb_layer, lb_boss, lb_power, model, killed, btn_challenge, block } = this.ui;
     const { passed, config } = this;
-    const { title, picture } = LOOKS[this.code] ?? LOOKS[Act.TeamBoss]!;
-    ground.source = picture;
-    lb_title.string = i18n(title);
+    const look = LOOKS[this.code] ?? LOOKS[Act.TeamBoss]!;
+    const title = i18n(look.title);
+    ground.source = look.picture;
+    air.node.active = !!look.air;
+    air.source = look.air ?? "";
+    lb_title.string = title;
+    lb_title.node.color = parseColor(look.titleColor ?? "#ffffff");
     this.decorateTimer(lb_time);
-    block.data = { teamType: TYPE, TeamChallengeTitleStr: i18n(title) };
+    block.data = { teamType: TYPE, TeamChallengeTitleStr: title };
     const isOver = passed >= config.length;
     const { id, enemies } = config[Math.min(passed, config.length - 1)]!;
     killed.active = isOver;
