@@ -65,11 +65,11 @@ function skillPair({ record, star }: TransformTarget): number[] {
   return [];
 }
 
+/** Names a new skill, or one that improves, with its levels before and after. */
 export const skillTitle = (skills: readonly number[]): string => {
   const [first, second] = skills.map((code) => SkillBaseLO.get(code));
   if (!first) return "";
-  const title = `${first.name} ${i18n`Lv.${first.level}`}`;
-  return second ? `${title} → ${i18n`Lv.${second.level}`}` : title;
+  return second ? `${first.name} ${i18n`Lv.${first.level}`} → ${i18n`Lv.${second.level}`}` : first.name;
 };
 
 /** Names of the completed stage and, for toys, of the next one. */
