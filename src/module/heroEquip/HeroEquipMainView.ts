@@ -63,7 +63,7 @@ export class HeroEquipMainViewHeroItem extends bind(BaseComponent<HeroCell>, {
   override setData(cell: HeroCell): void {
     super.setData(cell);
     const { item, hero_name, selectImg, redNode } = this.ui;
-    item.isShowNumLabel = false;
+    Object.assign(item, { isShowNumLabel: false, starPrefab: null });
     const loader = HeroDataLoader.of(cell.hero);
     item.loader = loader;
     hero_name.string = loader.name;
