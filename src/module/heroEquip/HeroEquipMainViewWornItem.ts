@@ -13,7 +13,6 @@ import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { openScreen } from "../common/openScreen";
-import { FishTankModule } from "../fish_tank/FishTankModule";
 import { HeroArtifactDataLoader } from "../heroArtifact/HeroArtifactEntity";
 import { HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { HorseModule } from "../horse/HorseModule";
@@ -23,7 +22,7 @@ import { MagicalModule } from "../magical/MagicalModule";
 interface Worn {
   feature: Feature;
   item: { readonly name: string; readonly color: number } | null | undefined;
-  /** Text in place of the item's name. */
+  /** Text in place of the item's name, while the feature is open. Without one, a closed feature shows none either. */
   noneText: string;
   /** Texts of the button without and with an item. */
   chooseText: string;
@@ -70,13 +69,12 @@ export function wornVehicle(heroUuid: string): Worn {
   };
 }
 
-/** Every hero has a fish tank, which can't be taken off. */
+/** Every hero has a fish tank, which can't be taken off. Its slot shows its level. */
 export function wornFishTank(heroUuid: string): Worn {
-  const { level = 1 } = FishTankModule.Ins.getFishTankClientInfoByUuid(heroUuid) ?? {};
   return {
     feature: Feature.FishTank,
     item: undefined,
-    noneText: i18n`鱼缸 ${level}级`,
+    noneText: "",
     chooseText: i18n("培 养"),
     takeOffText: "",
     open: () => openScreen("FishTankMainView", { heroUuid }),
@@ -102,7 +100,7 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
     // There is only room for the stage.
     const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
-    UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
+    UIUtils.showName(wornName, item ?? { name: allow || !noneText ? noneText : lockText, color: 0 });
     wornBtn.string = item ? takeOffText : chooseText;
     wornBtn.color = item ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }
