@@ -19,7 +19,7 @@ export class ChessView extends gamePage(chess, ChessField, { unit: "分数" }) {
   override draw(): void {
     super.draw();
     const { hGrade, times } = this.data;
-    this.ui.lb_maxScore.string = i18n`最高分数：${hGrade}`;
+    this.ui.lb_maxScore.string = `${i18n("最高分数")} ${hGrade}`;
     if (times !== undefined) this.ui.lb_times.string = i18n`剩余次数${times}次`;
   }
 }
