@@ -60,7 +60,7 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     lb_tank.string = isOpen ? i18n`Lv.${level}` : "";
     swim.data = { heroUuid, fishScale: 0.25, showFish: heroUuid ? undefined : groupFish(fishList) };
     const canImprove = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
-    NoticeMgr.Ins.setNoticeImg(this.node, canImprove, { x: 52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, canImprove, { x: -52, y: 52 });
   }
 
   private open(): void {

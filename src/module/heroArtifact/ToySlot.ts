@@ -48,7 +48,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
     this.getComponent(GameButton)!.enabled = plus.active || !!toy;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), { x: 52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), { x: -52, y: 52 });
   }
 
   private onTap(): void {

@@ -47,7 +47,7 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
     item.isShowNumLabel = false;
     const shownLevel = heroUuid ? undefined : HorseModule.Ins.getReallyLevelByNum(horseLevel);
     item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0, originData: horse, horseLevel: shownLevel } : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(heroUuid), { x: 52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(heroUuid), { x: -52, y: 52 });
   }
 
   private onTap(): void {

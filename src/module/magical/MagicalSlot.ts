@@ -47,7 +47,7 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
     emptyMagicalItem.active = !treasure;
     magicalItem.isShowNumLabel = false;
     magicalItem.loader = treasure ? MagicalDataLoader.of(treasure) : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && MagicalModule.Ins.canImproveTreasure(heroUuid), { x: 52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && MagicalModule.Ins.canImproveTreasure(heroUuid), { x: -52, y: 52 });
   }
 
   private onTap(): void {
