@@ -50,6 +50,14 @@ const view = <T>(name: string): T => UIMgr.Ins.getView(name) as T;
 const lines = ({ ui }: TalkView): (string | undefined)[] =>
   ui.chat_list.dataProvider.map(({ info }: { info: { content?: string } }) => info.content);
 
+/** Pulls the list down past its top. */
+function pull({ ui: { chat_scr } }: TalkView): void {
+  chat_scr.scrollToTop();
+  chat_scr.content!.y -= 60;
+  chat_scr.node.emit(ScrollEvent.Scrolling, chat_scr);
+  chat_scr.node.emit(NodeEvent.TouchEnd, {});
+}
+
 function say(talk: TalkView, text: string): void {
   talk.ui.input_edt.enter(text);
   trigger(talk.ui.send_btn);
@@ -215,19 +223,30 @@ test("a private talk is there whole, and pulls go back as far as it does, throug
   UIMgr.Ins.open("ChatPmView", UILayerType.View, { privateId: 107 });
   await onScreen("ChatPmView");
   const talk = view<ChatPmView>("ChatPmView");
-  const pull = (): void => {
-    const { chat_scr } = talk.ui;
-    chat_scr.scrollToTop();
-    chat_scr.content!.y -= 60;
-    chat_scr.node.emit(ScrollEvent.Scrolling, chat_scr);
-    chat_scr.node.emit(NodeEvent.TouchEnd, {});
-  };
-  pull();
+  pull(talk);
   await until(() => lines(talk).length === 32);
   expect([lines(talk)[0], asked]).toEqual(["100", [900, 500]]);
-  pull();
+  pull(talk);
   await until(() => game.notices.includes("没有历史记录"));
   expect(asked).toEqual([900, 500, 100]);
+});
+
+test("messages that the player has pulled in stay during a look at another channel, unless the channel is loaded anew", async () => {
+  const talked = Array.from({ length: 50 }, (_, i) => ({ msgId: 1e9 + i, channelType: Channel.SameServer, fromPlayer: { playerId: 103 } }));
+  ChatModule.Ins.SetMessageList({ channelType: Channel.SameServer }, talked as never[]);
+  await openScreen("ChatView", until);
+  const chat = view<ChatView>("ChatView");
+  const { tabbar } = chat.ui;
+  const lookAtGuild = (meanwhile = (): void => {}): number => {
+    tabbar.setIndex(1);
+    meanwhile();
+    tabbar.setIndex(0);
+    return lines(chat).length;
+  };
+  expect(lines(chat)).toHaveLength(20);
+  pull(chat);
+  expect([lines(chat).length, lookAtGuild()]).toEqual([40, 40]);
+  expect(lookAtGuild(() => ChatModule.Ins.SetMessageList({ channelType: Channel.SameServer }, []))).toBe(20);
 });
 
 test("the head of who wrote last stands on the home screen and opens the talk, until they are blocked", async () => {

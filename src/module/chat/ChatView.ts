@@ -113,7 +113,7 @@ export class ChatView extends bind(TalkView, { tabbar: TabBarComponent, blacklis
     this.tab = tab;
     this.ui.tabbar.setIndex(tab.index, false);
     ChatModule.Ins.curChannel = tab.channel;
-    this.showNewest();
+    this.showChannel();
   }
 
   private checkLength(): void {

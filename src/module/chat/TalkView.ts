@@ -51,8 +51,8 @@ export abstract class TalkView extends bind(BasePanel, {
 }) {
   override ignoreWidgetTopAdjust = true;
   override ignoreWidgetBottomAdjust = true;
-  /** Id of the first message shown. */
-  private firstId = 0;
+  /** Id of the first message shown, by channel. */
+  private readonly firstIds = new Map<Channel, number>();
   private lastFetchId = 0;
   /** Whether the list is scrolling to the newest message. */
   private isGliding = false;
@@ -112,8 +112,18 @@ export abstract class TalkView extends bind(BasePanel, {
   /** Shows the newest messages. */
   protected showNewest(): void {
     this.lastFetchId = 0;
-    this.firstId = this.startOf(this.messages);
+    this.firstIds.set(this.channel, this.startOf(this.messages));
     this.draw(0);
+  }
+
+  /** Shows the channel from its newest message up. Older ones that the player has pulled in stay. */
+  protected showChannel(): void {
+    if (this.firstIds.has(this.channel)) this.draw(0);
+    else this.showNewest();
+  }
+
+  private get firstId(): number {
+    return this.firstIds.get(this.channel) ?? 0;
   }
 
   /** Draws the messages. By default the distance from the bottom stays the same. */
@@ -165,7 +175,7 @@ export abstract class TalkView extends bind(BasePanel, {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
     const older = this.messages.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
     if (older.length) {
-      this.firstId = this.startOf(older);
+      this.firstIds.set(this.channel, this.startOf(older));
       return this.draw();
     }
     const [oldest] = ChatModule.Ins.GetMessageList(this.channel);
@@ -177,6 +187,8 @@ export abstract class TalkView extends bind(BasePanel, {
 
   /** If a page has no message of this talk, the page before it is requested. */
   private onPage(_event: number, [request]: EventArgs): void {
+    // The guild may be another one now.
+    if (!request.msgId) this.firstIds.delete(request.channelType);
     if (request.channelType !== this.channel) return;
     if (!request.msgId) this.showNewest();
     else if (request.msgId === this.lastFetchId) this.showOlder();
