@@ -142,6 +142,8 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   }
 
   private clickToClick(): void {
+    const isLeaving = this.root.x > 0;
+    if (isLeaving) return;
     tween(this.root)
       .by(0.6, { x: 720 }, { ease: ease.inCirc })
       .call(() => this.close(true))
