@@ -10,6 +10,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
+import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -30,7 +31,7 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
-  /** Shown below the list, as the next big reward, or else the last level. */
+  /** Shown below the list. */
   isEnd?: boolean;
   claim(): void;
 }
@@ -40,6 +41,8 @@ const CLAIMABLE_BACKGROUND = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
 /** Seconds that the list takes to scroll to the next reward. */
 const SCROLL_SECONDS = 0.4;
+/** Pixels below the list, with a level there or without. */
+const BELOW_LIST = { level: 158, nothing: 20 };
 
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
 const isClaimed = ({ status }: PassRow): boolean => status === Status.RECEIVED;
@@ -65,7 +68,8 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
       list.dataProvider = row ? cellsOf(row) : [];
     }
     const canClaim = rows.some(isDue) && !isEnd;
-    const plainBackground = isEnd ? passLook(code).end : passLook(code).row;
+    const look = passLook(code);
+    const plainBackground = isEnd ? look.end! : look.row;
     btn_get.node.active = canClaim;
     bg.source = canClaim ? CLAIMABLE_BACKGROUND : plainBackground;
     UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isClaimed(rows[0]!), 0.4);
@@ -109,6 +113,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   lb_levels: GameLabel,
   lb_free: GameLabel,
   lb_paid: GameLabel,
+  well: Widget,
   list: ScrollerListComponent,
   big_reward: PassItem,
 }) {
@@ -125,7 +130,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
 
   override setData(page: PassPage): void {
     super.setData(page);
-    const { badge, lb_level, tracks, lb_levels, lb_free, lb_paid, list, big_reward } = this.ui;
+    const { badge, lb_level, tracks, lb_levels, lb_free, lb_paid, well, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     if (this.order && this.order !== order.code) {
       if (page.onNewOrder) page.onNewOrder();
@@ -133,7 +138,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
       return;
     }
     this.order = order.code;
-    const { badge: picture, color: nameColor } = passLook(page.code);
+    const { badge: picture, color: nameColor, end } = passLook(page.code);
     badge.source = picture;
     lb_levels.node.active = !!nameColor;
     if (nameColor) for (const { node } of [lb_levels, lb_free, lb_paid]) node.color = parseColor(nameColor);
@@ -147,9 +152,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
       const levelRows = rows.filter((row) => row.id === id);
       return { id, code: page.code, rows: levelRows, claim: () => this.claim(levelRows) };
     });
+    well.bottom = end ? BELOW_LIST.level : BELOW_LIST.nothing;
     list.replaceAll(levels);
     const nextBigLevel = levels.find(({ id, rows: [firstRow] }) => id > page.data.level && firstRow!.isBig);
-    const pinnedLevel = nextBigLevel ?? levels.at(-1);
+    const pinnedLevel = end ? (nextBigLevel ?? levels.at(-1)) : undefined;
     big_reward.node.active = !!pinnedLevel;
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
