@@ -25,6 +25,7 @@ const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412
 @RefClass
 export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: TransformTarget }> {
   static override readonly demo = () => ({ before: demo(2), target: demo(3) });
+  override skinName = "toyTransform/prefabs/toyTransformBreakView";
 
   protected getContent({ before, target, closeCb }: Done & { before: TransformTarget }): GrowthContent {
     const { rows, skills } = nextChange(before, i18n("等级限制"));

@@ -15,7 +15,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { StarInfo } from "../../common/entites/BaseItemRenderData";
-import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import type { SkillItemData } from "../../heroSkill/SkillItemComponent";
 import type { AttrChange } from "../items/HeroUpgradeAttrItem";
 
 /** Content of the panel. */
@@ -30,7 +30,7 @@ export interface GrowthContent<Row = AttrChange> {
   /** Whether the last star is new, and flies in. */
   hasNewStar?: boolean;
   skillsTitle?: string;
-  skills?: SkillAwakeData[];
+  skills?: SkillItemData[];
   skillDesc?: string;
   closeCb?(): void;
 }

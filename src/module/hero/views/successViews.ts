@@ -1,6 +1,8 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
+import { bind } from "@/extension/view/ResBase";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
+import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
 import { type AttrChange, attrChanges } from "../items/HeroUpgradeAttrItem";
@@ -62,17 +64,28 @@ export class HeroUpStarSuccessView extends GrowthSuccessView<Growth> {
   }
 }
 
-@RefClass
-export class HeroAwakeSuccessView extends GrowthSuccessView<Growth & { oldSkill: number; newSkill: number }> {
-  static override readonly demo = () => ({ ...growthOf(1001, { awakeLevel: 2 })(), oldSkill: 12010011, newSkill: 12010016 });
+interface Awakening extends Growth {
+  oldSkill: number;
+  newSkill: number;
+}
 
-  protected getContent({ oldHero, newHero, oldSkill, newSkill }: Growth & { oldSkill: number; newSkill: number }): GrowthContent {
+@RefClass
+export class HeroAwakeSuccessView extends bind(GrowthSuccessView<Awakening>, { awakeSkill: HeroSkillAwakeComp }) {
+  static override readonly demo = () => ({ ...growthOf(1001, { awakeLevel: 2 })(), oldSkill: 12010011, newSkill: 12010016 });
+  override skinName = "hero/prefabs/heroAwakeSuccessView";
+
+  override updateView(awakening: Awakening): void {
+    super.updateView(awakening);
+    this.ui.awakeSkill.data = { code: awakening.newSkill, heroCurAwakedLevel: 1, skillAwakeLevel: 1, isShowAwakeLb: true };
+  }
+
+  protected getContent({ oldHero, newHero, oldSkill }: Awakening): GrowthContent {
     return {
       title: i18n("觉醒成功"),
       model: HeroDataLoader.of(newHero).model,
       rows: attrChanges(oldHero, newHero),
       skillsTitle: i18n("技能觉醒"),
-      skills: [{ code: oldSkill }, { code: newSkill, heroCurAwakedLevel: 1, skillAwakeLevel: 1, isShowAwakeLb: true }],
+      skills: [{ code: oldSkill }],
     };
   }
 }
