@@ -1,6 +1,7 @@
 import type { GuildSkillLO } from "@/config/guild";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
+import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -21,6 +22,9 @@ export interface SkillSlot {
   isSelected: boolean;
 }
 
+/** Movement of the arrow on skills that can be learned. */
+const BOB = { seconds: 0.5, height: 8 };
+
 export const iconOf = ({ icon }: GuildSkillLO): string => ResPathUtils.getShuzhiPath(`skill/${icon}`);
 
 /** A skill of the training centre. */
@@ -34,6 +38,12 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   upgrade_tip_img: Node,
   succ_eff: GameSpine,
 }) {
+  override onLoad(): void {
+    const { upgrade_tip_img } = this.ui;
+    const { y } = upgrade_tip_img;
+    tween(upgrade_tip_img).to(BOB.seconds, { y: y + BOB.height }).to(BOB.seconds, { y }).repeat().start();
+  }
+
   override onEnable(): void {
     this.onPress(this, () => GuildModule.Ins.dispatchEvent(Event.SelectSkillItemForXLZX, this.data.skillCfg.type));
   }
