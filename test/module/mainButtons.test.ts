@@ -219,16 +219,16 @@ test("however many offers and events there are, five stand in the row: the other
   expect(dot()).toBe(false);
 });
 
-test("what has just begun stands in the row before what began earlier", () => {
+test("the latest events stand in the row, in the same order as always", () => {
   const ids = [
     BTN_ID.Activity407, BTN_ID.Activity1407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn, BTN_ID.Activity415, BTN_ID.ActivityLantern,
   ];
   fillTable(ConstLO, ids.map((id) => ({ name: `ActivityEntrance${id}`, constValue: `["","${id}","row"]` })));
   for (const [code, start] of [[407, 40], [1407, 10], [19, 20], [415, 5], [1019, 15]] as const) run(code, {}, undefined, start);
   run(341, { targeted: [1] }, [[1], [2]], 30);
-  // What has no countdown comes first, whenever it began.
-  const standing = [BTN_ID.Activity415, BTN_ID.Activity407, BTN_ID.Activity341, BTN_ID.ActivityMidAutumn];
-  expect(captions(hub().scene, "RIGHT3")).toEqual([...standing.map(String), "清凉夏日"]);
+  // What has no countdown always has a place.
+  const { Activity415, ActivityMidAutumn, Activity341, Activity407 } = BTN_ID;
+  expect(captions(hub().scene, "RIGHT3")).toEqual([`${Activity415}`, `${ActivityMidAutumn}`, "清凉夏日", `${Activity341}`, `${Activity407}`]);
 });
 
 test("buttons of entrances and gifts come while the game runs, and the end of one countdown takes all away that are over", () => {

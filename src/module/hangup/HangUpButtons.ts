@@ -161,7 +161,8 @@ export class HangUpButtons extends bind(SubView, {
     const room = firstOffer ? MAX_IN_ROW - 1 : MAX_IN_ROW;
     // A few buttons need no card.
     const isFew = offers.length + events.length <= room;
-    const inRow = isFew ? [...events, ...offers] : rankedEvents(events).slice(0, room);
+    const foremost = rankedEvents(events).slice(0, room);
+    const inRow = isFew ? [...events, ...offers] : events.filter((event) => foremost.includes(event));
     for (const entry of inRow) this.draw(entry, RIGHT3);
     const inCard = isFew ? [] : [...offers, ...events.filter((event) => !inRow.includes(event))];
     const cardButtons = inCard.map((entry) => this.draw(entry, more_list));

@@ -24,7 +24,7 @@ export const HANDUP_BTN_GROUP_CONFIG = new State((): Record<string, number[]> =>
 interface EntranceSettings {
   icon: string;
   label: string;
-  /** Buttons with a higher rank come first. Those without one are hidden when the group is folded. */
+  /** Where room is short, buttons with a higher rank get it first. Those without one are hidden when the group is folded. */
   rank: number;
   hasCountdown: boolean;
 }
