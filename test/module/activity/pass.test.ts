@@ -84,6 +84,17 @@ test.each([
   await until(() => list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2));
 });
 
+test.each([
+  [PASS, "ActEntranceView", false],
+  [33, "ActView33", true],
+])("only a mode's pass pins a level below its list: %i", async (code, window, isPinned) => {
+  ActivityModule.Ins.openViewByCode(code);
+  await onScreen(window);
+  await settled();
+  const { ui: { big_reward } } = UIMgr.Ins.getView(window)!.root.getComponentInChildren(PassBoard)!;
+  expect(big_reward.node.active).toBe(isPinned);
+});
+
 test("experience counts from the beginning of each run", async () => {
   await gain(130);
   game.server.world.skipTime(14 * 86400);
