@@ -146,8 +146,8 @@ export default {
   "magical/new_spine/ui_magical/ui_magical": effect("purple", { ui_sjcg: "burst", ui_kycg: "burst", ui_sx_xz: "glow", ui_sx_01: "burst", ui_sx_02: "burst", ui_sxcg: "burst" }),
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
   "guild/spine/ui_kejizhongxin": bursts(professions, "glow"),
+  "guild/spine/ui_yxqd_lmhb": effect("gold", { ui_yxqd_lmhb_di: "appear", ui_yxqd_lmhb: "glow" }),
   ...Object.fromEntries([
-    singleEffect("guild/spine/ui_yxqd_lmhb", "gold", "glow"),
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),

@@ -4,6 +4,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -33,7 +34,7 @@ export class GuildRedEnvelopeView extends bind(ActivityBasePanel<typeof redWrap>
   override addEvents(): void {
     super.addEvents();
     const { openBtn, detailBtn, bgeffect } = this.ui;
-    bgeffect.repeat("ui_yxqd_lmhb");
+    this.undo(playOnce(bgeffect, "ui_yxqd_lmhb_di", () => bgeffect.repeat("ui_yxqd_lmhb")));
     this.onPress(openBtn, () => this.operate({}));
     this.onPress(detailBtn, () =>
       openScreen("CommonRewardPreviewView", {
