@@ -160,7 +160,10 @@ test("a tap on a material far down leaves the list where it is", async () => {
   expect(last()?.chosen).toBe(1);
 });
 
-test("the last entry to rise brings the star, and the tab thaws whatever comes of a request", async () => {
+test.each([
+  ["has ended", () => {}],
+  ["is left while it loads", () => UIMgr.Ins.goBack(UIMgr.Ins.getView("MagicalUpStarEffectView")!)],
+])("the last entry to rise brings the star; the tab thaws after a refusal, and once the animation %s", async (_how, leave) => {
   const { Ins } = MagicalModule;
   const magicalInfo = Ins.wearable.find(({ starLevel }) => starLevel === 1)!;
   UIMgr.Ins.open("MagicalTrainPanel", UILayerType.View, { magicalInfo });
@@ -188,6 +191,7 @@ test("the last entry to rise brings the star, and the tab thaws whatever comes o
   Object.assign(game.demo.holdings, { magicals });
   await raise();
   await until(() => UIMgr.Ins.isOpen("MagicalUpStarEffectView"));
+  leave();
   await until(() => !UIMgr.Ins.isOpen("MagicalUpStarEffectView") && button() === "进 阶");
   expect(Ins.getMagical(magicalInfo.uuid)!.starLevel).toBe(2);
 });

@@ -8,15 +8,8 @@ import { bind } from "@/extension/view/ResBase";
 @RefClass
 export class MagicalUpStarEffectView extends bind(BaseView, { upStarEffect: GameSpine }) {
   override skinName = "magical/prefabs/magicalUpStarEffectView";
-  private endCb: (() => void) | undefined;
 
-  override updateView({ endCb }: { endCb?: () => void } = {}): void {
-    this.endCb = endCb;
+  override updateView(): void {
     this.undo(playOnce(this.ui.upStarEffect, "ui_sxcg", () => this.close()));
-  }
-
-  override onClose(): void {
-    this.endCb?.();
-    this.endCb = undefined;
   }
 }

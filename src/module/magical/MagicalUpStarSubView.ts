@@ -259,8 +259,10 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const onRaised = (): void => {
       const hasNewStar = (this._curMagicalInfo.starLevel ?? 0) > previousStar;
       PopMgr.Ins.show(hasNewStar ? i18n("升星成功") : i18n("进阶成功"));
-      if (hasNewStar && this.root.activeInHierarchy && isHere()) openScreen(MagicalUpStarEffectView, { endCb: refresh });
-      else refresh();
+      if (!hasNewStar || !this.root.activeInHierarchy || !isHere()) return refresh();
+      // Also if the player leaves the animation while it's still loading.
+      UIMgr.Ins.whenClosed("MagicalUpStarEffectView", refresh);
+      openScreen(MagicalUpStarEffectView);
     };
     MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [onRaised]).whenEnded((outcome) => {
       this.isRaising = false;
