@@ -109,6 +109,21 @@ test.each([
   expect(changed()).toBe(before + 1);
 });
 
+test("the next step shows though the result of a break was left as it loaded", async () => {
+  HeroArtifactModule.Ins.curTransformToyUuid = yoyo(true).uuid!;
+  UIMgr.Ins.open("ToyTransformView", UILayerType.View);
+  await onScreen("ToyTransformView");
+  triggerOn("ToyTransformView", "btn_material");
+  await onScreen("MagicTranSelectView");
+  for (const { data } of cells("MagicTranSelectView", MagicalUpStarItemSelectPanelItem)) data.toggle();
+  triggerOn("MagicTranSelectView", "btn_sure");
+  const { ui } = UIMgr.Ins.getView<ToyTransformView>("ToyTransformView")!;
+  triggerOn("ToyTransformView", "btn_up");
+  await until(() => UIMgr.Ins.isOpen("ToyTransformBreakView"));
+  UIMgr.Ins.goBack(UIMgr.Ins.getView("ToyTransformBreakView")!);
+  await until(() => ui.lb_step.string === "玩具改造");
+});
+
 test("a break and a reset whose answers were lost are seen once the game is back", async () => {
   const { uuid } = yoyo(true);
   HeroArtifactModule.Ins.curTransformToyUuid = uuid!;

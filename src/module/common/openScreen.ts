@@ -14,6 +14,12 @@ export function openScreen(screen: ViewRef, data?: unknown, layer = UILayerType.
   else PopMgr.Ins.show(i18n("敬请期待"));
 }
 
+/** Opens a screen, and calls back once it has closed, even if the player leaves it while it's still loading. */
+export function openThen(screen: ViewRef, data: unknown, done: () => void): void {
+  UIMgr.Ins.whenClosed(ClassUtils.getClassName(screen), done);
+  openScreen(screen, data);
+}
+
 /**
  * Returns a function that tells whether the player is still on the current screen, and not about to leave it. Check it before a reply opens
  * something.

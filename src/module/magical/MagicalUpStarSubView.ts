@@ -18,7 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import type { entryInfo_GameDef_S2C as Entry, Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { entriesOf } from "@/rules/treasures";
-import { openScreen, stillHere } from "../common/openScreen";
+import { openScreen, openThen, stillHere } from "../common/openScreen";
 import { countCopies } from "../common/stacks";
 import { GuildModule } from "../guild/GuildModule";
 import { SkillItemComponent } from "../heroSkill/SkillItemComponent";
@@ -259,10 +259,8 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     const onRaised = (): void => {
       const hasNewStar = (this._curMagicalInfo.starLevel ?? 0) > previousStar;
       PopMgr.Ins.show(hasNewStar ? i18n("升星成功") : i18n("进阶成功"));
-      if (!hasNewStar || !this.root.activeInHierarchy || !isHere()) return refresh();
-      // Also if the player leaves the animation while it's still loading.
-      UIMgr.Ins.whenClosed("MagicalUpStarEffectView", refresh);
-      openScreen(MagicalUpStarEffectView);
+      if (hasNewStar && this.root.activeInHierarchy && isHere()) openThen(MagicalUpStarEffectView, undefined, refresh);
+      else refresh();
     };
     MagicalProxy.Ins.UpStarMagicalRequest({ uuid: this.uuid, pos, uuidInfo }, [onRaised]).whenEnded((outcome) => {
       this.isRaising = false;

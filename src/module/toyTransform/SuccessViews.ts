@@ -16,7 +16,6 @@ export function blueStars({ loader: { starInfo } }: TransformTarget): StarInfo {
 
 interface Done {
   target: TransformTarget;
-  closeCb?(): void;
 }
 
 const demo = (sectionLevel: number): ToyTarget => new ToyTarget({ code: 60000412, level: 10 * (sectionLevel + 1), sectionLevel });
@@ -27,7 +26,7 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
   static override readonly demo = () => ({ before: demo(2), target: demo(3) });
   override skinName = "toyTransform/prefabs/toyTransformBreakView";
 
-  protected getContent({ before, target, closeCb }: Done & { before: TransformTarget }): GrowthContent {
+  protected getContent({ before, target }: Done & { before: TransformTarget }): GrowthContent {
     const { rows, skills } = nextChange(before, i18n("等级限制"));
     return {
       title: before.step === ReformStep.Star ? i18n("突破成功") : stageTitle(target),
@@ -37,7 +36,6 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
       skillsTitle: skillTitle(skills),
       skills: skills.map((code) => ({ code, showSkillType: false })),
       skillDesc: skills.length === 1 ? SkillBaseLO.get(skills[0]!)?.desc : undefined,
-      closeCb,
     };
   }
 }
@@ -47,7 +45,7 @@ export class ToyTransformBreakView extends GrowthSuccessView<Done & { before: Tr
 export class ToyTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ target: demo(4) });
 
-  protected getContent({ target, closeCb }: Done): GrowthContent {
-    return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [], closeCb };
+  protected getContent({ target }: Done): GrowthContent {
+    return { title: i18n("改造完成"), picture: target.picture, name: target.loader.name, stars: blueStars(target), rows: [] };
   }
 }

@@ -23,7 +23,7 @@ import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
 import type { RewardList } from "../common/entites/RewardList";
-import { openScreen } from "../common/openScreen";
+import { openScreen, openThen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
@@ -262,9 +262,8 @@ export class ToyTransformView extends bind(BaseView, {
     this.burst("ui_tpcg", () => {
       blocker.active = false;
       const done = (): void => this.endBreak();
-      const finish = (): void => openScreen(ToyTransformFinishView, { target, closeCb: done });
-      const closeCb = target.step === ReformStep.Done ? finish : done;
-      openScreen(ToyTransformBreakView, { before, target, closeCb });
+      const finish = (): void => openThen(ToyTransformFinishView, { target }, done);
+      openThen(ToyTransformBreakView, { before, target }, target.step === ReformStep.Done ? finish : done);
     });
   }
 
