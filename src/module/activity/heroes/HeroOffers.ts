@@ -76,9 +76,8 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     lb_text.string = !text && skillName ? i18n`专属技能：${skillName}` : i18n(ActivityModule.Ins.getLang(text));
     skill.node.active = !!skillCode;
     if (skillCode) skill.data = { code: skillCode };
-    skill.ui.skillName.node.active = !!text;
-    // Only the explanation shows whether it's active.
-    skill.ui.activeSkill.active = skill.ui.passiveSkill.active = false;
+    // The icon stands alone.
+    for (const node of [skill.ui.skillName.node, skill.ui.activeSkill, skill.ui.passiveSkill]) node.active = false;
     btn_rewards.node.active = !!offer.showRewards;
     rewards.dataProvider = offer.showRewards ? [] : GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, !!offer.isOwned);
