@@ -34,6 +34,8 @@ export interface OfferRow extends GiftRow {
   isOwned?: boolean;
   /** Shows the rewards beside the button for that. Without it they stand on the card. */
   showRewards?(button: Node): void;
+  /** A tap on the picture shows the details, too. */
+  opensByPicture?: boolean;
 }
 
 interface HeroOffer extends OfferRow {
@@ -70,6 +72,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     const { code, picture, text } = look;
     const skillCode = look.skillCode ?? HeroDermaLO.get(code)?.skill;
     bg.source = picture ? offer.folder + picture : DEFAULT_PICTURE;
+    bg.getComponent(GameButton)!.enabled = !!offer.opensByPicture;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
     const skillName = SkillBaseLO.get(skillCode ?? 0)?.name;
