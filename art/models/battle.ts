@@ -1,6 +1,6 @@
 // Effects of fallen fighters, and of buffs.
-import type { Model } from "../../tools/art/skeleton";
-import { circle, drawEmoji, ink, path, picture, star, stroke, tones } from "../kit";
+import type { Model, Motion } from "../../tools/art/skeleton";
+import { circle, drawEmoji, ink, path, picture, rays, star, stroke, tones } from "../kit";
 import { effect } from "./bursts";
 
 const ring = (i: number, count: number, far: number, lift = 0): [x: number, y: number] => {
@@ -89,6 +89,9 @@ const bubble = picture(190, 210, '<ellipse cx="95" cy="105" rx="88" ry="98" fill
 const iceBlock = picture(130, 76, path("M8 70L16 34L34 48L46 12L64 40L84 6L94 42L114 26L122 70z", "#aee6ff", `${stroke("#3a86c8", 5)} fill-opacity=".8"`) + path("M50 26L56 50M88 20L86 46", "none", stroke("#fff", 4)));
 const plus = picture(30, 30, path("M15 5V25M5 15H25", "none", stroke("#1d6a34", 13)) + path("M15 5V25M5 15H25", "none", stroke("#8df26a", 7)));
 
+/** A shield that breathes. */
+const shielding: Motion = { seconds: 1.6, size: { bubble: [[0.88, 0.86], [0.91, 0.9], [0.88, 0.86]] }, fade: { bubble: [0.85, 1, 0.85] } };
+
 export default {
   "battleSkillRes/prefabs/buff_stun": circling("star"),
   "battleSkillRes/prefabs/buff_silence": beating("zipper-mouth-face"),
@@ -103,7 +106,14 @@ export default {
   "battleSkillRes/prefabs/buff_ice": { parts: { ice: { shows: iceBlock, at: [0, 24] } }, motions: { effect: { seconds: 2, size: { ice: [[1, 1], [1.02, 1.03], [1, 1]] } } } },
   "battleSkillRes/prefabs/buff_shield": {
     parts: { bubble: { shows: bubble, at: [0, 6] } },
-    motions: { effect: { seconds: 1.6, size: { bubble: [[0.88, 0.86], [0.91, 0.9], [0.88, 0.86]] }, fade: { bubble: [0.85, 1, 0.85] } } },
+    motions: { effect: shielding },
+  },
+  "hangup/new_spine/ui_lixianchuangguan/ui_lixianchuangguan": {
+    parts: { light: { shows: picture(400, 400, rays(400, "#ffe27a", "#fff3b0")), hidden: true }, bubble: { shows: bubble, hidden: true } },
+    motions: {
+      ui_shanxing: { seconds: 5, turn: { light: [0, 30, 60] }, show: { light: [[0, "light"]] } },
+      ui_lixianchuangguan: { ...shielding, show: { bubble: [[0, "bubble"]] } },
+    },
   },
   "battle/spine/ui_lianji/ui_lianji": effect("gold", { ui_lianji: "burst" }),
   "battle/spine/burst_chest/burst_chest": burst("#ffd65c", [plank, coin, plank, coin, star("yellow", 36), coin, plank, coin]),

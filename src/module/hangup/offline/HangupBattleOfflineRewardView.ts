@@ -40,6 +40,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   lb_level2: GameLabel,
   lb_desc2: GameRichText,
   runner: RoleSpine,
+  effect2: Node,
   creepLayer: Node,
   poList: Node,
   gp_reward: Node,
@@ -71,14 +72,14 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
   }
 
   override updateView({ s2c, curSectionID }: OfflineReport): void {
-    const { lb_level1, lb_level2, lb_desc2, ScrollView_reward, gp_reward, gp_bottom, runner, creepLayer, hurry } = this.ui;
+    const { lb_level1, lb_level2, lb_desc2, ScrollView_reward, gp_reward, gp_bottom, runner, effect2, creepLayer, hurry } = this.ui;
     const passed = s2c.sectionId ?? 0;
     lb_level1.string = i18n`第${curSectionID - passed}关`;
     lb_level2.string = i18n`第${curSectionID}关`;
     const progress = `<outline color=black width=2><color=#ffffff>${i18n("闯关进度：")}</c><color=#67ffef>${passed}</color></outline>`;
     lb_desc2.string = progress;
     ScrollView_reward.dataProvider = EntityDataParser.Ins.getRewardFromSClientReward(s2c.clientReward).rewardList.entites.getArray();
-    gp_reward.active = gp_bottom.node.active = false;
+    gp_reward.active = gp_bottom.node.active = effect2.active = false;
     hurry.active = true;
     this.isClickMaskerToClose = false;
     creepLayer.destroyAllChildren();
@@ -101,7 +102,7 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     creepLayer.addChild(node);
     const creep = node.addComponent(RoleSpine);
     Object.assign(creep, { source: ResPathUtils.getSkeletonPath(model), scale: 0.55, isFlipX: true });
-    creep.playAction("paobu");
+    creep.playAction("daiji");
     node.x = 380;
     tween(node)
       .to(0.45, { x: 10 })
@@ -125,11 +126,11 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
 
   private showRewards(): void {
     TimeMgr.Ins.remove(this.timer);
-    const { gp_reward, gp_bottom, runner, hurry } = this.ui;
+    const { gp_reward, gp_bottom, runner, effect2, hurry } = this.ui;
     hurry.active = false;
     runner.playAction("shengli");
     this.updateProcress(CREEPS);
-    const nodes = [gp_reward, gp_bottom.node];
+    const nodes = [gp_reward, gp_bottom.node, effect2];
     for (const node of nodes) {
       stopTweens(node);
       Object.assign(node, { active: true, opacity: 0 });
