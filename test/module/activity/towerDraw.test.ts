@@ -10,7 +10,7 @@ import { cellsOf, isComplete, stepsOf, type TowerConfig, type TowerData, towerDr
 import { activityData } from "../../../server/activity/activities";
 import { settle } from "../../../server/settle";
 import { until } from "../../support/client";
-import { diamonds, logInAgain, omitInfo, outcome, reconnected, startGame, waitAndTap } from "../../support/game";
+import { closeReward, diamonds, logInAgain, omitInfo, outcome, reconnected, settled, startGame, waitAndTap } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const [CODE, TICKET] = [Act.LotteryDrawTower, 50004001];
@@ -59,6 +59,20 @@ test("the pop-up opens once the reward has reached the player", async () => {
   await until(() => flights.children.length);
   await until(() => UIMgr.Ins.isOpen("CommonRewardView"));
   expect(flights.children).toEqual([]);
+});
+
+test("with the animation skipped the player stands below the block, and at the floor's start on the next visit", async () => {
+  const x = (): number => UIMgr.Ins.getView("ActEntranceView")!.getElm("playerModel")!.x;
+  ActivityModule.Ins.openViewByCode(CODE);
+  await waitAndTap("跳过");
+  const start = x();
+  await waitAndTap("跳一次");
+  await closeReward();
+  await until(() => x() > start);
+  UIMgr.Ins.close("ActEntranceView", true);
+  ActivityModule.Ins.openViewByCode(CODE);
+  await settled();
+  expect(x()).toBe(start);
 });
 
 test("ten jumps lead through a barrel; who leaves midway has all of it, once", async () => {

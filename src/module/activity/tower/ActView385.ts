@@ -92,14 +92,15 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     }));
   }
 
-  /** Puts the player below the last block hit, or at the floor's start. */
+  /** Puts the player below the last block hit, or at the floor's start if the page has just opened or nothing was hit there. */
   private place(data: TowerData): void {
     const { playerModel, playerContent, model } = this.ui;
     this.halt();
     const floor = floorsOf(this.config, data)[data.layers - 1];
     if (!floor) return;
     const cells = cellsOf(floor, data);
-    const lastHit = cells.findIndex((cell) => cell && cell.id === data.sendClientList.at(-1));
+    const hasJustOpened = !this.placedData;
+    const lastHit = hasJustOpened ? -1 : cells.findIndex((cell) => cell && cell.id === data.sendClientList.at(-1));
     const place = pointOn(data.layers, lastHit < 0 ? START : this.middleOf(lastHit, cells.length));
     playerModel.stand(place, { ...place, x: BARREL.x });
     playerContent.enabled = false;
