@@ -31,6 +31,9 @@ const CREEP_SECONDS = 0.42;
 const MAX_LOADING_SECONDS = 1;
 /** Seconds in which the rewards appear. Earlier taps beside them were meant to skip the run, and don't close the panel. */
 const APPEARING = 0.3;
+/** Seconds between two rewards that fly into the list, and those of a flight. */
+const REWARD_GAP = 0.08;
+const FLIGHT = 0.35;
 const MODELS = ["XG_01", "XG_02"];
 
 /** The stages that the team has cleared while the player was offline, shown as a run, and their rewards. */
@@ -137,9 +140,23 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     }
     const reveal = (): void => {
       for (const node of nodes) tween(node).to(APPEARING, { opacity: 255 }).start();
+      this.throwRewards();
       this.after(APPEARING, () => (this.isClickMaskerToClose = true));
     };
     this.undo(whenWhole(nodes, reveal, MAX_LOADING_SECONDS));
+  }
+
+  /** Lets the rewards fly from the runner to their places, one after another. */
+  private throwRewards(): void {
+    const { ScrollView_reward: { content }, runner } = this.ui;
+    content.updateLayout();
+    const start = content.node.toLocal(runner.node.toWorld(runner.getHitPosition()));
+    content.node.children.forEach((item, i) => {
+      const { x, y } = item;
+      stopTweens(item);
+      Object.assign(item, { ...start, opacity: 0 });
+      tween(item).delay(i * REWARD_GAP).set({ opacity: 255 }).to(FLIGHT, { x, y }, { ease: ease.outQuad }).start();
+    });
   }
 
   private clickToClick(): void {
