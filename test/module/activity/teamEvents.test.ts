@@ -92,9 +92,9 @@ test("a chest fills while the team idles, the faster the more are in it", async 
   // Players who haven't started to idle have no data.
   for (const data of [{}, ActivityModule.Ins.getData(Act.TeamHangUp)]) {
     ActivityModule.Ins.setData(Act.TeamHangUp, data);
-    await waitAndTap("领取");
+    await waitAndTap("领取", "btn_chest");
   }
-  expect(notices).toEqual(["挂机时间太短，不可领取奖励", "挂机时间太短，不可领取奖励"]);
+  expect(notices).toEqual(Array(4).fill("挂机时间太短，不可领取奖励"));
   const team = createTeam(demo, Type.TeamHangUp, world, {});
   for (const one of world.residentsOf(1).filter((other) => !teamOf(other, Type.TeamHangUp, world)).slice(0, 4)) admit(team, one, world);
   await until(() => TeamExpeditionModule.Ins.getTeamInfo(Type.TeamHangUp)?.teamInfo?.team?.members?.length === 5);

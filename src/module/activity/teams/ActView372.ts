@@ -8,6 +8,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -27,7 +28,7 @@ const RICHEST_LOOK_SECONDS = 7200;
 /** A chest that fills while the team idles. Larger teams fill it faster. */
 @RefClass
 export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
-  lb_time: TimerComponent, block: TeamBlock, teamHangupNum: GameLabel, chest: GameSpine, img_icon_full: Node,
+  lb_time: TimerComponent, block: TeamBlock, teamHangupNum: GameLabel, btn_chest: GameButton, chest: GameSpine, img_icon_full: Node,
   ProgressBar: commonProgressBar, lb_elapsed: GameLabel, ScrollView_reward: ListView, btn_get: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/teamAct/372/ActView372";
@@ -35,13 +36,15 @@ export class ActView372 extends bind(ActivityBaseView<typeof teamIdle>, {
   override addEvents(): void {
     super.addEvents();
     nameCountdown(this.ui.lb_time);
-    this.onPress(this.ui.btn_get, () => {
-      if (this.elapsed < this.config.minSeconds) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
-      else this.operate({});
-    });
+    for (const button of [this.ui.btn_chest, this.ui.btn_get]) this.onPress(button, this.claimReward);
     this.every(1, () => {
       if (this.data !== undefined) this.showTime();
     });
+  }
+
+  private claimReward(): void {
+    if (this.elapsed < this.config.minSeconds) PopMgr.Ins.show(i18n("挂机时间太短，不可领取奖励"));
+    else this.operate({});
   }
 
   private get elapsed(): number {
