@@ -59,6 +59,8 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   expect(points().get(baseInfo!.playerId!)! - before.get(baseInfo!.playerId!)!).toBe(-change);
   expect([local().extInfo, held().items[TICKET], local().tickets]).toEqual([{ grade: change, tGrade: -change }, tickets - 1, tickets - 1]);
   await onScreen("BattleShellView");
+  const texts = (): string[] => UIMgr.Ins.getView("BattleShellView")!.root.getComponentsInChildren(GameLabel).map(({ string }) => string);
+  await until(() => texts().includes("狗头竞技场"));
   expect([shownAtFirst, shownPoints()]).toEqual([before.get(game.demo.playerId), local().points]);
   BattleMgr.Ins.endBattle(battle);
   await waitAndTap("对战记录", "回 放");

@@ -22,13 +22,14 @@ import { BattlePlayerAvatar } from "./BattlePlayerAvatar";
 export const canSkip = ({ showsReason = false } = {}): boolean =>
   CommonModule.Ins.isSkipBattleBtn || UnlockMgr.Ins.checkPass(Feature.FightSkip, showsReason).allow;
 
-/** Frame of a full-screen battle: both sides, the round, and the buttons for speed and skipping. */
+/** Frame of a full-screen battle: both sides, the round, the battle's name, and the buttons for speed and skipping. */
 @RefClass
 export class BattleControls extends bind(BattleBaseWidget, {
   panel: Node,
   team_left: BattlePlayerAvatar,
   team_right: BattlePlayerAvatar,
   lb_round: GameLabel,
+  lb_name: GameLabel,
   btn_speed: GameButton,
   img_speed: GameSprite,
   btn_skip: GameButton,
@@ -42,10 +43,12 @@ export class BattleControls extends bind(BattleBaseWidget, {
   }
 
   override onBattleDataChanged({ battleType, round, maxRound }: BattleData): void {
-    const { panel, lb_round, btn_speed, btn_skip } = this.ui;
+    const { panel, lb_round, lb_name, btn_speed, btn_skip } = this.ui;
     this.battleType = battleType;
     panel.active = battleType !== undefined && !IDLE_BATTLES.includes(battleType);
     lb_round.string = i18n`第${Math.max(round, 1)}/${maxRound}回合`;
+    const config = battleType === undefined ? undefined : BattleModule.Ins.getConfig(battleType);
+    lb_name.string = config?.name ?? "";
     btn_speed.node.active = UnlockMgr.Ins.checkPass(Feature.FightSpeed).allow;
     btn_skip.node.active = canSkip();
     this.showSpeed();
