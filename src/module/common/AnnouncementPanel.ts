@@ -52,7 +52,7 @@ export class AnnouncementPanelItem extends bind(BaseComponent<Entry>, {
     lb_title.string = entry.titleSrc;
     img_title.source = entry.bgSrc;
     img_title.node.active = entry.bgSrc !== "";
-    lb_content.string = EncodeUtils.decodeWebStr(entry.desc);
+    lb_content.string = `\n${EncodeUtils.decodeWebStr(entry.desc)}\n`;
   }
 
   private fold(): void {
