@@ -299,7 +299,8 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     UIUtils.wag(exchange_btn.node, isReached, { angle: 5, swings: 3, pause: 0.4 });
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
     difference.active = !isReached;
-    difference_count_lb.string = isReached ? "" : i18n`还差${`<color=#90ff7a>${need - have}</color>`}积分领取${prize?.name ?? ""}`;
+    const missing = `<color=#90ff7a>${i18n`${need - have}积分`}</color>`;
+    difference_count_lb.string = isReached ? "" : i18n`还差${missing}领取${prize?.name ?? ""}`;
   }
 
   private exchange(): void {
