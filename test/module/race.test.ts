@@ -85,8 +85,9 @@ test("who taps again before a place or a boost is given is told to wait, and pay
   UIMgr.Ins.open("InspireView", UILayerType.View);
   await tapTwice("InspireView", "btn_up");
   await onScreen("InsprieSuccessView");
-  // The days that pass may bring other notices.
-  expect([own().level, game.notices.filter((notice) => notice === "操作频繁").length]).toEqual([1, 2]);
+  // A fortress war that ends in the days that pass may still be asked for.
+  const notices = game.notices.filter((notice) => notice !== "目标不存在");
+  expect([own().level, notices]).toEqual([1, ["操作频繁", "操作频繁"]]);
 });
 
 test("the way back to the race has its red dot also after a look at all modes", async () => {
