@@ -100,6 +100,12 @@ export class ScrollerListComponent extends ItemsComponent {
     this.replaceAll(entries);
   }
 
+  /** Empties the list. The next entries appear one after another, from the start. */
+  restart(): void {
+    this.hasPlayAnimation = false;
+    this.dataProvider = [];
+  }
+
   /** Replaces the entries, but keeps the scroll position. An empty list scrolls to the entry `first`. */
   replaceAll(entries: Entry[], first = 0): void {
     const isNew = !this._dataProvider.length;

@@ -57,7 +57,7 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     figure.code = HERO_CODE;
     this.day = 0;
     tabBar.onItemSelectCallback = () => {
-      this.clearList();
+      this.ui.list.restart();
       this.draw();
     };
     this.onPick(days, (_day, index) => this._onDayItemClick(index + 1));
@@ -72,18 +72,11 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     this.draw();
   }
 
-  /** Lets the next rows appear one after another, beginning with the first. */
-  private clearList(): void {
-    const { list } = this.ui;
-    list.hasPlayAnimation = false;
-    list.dataProvider = [];
-  }
-
   /** Selects a day and its first tab. */
   private selectDay(day: number): void {
     this.day = day;
     this.ui.tabBar.currentIndex = this.tabs[0]!;
-    this.clearList();
+    this.ui.list.restart();
   }
 
   /** The day's tabs, sorted by weight, with the packs last. */

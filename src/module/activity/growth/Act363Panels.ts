@@ -40,9 +40,7 @@ abstract class GrowthPanel extends bind(ActivityBasePanel<typeof growth>, { list
 
   /** Lets the rows appear one after another. */
   override updateView(data?: { activityCode?: number }): void {
-    const { list } = this.ui;
-    list.hasPlayAnimation = false;
-    list.dataProvider = [];
+    this.ui.list.restart();
     super.updateView(data);
   }
 
