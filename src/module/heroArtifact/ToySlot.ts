@@ -9,6 +9,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
+import { SLOT_DOT } from "../notice/NoticeImg";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
@@ -48,7 +49,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
     this.getComponent(GameButton)!.enabled = plus.active || !!toy;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), { x: -52, y: 52 });
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), SLOT_DOT);
   }
 
   private onTap(): void {

@@ -17,6 +17,9 @@ export interface NoticeOptions {
   showNum?: boolean;
 }
 
+/** Position on the slots for what a hero wears: their upper right corner shows the level. */
+export const SLOT_DOT: NoticeOptions = { x: -52, y: 52 };
+
 /** The picture of a red dot. */
 export class NoticeImg implements IPoolInstance {
   static readonly NodeName = "notice_img_obj";
