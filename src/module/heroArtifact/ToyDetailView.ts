@@ -22,6 +22,7 @@ import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
+import { plainAttrRows } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { hasEntries, isReplyAboutToy, rolledToy } from "./followedToys";
@@ -152,7 +153,7 @@ export class ToyDetailView extends bind(BasePanel, {
     const bonuses = toyAttrs(row);
     attrs.dataProvider = withoutIcons(bonuses.attrs);
     const transformBonuses = transformAttrs(toy, ownRows);
-    transform.dataProvider = withoutIcons(transformBonuses.map(([type, value]) => ({ type, value })));
+    transform.dataProvider = withoutIcons(plainAttrRows(transformBonuses));
     transform.node.active = lb_transform.node.active = transformBonuses.length > 0;
     lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
     const filledSlots = [...(toy.baptizeAttr ?? [])].filter(([_slot, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);

@@ -8,6 +8,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Equip_GameDef_S2C as Equip } from "@/proxy/proto/GameDefProto";
+import { plainAttrRows } from "../common/attributes";
 import { BubblePanel } from "../common/BubblePanel";
 import { openScreen } from "../common/openScreen";
 import { HeroModule } from "../hero/HeroModule";
@@ -57,7 +58,7 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
     UIUtils.showName(lb_name, loader);
     lb_level.string = i18n`等级：${level}/${HeroEquipUtils.getMaxLevel(code, sectionLevel)}`;
     lb_desc.string = loader.desc;
-    attrs.dataProvider = (HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? []).map(([type, value]) => ({ type, value }));
+    attrs.dataProvider = plainAttrRows(HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? []);
     btn_reset.node.active = level > 0 && !!HeroEquipModule.Ins.getEquipByUuid(uuid);
     this.place(posInfo);
   }

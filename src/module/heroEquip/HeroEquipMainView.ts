@@ -18,6 +18,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Equip_GameDef_S2C as Equip, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { plainAttrRows } from "../common/attributes";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
@@ -101,7 +102,7 @@ export class HeroEquipMainViewEquipItem extends bind(BaseComponent<Equip>, {
     equipName.node.color = parseColor(COLOR_2_FONT_COLOR[loader.color] ?? "#ffffff");
     itemLevel.string = level ? i18n`Lv.${level}` : "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(code, level || 1)?.attr ?? [];
-    attrList.dataProvider = attr.map(([type, value]) => ({ type, value }));
+    attrList.dataProvider = plainAttrRows(attr);
     if (!showEquipUpgrade(operateBtn, piece)) Object.assign(operateBtn, { string: i18n("已满级"), color: BTN_COLOR.YELLOW });
   }
 }

@@ -17,6 +17,7 @@ import type {
   Vehicle_GameDef_S2C as Vehicle,
 } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { plainAttrRows } from "../common/attributes";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
 import { openScreen } from "../common/openScreen";
@@ -123,7 +124,7 @@ export class HeroEquipSubView extends bind(BaseView, {
     UIUtils.showName(ui.lb_name, loader);
     ui.lb_desc.string = loader?.desc ?? UnlockMgr.Ins.checkPass(Feature.Equip).ext.tips ?? "";
     const attr = HeroEquipUtils.getEquipLevelCostCfg(selected?.code, selected?.level)?.attr ?? [];
-    ui.equipAttrs.dataProvider = attr.map(([type, value]) => ({ type, value }));
+    ui.equipAttrs.dataProvider = plainAttrRows(attr);
     ui.upLevelBtn.node.active = isMine && !!selected && showEquipUpgrade(ui.upLevelBtn, selected);
     ui.maxLevelTips.node.active = isMine && !!selected && !ui.upLevelBtn.node.active;
     if (isMine) showUpgradeAll(ui.oneKeyUpLevelBtn, pieces);

@@ -4,6 +4,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { bind } from "@/extension/view/ResBase";
+import { plainAttrRows } from "../common/attributes";
 
 /** Sums of attributes by type. A tap anywhere closes it. */
 @RefClass
@@ -16,6 +17,6 @@ export class SummonerDestinyAttrPanel extends bind(BasePanel, { basicAttrList: L
   }
 
   override updateView({ attrDic }: { attrDic: Dictionary<number, number> }): void {
-    this.ui.basicAttrList.dataProvider = Array.from(attrDic, ([type, value]) => ({ type, value }));
+    this.ui.basicAttrList.dataProvider = plainAttrRows(attrDic);
   }
 }

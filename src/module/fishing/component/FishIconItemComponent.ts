@@ -12,6 +12,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EFishType_Fishing_Enum as Kind } from "@/proxy/proto/FishingProto";
 import type { Fish_GameDef_S2C as Fish } from "@/proxy/proto/GameDefProto";
+import { plainAttrRows } from "../../common/attributes";
 import { FishTankModule } from "../../fish_tank/FishTankModule";
 import { HeroModule } from "../../hero/HeroModule";
 import { FISH_COLOR_CONFIG } from "../FishingEnum";
@@ -44,7 +45,7 @@ export class FishIconItemComponent extends bind(BaseComponent<Fish>, {
     label_name.node.color = parseColor(look.color);
     label_size.string = i18n`${size}厘米`;
     lb_type_name.string = i18n(FISH_TYPE_NAME[row?.type as Kind] ?? "");
-    node_attr_group.dataProvider = Array.from(attr ?? [], ([type, value]) => ({ type, value })).sort((a, b) => a.type - b.type);
+    node_attr_group.dataProvider = plainAttrRows(attr ?? []).sort((a, b) => a.type - b.type);
     const hero = FishTankModule.Ins.heroOf(uuid);
     fish_wear_img.active = !!hero;
     lb_hero_name.string = HeroModule.Ins.getHeroNameFromCode(hero?.code ?? 0) ?? "";

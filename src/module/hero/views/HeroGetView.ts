@@ -21,6 +21,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
+import { plainAttrRows } from "../../common/attributes";
 import { openScreen } from "../../common/openScreen";
 import { HeroModule } from "../HeroModule";
 import { HeroUtils } from "../HeroUtils";
@@ -96,7 +97,7 @@ export class HeroGetView extends bind(BaseView, {
     biaoti_lb.string = title;
     lb_name.string = avatar.name;
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
-    attrs.dataProvider = subject.attr.map(([type, value]) => ({ type, value }));
+    attrs.dataProvider = plainAttrRows(subject.attr);
     for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) node.opacity = 0;
     // Scaled to 0, as an inactive button would appear without its picture.
     closeBtn.node.scale = 0;
