@@ -231,10 +231,11 @@ test.each([
   const state = (): Promise<unknown> => page.evaluate("[document.body.dataset.left, document.activeElement.localName]");
   const finger = await page.context().newCDPSession(page);
   expect(await state()).toEqual([undefined, "input"]);
+  // The browser may answer before the page has heard of the touch.
   await finger.send("Input.dispatchTouchEvent", { type: "touchStart", touchPoints: [{ x: 300, y: 300 }] });
-  expect(await state()).toEqual(["yes", "input"]);
+  await expect.poll(state).toEqual(["yes", "input"]);
   await finger.send("Input.dispatchTouchEvent", { type, touchPoints: [] });
-  expect(await state()).toEqual(["yes", "body"]);
+  await expect.poll(state).toEqual(["yes", "body"]);
 }, 60_000);
 
 test("texts that were measured don't stay in memory", async () => {
