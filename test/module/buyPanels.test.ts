@@ -92,12 +92,13 @@ test("every further attempt has its price, which begins anew at midnight", async
   fillTable(PublicBuyCostLO, costs.map((cost, i) => ({ type: 7, num: i + 1, costs: new CostList(cost) })));
   WalletModule.Ins.setCurrency(DIAMOND, 170);
   WalletModule.Ins.setCurrency(GOLD, 90);
-  const record = { moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => void bought.push(count) };
+  const itemCfg = { type: 1, code: GOLD, num: 1 };
+  const record = { itemCfg, moduleId: 7, hasBuyNum: 1, maxBuyNum: 9, buyCB: (count: number) => void bought.push(count) };
   const view = UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);
   await onScreen(CommonBuyTimesPanel);
   tap(view.ui.mult_opt_group.maxBtn!.node);
   const amounts = view.ui.btn_buy.costNode!.getComponentsInChildren(GameLabel).map(({ string }) => string);
-  expect([amounts, view.ui.btn_buy.string]).toEqual([["160", "10"], "兑换3次"]);
+  expect([amounts, view.ui.btn_buy.string, view.ui.base_item.num?.string]).toEqual([["160", "10"], "兑换3次", "1"]);
   tap(view.ui.btn_buy.node);
   expect(bought).toEqual([3]);
   UIMgr.Ins.open(CommonBuyTimesPanel, UILayerType.View, record);

@@ -55,6 +55,8 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
   protected record!: Data;
   /** Largest amount per purchase. */
   protected readonly limit: number = 9999;
+  /** Whether the item's number is that of all pieces chosen, not of one purchase. */
+  protected readonly showsTotal: boolean = true;
   /** How many the player can buy now. */
   protected _canBuyMaxNum = 0;
   protected count = 1;
@@ -156,6 +158,6 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     this.count = Math.max(Math.min(amount, this._canBuyMaxNum), 1);
     btn_buy.string = caption ?? (buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`);
     btn_buy.cost = this.pricesOf(this.count);
-    if (base_item.num) base_item.num.string = String((itemCfg?.num || 1) * this.count);
+    if (base_item.num && this.showsTotal) base_item.num.string = String((itemCfg?.num || 1) * this.count);
   }
 }

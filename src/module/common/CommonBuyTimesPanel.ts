@@ -29,6 +29,7 @@ export class CommonBuyTimesPanel extends BuyPanel<BuyTimesData> {
   };
 
   protected override readonly limit = 99;
+  protected override readonly showsTotal = false;
 
   override addEvents(): void {
     super.addEvents();
