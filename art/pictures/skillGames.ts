@@ -178,13 +178,16 @@ export default {
     wind: picture(92, 44, path("M8 22H62M58 6L84 22L58 38z", "#ffffff", stroke(ink, 14)) + path("M8 22H62", "none", stroke("#ffffff", 8)) + path("M58 6L84 22L58 38z", "#ffffff")),
   },
   "activity/new_ui/1071/": {
-    bg: scene(air("#8fd0ff", "#fff0cf"), low.sun(590, 160, "#fff3b0", 46), low.cloud(50, 220, 1.2), low.cloud(440, 420, 0.9), low.cloud(140, 640, 1, 0.8), low.woods(1060, "#bfe0c8")),
+    bg: scene(air("#8fd0ff", "#fff0cf"), low.sun(590, 160, "#fff3b0", 46)),
+    sky: scene(cloud(50, 150, 1.2), cloud(440, 300, 0.9), cloud(140, 450, 1, 0.8), cloud(500, 610, 1.1, 0.8), cloud(240, 760, 0.8)),
+    woods: picture(720, 90, woods(30, "#bfe0c8")),
     ground: picture(720, 200, rect(0, 0, 720, 200, 0, "#8a5a3c") + rect(0, 0, 720, 34, 0, "#7fd45c") + path("M0 2H720", "none", stroke(ink, 5)) + drawEmoji("bone", 90, 60, 60, 0)),
     rope: picture(14, 220, rect(2, 0, 10, 206, 4, ink) + rect(4, 2, 6, 200, 3, "#d99a5b") + circle(7, 208, 7, ink)),
     ...storeys([["#fff0cf", "#e3cfa6", "#e8625a"], ["#ffd9e6", "#e8a9c2", "#a765f5"], ["#d9f0ff", "#a9cfe8", "#3ba2fb"], ["#e4f7c8", "#b9d99a", "#57c94f"]], ["dog-face", "cat-face", "rabbit-face", "bear"]),
   },
   "activity/new_ui/11071/": {
-    bg: scene(air("#57b8f0", "#e4f7c8"), low.draw("chequered-flag", 70, 160, 110, 0, 'opacity=".8"'), low.draw("sports-medal", 560, 330, 90, 0, 'opacity=".7"'), low.cloud(300, 240, 1), low.cloud(90, 560, 0.9)),
+    bg: scene(air("#57b8f0", "#e4f7c8")),
+    sky: scene(cloud(300, 150, 1), cloud(90, 380, 0.9), cloud(480, 560, 1.1, 0.8), drawEmoji("chequered-flag", 70, 100, 110, 0, 'opacity=".8"'), drawEmoji("sports-medal", 560, 230, 90, 0, 'opacity=".7"'), drawEmoji("soccer-ball", 150, 660, 90, 0, 'opacity=".7"')),
     ...storeys([["#ffb3c6", "#e0849c", "#ffffff"], ["#ffe9b0", "#e8c374", "#f0873a"], ["#c9a5ff", "#9a70dd", "#ffd65c"], ["#a0f3e4", "#63c4b5", "#fb5a5f"]], ["basketball", "volleyball", "tennis", "trophy"]),
   },
   "activity/new_ui/71/": {

@@ -101,7 +101,7 @@ export class TowerGameMiniView extends guideGame(ActViewTowerEvn, "层数") {
   override skinName = "min_game/prefabs/towerGameMiniView";
 
   protected override initGame(): void {
-    this.field.dress(1, "activity/new_ui/1071/block");
+    this.field.dress(1, "activity/new_ui/1071/");
   }
 
   override updateView(): void {

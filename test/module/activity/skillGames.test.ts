@@ -370,6 +370,9 @@ test.each([1, -1])("a snake follows the finger, however often that goes round (%
 
 test("who drops storeys over the middle builds high; three lost ones end the run", async () => {
   const field = await play(Act.Activity1071, ActViewTowerEvn);
+  // The hook brings each storey from above; until then a tap drops nothing.
+  run(field, () => field.drop(), 0.05);
+  expect([field["swinging"]!.y > field["rise"] + field.node.height / 2, field.isPlaying]).toEqual([true, true]);
   const aim = (): void => {
     const storey = field["swinging"];
     if (storey && Math.abs(storey.x - (field.top?.x ?? 0)) < 20) field.drop();

@@ -22,7 +22,7 @@ export class ActView1071 extends gamePage(tower, ActViewTowerEvn, { unit: "å±‚æ•
   override updateByCode(code: number): void {
     const { perfectAddNum, art } = dataByCode[code] ?? dataByCode[Act.Activity1071]!;
     this.ui.bgSprite.source = `${art}bg`;
-    this.field.dress(perfectAddNum, `${art}block`);
+    this.field.dress(perfectAddNum, art);
   }
 }
 

@@ -35,6 +35,8 @@ interface Block {
 const BLOCK = { width: 150, height: 110 };
 /** Position, rope and swing of the hook. Its speed grows until `hardest` blocks have landed. */
 const HOOK = { y: 430, rope: 200, degrees: 52, slow: 1.7, fast: 3, hardest: 40 };
+/** How far the empty hook rises to fetch the next block, and its speed in pixels per second. */
+const LIFT = { height: 460, speed: 1200 };
 const GRAVITY = 2600;
 const LIVES = 3;
 const LOOKS = 4;
@@ -43,11 +45,15 @@ const MAX_OFFSET = { perfect: 0.09, holding: 0.52 };
 /** Height at which the tower's top comes to rest. */
 const TOP = -130;
 const GROUND = -310;
+/** A run begins with the view this far above the ground. */
+const OPENING_RISE = 160;
+/** Height after which the clouds repeat, and their share of the view's movement. */
+const SKY = { height: 860, pace: 0.5 };
 
 /** A hook swings blocks over a tower; each tap drops one. */
 @RefClass
 export class ActViewTowerEvn extends bind(GameField, {
-  gp_block: Node, hook: Node, line: Node, ground: Node, lb_pop: GameLabel, lives: Node, touchArea: Node,
+  sky: Node, gp_block: Node, hook: Node, line: Node, ground: Node, lb_pop: GameLabel, lives: Node, touchArea: Node,
 }) {
   block: Prefab | null = null;
   perfectAddNum = 1;
@@ -59,27 +65,32 @@ export class ActViewTowerEvn extends bind(GameField, {
   private landedBlocks = 0;
   /** How far the view has risen, in pixels. */
   private rise = 0;
+  /** How far the hook is above its place, in pixels. */
+  private lift = 0;
 
   override onEnable(): void {
     this.listen(this.ui.touchArea, NodeEvent.TouchStart, () => this.drop());
   }
 
-  /** Points for a perfect landing, and pictures of the blocks. */
+  /** Points for a perfect landing, and the folder of the pictures. */
   dress(perfectAddNum: number, art: string): void {
     this.perfectAddNum = perfectAddNum;
     this.art = art;
+    for (const part of this.ui.sky.getComponentsInChildren(GameSprite)) part.source = `${art}sky`;
   }
 
   protected override reset(): void {
     this.blocks = [];
-    this.time = this.lostBlocks = this.landedBlocks = this.rise = 0;
+    this.time = this.lostBlocks = this.landedBlocks = 0;
+    this.rise = OPENING_RISE;
+    this.lift = LIFT.height;
     this.pop(this.ui.lb_pop);
     this.createItem();
   }
 
   createItem(): void {
     const look = 1 + (this.landedBlocks % LOOKS);
-    this.blocks.push({ state: State.SWING, x: 0, y: 0, angle: 0, spin: 0, vx: 0, vy: 0, look });
+    this.blocks.push({ state: State.SWING, x: 0, y: this.rise + HOOK.y, angle: 0, spin: 0, vx: 0, vy: 0, look });
   }
 
   private get swinging(): Block | undefined {
@@ -93,7 +104,7 @@ export class ActViewTowerEvn extends bind(GameField, {
 
   drop(): void {
     const { swinging } = this;
-    if (this.isPlaying && swinging) Object.assign(swinging, { state: State.DROP, spin: 0, vx: 0, vy: 0, angle: 0 });
+    if (this.isPlaying && swinging && !this.lift) Object.assign(swinging, { state: State.DROP, spin: 0, vx: 0, vy: 0, angle: 0 });
   }
 
   /** The rope's angle, in radians. */
@@ -105,9 +116,11 @@ export class ActViewTowerEvn extends bind(GameField, {
   override step(seconds: number): void {
     this.time += seconds;
     const { ropeAngle, swinging } = this;
+    const way = LIFT.speed * seconds;
+    this.lift = swinging ? Math.max(this.lift - way, 0) : Math.min(this.lift + way, LIFT.height);
     if (swinging) {
       swinging.x = Math.sin(ropeAngle) * HOOK.rope * 1.35;
-      swinging.y = HOOK.y + this.rise - Math.cos(ropeAngle) * HOOK.rope;
+      swinging.y = HOOK.y + this.lift + this.rise - Math.cos(ropeAngle) * HOOK.rope;
       swinging.angle = (ropeAngle * 180) / Math.PI / 2;
     }
     for (const block of this.blocks) {
@@ -156,17 +169,18 @@ export class ActViewTowerEvn extends bind(GameField, {
   }
 
   protected override draw(): void {
-    const { gp_block, hook, line, ground, lives } = this.ui;
+    const { sky, gp_block, hook, line, ground, lives } = this.ui;
     const { rise, ropeAngle } = this;
     gp_block.y = -rise;
     ground.y = GROUND - rise;
-    hook.setPosition(0, HOOK.y);
+    sky.y = SKY.height / 2 - ((rise * SKY.pace) % SKY.height);
+    hook.setPosition(0, HOOK.y + this.lift);
     line.angle = (ropeAngle * 180 * 1.2) / Math.PI;
     this.crowd ??= new Crowd(this.block!, gp_block);
     this.crowd.show(this.blocks, (node, { x, y, angle, look }) => {
       node.setPosition(x, y);
       node.angle = angle;
-      node.getComponent(GameSprite)!.source = this.art + look;
+      node.getComponent(GameSprite)!.source = `${this.art}block${look}`;
     });
     for (const [i, heart] of lives.children.entries()) heart.opacity = i < LIVES - this.lostBlocks ? 255 : 70;
   }
