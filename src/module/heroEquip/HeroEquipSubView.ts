@@ -17,9 +17,9 @@ import type {
   Vehicle_GameDef_S2C as Vehicle,
 } from "@/proxy/proto/GameDefProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
-import { plainAttrRows } from "../common/attributes";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { BattleFormationModule } from "../battleFormation/BattleFormationModule";
+import { plainAttrRows } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { TankSlot } from "../fish_tank/TankSlot";
 import { HeroModule } from "../hero/HeroModule";
