@@ -94,6 +94,13 @@ test("a piece that is about to rise isn't reset from there", async () => {
   expect(UIMgr.Ins.getView(HeroEquipDetailView)!.ui.btn_reset.node.active).toBe(false);
 });
 
+test("a new piece has no level yet, and nothing to reset", async () => {
+  openScreen(HeroEquipDetailView, { equip: { ...pieces()[0]!, level: 0 } });
+  await onScreen(HeroEquipDetailView);
+  const { lb_level, btn_reset } = UIMgr.Ins.getView(HeroEquipDetailView)!.ui;
+  expect([lb_level, btn_reset].map(({ node }) => node.active)).toEqual([false, false]);
+});
+
 test("on a numbered team's page the piece that has been enhanced stays chosen", async () => {
   openScreen("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: hero().uuid });
   await onScreen("BattleFormationTeamHeroTrainView");

@@ -56,7 +56,7 @@ export class HeroEquipDetailView extends bind(BubblePanel, {
     Object.assign(item, { isShowNumLabel: false, isShowLevelLabel: false });
     item.loader = loader;
     UIUtils.showName(lb_name, loader);
-    lb_level.string = i18n`等级：${level}/${HeroEquipUtils.getMaxLevel(code, sectionLevel)}`;
+    UIUtils.showText(lb_level, level ? i18n`等级：${level}/${HeroEquipUtils.getMaxLevel(code, sectionLevel)}` : "");
     lb_desc.string = loader.desc;
     attrs.dataProvider = plainAttrRows(HeroEquipUtils.getEquipLevelCostCfg(code, level)?.attr ?? []);
     btn_reset.node.active = level > 0 && !!HeroEquipModule.Ins.getEquipByUuid(uuid);
