@@ -90,14 +90,14 @@ export const UIUtils = {
     if (isShown && blinks) tween(mark).to(fadeSeconds, { opacity: 0 }).to(fadeSeconds, { opacity: 255 }).repeat().start();
   },
 
-  /** Lets a node wag now and then, or stops that. */
-  wag(node: Node, isOn: boolean, { angle = 8, swings = 1, pause = 0.8 } = {}): void {
+  /** Lets a node wag three times, over and over, or stops that. */
+  wag(node: Node, isOn: boolean, angle = 5): void {
     stopTweens(node);
     node.angle = 0;
     if (!isOn) return;
     const wagging = tween(node);
-    for (let i = 0; i < swings; i++) wagging.to(i ? 0.2 : 0.1, { angle }).to(0.2, { angle: -angle });
-    wagging.to(0.1, { angle: 0 }).delay(pause).repeat().start();
+    for (let i = 0; i < 3; i++) wagging.to(0.1, { angle }).to(0.1, { angle: -angle });
+    wagging.to(0.05, { angle: 0 }).delay(0.4).repeat().start();
   },
 
   /** Swings from side to side. */

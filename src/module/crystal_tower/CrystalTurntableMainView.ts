@@ -296,7 +296,7 @@ export class CrystalTurntableMainView extends bind(BaseView, {
     const isReached = have >= need;
     bouns_red_point.active = isReached;
     exchange_btn.enabled = isReached;
-    UIUtils.wag(exchange_btn.node, isReached, { angle: 5, swings: 3, pause: 0.4 });
+    UIUtils.wag(exchange_btn.node, isReached);
     UIUtils.setBlack(exchange_btn.node, !isReached, 0.5);
     difference.active = !isReached;
     const missing = `<color=#90ff7a>${i18n`${need - have}积分`}</color>`;

@@ -13,7 +13,6 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { CanInfo_Friend_S2C as Dish } from "@/proxy/proto/FriendProto";
-import { WOBBLE } from "./HomeVisit";
 
 export function dishPicture(level = 0, isMaking = false): string {
   const icon = FriendCansLO.get(level)?.icon;
@@ -41,8 +40,8 @@ export class DishSlot extends bind(BaseComponent<Dish | undefined>, {
     picture.node.active = eff.node.active = plate.active = !!dish;
     if (dish) eff.repeat(sparkle());
     add.active = !dish;
-    UIUtils.wag(picture.node, !!dish && remainingSeconds <= 0, WOBBLE);
-    UIUtils.wag(add, !dish, WOBBLE);
+    UIUtils.wag(picture.node, !!dish && remainingSeconds <= 0);
+    UIUtils.wag(add, !dish);
     lb_time.decorate = (time) => (this.data && this.data.openDt! > TimerManager.Ins.getServerTime() ? time : i18n("可领取"));
     const onEnd = remainingSeconds > 0 ? () => this.setData(this.data) : undefined;
     if (dish) lb_time.setLeftTime(Math.max(remainingSeconds, 0), onEnd);

@@ -7,6 +7,3 @@ export interface HomeVisit {
   /** List that the arrows step through. */
   selectListType?: FriendHomelandListViewType;
 }
-
-/** How things in homelands wobble, for `UIUtils.wag`. */
-export const WOBBLE = { angle: 5, swings: 3, pause: 0.4 };

@@ -25,7 +25,7 @@ import { TittleItemComp } from "../summoner/TittleItemComp";
 import { dishPicture, DishSlot, sparkle } from "./DishSlot";
 import { CanBgMap } from "./FriendCanType";
 import { FriendEventType as Event, FriendModule } from "./FriendModule";
-import { type HomeVisit, WOBBLE } from "./HomeVisit";
+import type { HomeVisit } from "./HomeVisit";
 import { openHeldDish } from "./openHeldDish";
 
 /** Background of a dish's name, unless the dish is free. */
@@ -124,7 +124,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     can_name.node.color = isFree ? TEXT_COLORS.free : TEXT_COLORS.ready;
     can_time.node.active = !can_name.node.active;
     if (can_time.node.active) can_time.setLeftTime(readyDt - now, this.showDish, this);
-    UIUtils.wag(can_img.node, isFree, WOBBLE);
+    UIUtils.wag(can_img.node, isFree);
     this.showBubble();
     this.showOccupant();
     findPlayer(this, isMaking ? undefined : playerId, ({ baseInfo }) => this.showOccupant(baseInfo), { maxAgeSeconds: 180 });
@@ -138,7 +138,7 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
     const isOffered = isFree || (isHeldByAnother && !this.isMyHome);
     bubble.active = isOffered && FriendModule.Ins.canTake(dish, { showsReason: false });
     lb_bubble.string = i18n(isFree ? "可享用" : "可抢夺");
-    UIUtils.wag(bubble, bubble.active, WOBBLE);
+    UIUtils.wag(bubble, bubble.active);
   }
 
   private showOccupant(player?: BaseInfo_GameDef_S2C): void {

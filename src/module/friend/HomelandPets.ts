@@ -27,7 +27,7 @@ import { PlayerModule } from "../player/PlayerModule";
 import { PlayerModuleEventType } from "../player/PlayerModuleEventType";
 import { showPlayer } from "../player/showPlayer";
 import { FriendEventType, FriendModule } from "./FriendModule";
-import { type HomeVisit, WOBBLE } from "./HomeVisit";
+import type { HomeVisit } from "./HomeVisit";
 
 /** A pet at its work. */
 @RefClass
@@ -151,7 +151,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
     if (master) master_head.setData({ baseInfo: master, useAutoCB: () => this.openHousehold() });
     master_pid_lb.string = master ? `ID:${master.playerId}` : "";
     pet_rp.active = this.isMyHome && !!master && FriendPetModule.Ins.isCanArrest();
-    UIUtils.wag(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, { ...WOBBLE, angle: 2 });
+    UIUtils.wag(master_playerHead_mask.node, !master && UnlockMgr.Ins.checkPass(Feature.FriendPet).allow, 2);
   }
 
   private showPets(): void {
@@ -172,7 +172,7 @@ export class HomelandPets extends bind(BaseComponent<HomeVisit>, {
   private showLetters(): void {
     const { mail_tip_img, mail_box } = this.ui;
     mail_tip_img.active = this.isMyHome && (FriendPetModule.Ins.isHaveNewMail() || FriendModule.Ins.isHaveNewRecord());
-    UIUtils.wag(mail_box.node, mail_tip_img.active, WOBBLE);
+    UIUtils.wag(mail_box.node, mail_tip_img.active);
   }
 
   private openHousehold(): void {

@@ -3,6 +3,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -104,14 +105,8 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     ui.lbTips_num.string = i18n`还差${Math.max(max - grade, 0)}积分`;
     ui.lbTips_name.string = i18n`可获得${prize?.name ?? ""}`;
     ui.btnNode.source = prize?.icon ?? "";
-    const { node } = ui.btnNode;
-    stopTweens(node);
-    node.angle = 0;
-    NoticeMgr.Ins.setNoticeImg(node, isReached, { x: 40, y: 40 });
-    if (!isReached) return;
-    const shake = tween(node);
-    for (const angle of [-5, 5, -5, 5, -5, 5, 0]) shake.to(0.1, { angle });
-    shake.delay(0.4).repeat().start();
+    UIUtils.wag(ui.btnNode.node, isReached);
+    NoticeMgr.Ins.setNoticeImg(ui.btnNode.node, isReached, { x: 40, y: 40 });
   }
 
   private eat(item: number, most = TEN): void {

@@ -3,9 +3,9 @@ import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderCompo
 import { ListView } from "@/component/ui/list/ListView";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
 import { Node } from "@/engine/Node";
-import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -31,19 +31,6 @@ import { type PuzzleLook, puzzleLook } from "./looks";
 const IN_A_ROW = 3;
 const COLORS = { unclaimed: parseColor("#fff691"), claimed: parseColor("#6bff5c") };
 const isClaimed = ({ status }: PuzzleRow): boolean => status === Status.RECEIVED;
-
-function stopShaking(node: Node): void {
-  stopTweens(node);
-  node.angle = 0;
-}
-
-/** Three quick shakes, over and over. */
-function shake(node: Node): void {
-  stopShaking(node);
-  const swing = tween(node);
-  for (let i = 0; i < 3; i++) swing.to(0.1, { angle: -5 }).to(0.1, { angle: 5 });
-  swing.to(0.05, { angle: 0 }).delay(0.4).repeat().start();
-}
 
 interface Piece extends PuzzleRow {
   number: number;
@@ -78,7 +65,7 @@ interface Box extends PuzzleRow {
 @RefClass
 export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box: GameSprite, glow: GameSpine, opening: GameSpine }) {
   override onDisable(): void {
-    stopShaking(this.ui.img_box.node);
+    UIUtils.wag(this.ui.img_box.node, false);
   }
 
   override setData(box: Box): void {
@@ -87,14 +74,13 @@ export class ActView346Box extends bind(ListItemRenderComponent<Box>, { img_box:
     opening.node.active = false;
     img_box.source = isClaimed(box) ? box.pictures.open : box.pictures.closed;
     glow.node.active = isClaimable(box);
-    if (isClaimable(box)) shake(img_box.node);
-    else stopShaking(img_box.node);
+    UIUtils.wag(img_box.node, isClaimable(box));
   }
 
   /** Plays the opening. Returns a function that stops it. */
   open(done: () => void): () => void {
     const { img_box, glow, opening } = this.ui;
-    stopShaking(img_box.node);
+    UIUtils.wag(img_box.node, false);
     img_box.source = this.data.pictures.open;
     glow.node.active = false;
     return showOnce(opening, "ui_kaixiang", done);

@@ -3,10 +3,11 @@ import { AgentConfig } from "@/core/agent/AgentConfig";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Node } from "@/engine/Node";
-import { stopTweens, tween } from "@/engine/Tween";
+import { stopTweens } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
@@ -34,10 +35,8 @@ export class ActView408 extends bind(ActivityBaseView<typeof letterGift>, {
       area === ZoneType.SEA
         ? i18n("<outline color=#2c2452 width=4>使用官网充值,<color=#ffd65c>额外赠送代金劵!</c></outline>")
         : i18n("<outline color=#2c2452 width=4>使用官网充值,<color=#ffd65c>额外赠送点券!</c></outline>");
-    if (area === ZoneType.KR) {
-      tween(bubble).to(0.1, { angle: 5 }).to(0.1, { angle: -5 }).repeat(3).to(0.1, { angle: 0 }).delay(0.4).repeat().start();
-      this.undo(() => stopTweens(bubble));
-    }
+    UIUtils.wag(bubble, area === ZoneType.KR);
+    this.undo(() => stopTweens(bubble));
     this.onPress(buyBtn, this._onClickBtnHandler);
   }
 
