@@ -4,6 +4,7 @@ import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { EditBox } from "@/engine/components/EditBox";
 import { ListView } from "@/component/ui/list/ListView";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { SentRequest } from "@/extension/socket/SentRequest";
 import { awaitBattle } from "@/module/battle/afterBattle";
 import { BattleModule } from "@/module/battle/BattleModule";
@@ -22,6 +23,7 @@ import guildFamily from "../../server/families/guild";
 import { guildOf } from "../../server/guild/guilds";
 import { onScreen, until } from "../support/client";
 import { answered, closeReward, holdAnswers, logInAgain, settled, startGame, waitAndTap } from "../support/game";
+import { step } from "../support/scene";
 import { tryTap } from "../support/walk";
 
 const TICKET = 30000184;
@@ -163,6 +165,15 @@ test("who has hurt a boss is told, but not over the next screen", async () => {
   expect(UIMgr.Ins.isOpen("CommonRankAndRewardPanel")).toBe(false);
   await waitAndTap("首领图鉴", "伤害排行");
   await onScreen("CommonRankAndRewardPanel");
+});
+
+test("only the boss that can be fought moves in the list", async () => {
+  await enter("boss_plate", "首领图鉴");
+  const list = UIMgr.Ins.getView("GuildTranscriptBossListView")!.root;
+  const played = (): number[] => list.getComponentsInChildren(RoleSpine).map((model) => model.getCurrent(0)!.playedSeconds);
+  const before = played();
+  step(0.1);
+  expect(played().flatMap((seconds, i) => (seconds === before[i] ? [] : i + 1))).toEqual([guild().killed + 1]);
 });
 
 test("the last boss keeps the list of those who have hurt it, also for who comes after its fall", async () => {

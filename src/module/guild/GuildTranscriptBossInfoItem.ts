@@ -6,6 +6,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
 import { bossFigure } from "./bossFigure";
 import { GuildModule } from "./GuildModule";
@@ -36,8 +37,8 @@ export class GuildTranscriptBossInfoItem extends bind(BaseComponent<GuildTranscr
     const { model, model_parent, level_lb, name_lb, dead_img, rank_btn } = this.ui;
     const { creep, name } = bossFigure(cfg);
     const currentId = (GuildModule.Ins.guildTranscriptInfo?.killedId ?? 0) + 1;
-    model.isStatic = cfg.id !== currentId;
     model.code = creep?.code ?? 0;
+    model.getComponent(RoleSpine)!.paused = cfg.id !== currentId;
     model.node.color = cfg.id === currentId ? 0xffffff : 0x000000;
     UIUtils.setBlack(model_parent, cfg.id < currentId);
     level_lb.string = String(cfg.id);
