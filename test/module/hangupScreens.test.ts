@@ -79,7 +79,8 @@ test("every tap feeds a dish, also before the answer to the last one", async () 
 test("a face is activated, worn, seen over the trainer and taken off; one that is locked does nothing", async () => {
   const panel = await open(HangupTorchView);
   panel.updateTab(1);
-  const { food_pop_icon } = panel.root.getComponentInChildren(BattleTorchModel)!;
+  const { food_pop_icon, btn } = panel.root.getComponentInChildren(BattleTorchModel)!;
+  expect(btn!.enabled, "he is fed only in idle battles").toBe(false);
   const library = await open(HangupTorchEmojiListView);
   const { list, btnUse } = library.ui;
   const choose = (code: number): void => list.setSelect(code, true);

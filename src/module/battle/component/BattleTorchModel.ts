@@ -60,11 +60,12 @@ export class BattleTorchModel extends BattleBaseModel {
   override onDataChanged(): void {
     const isNew = this.updateModel();
     this.updatePosition();
-    const { model, data } = this;
+    const { model, data, idleLoop } = this;
     if (model) Object.assign(model.node, { scaleX: data.modelScale * data.direction, scaleY: data.modelScale });
+    // In the preview of faces, taps have no effect: he is fed only in idle battles.
+    for (const button of [this.btn, this.food_pop_btn]) if (button) button.enabled = !!idleLoop;
     this.updateAuto(isNew);
     if (data.emoji !== this.face) this.updateTip();
-    const { idleLoop } = this;
     if (this._hasAddListener || !idleLoop || !this.enabledInHierarchy) return;
     this._hasAddListener = true;
     const { HangupTorchItemChanged, TurretInfoUpdate } = idleLoop.eventTypes;
