@@ -5,6 +5,7 @@ import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node, NodeEvent } from "@/engine/Node";
 import type { TouchEvent } from "@/engine/Touch";
@@ -73,16 +74,19 @@ interface Present {
 }
 
 @RefClass
-export class ActView412AddItem extends bind(BaseComponent<Present>, { vo: BaseItem, light: Node, chosen: Node }) {
+export class ActView412AddItem extends bind(BaseComponent<Present>, {
+  vo: BaseItem, lb_held: GameLabel, light: Node, chosen: Node,
+}) {
   override onEnable(): void {
     this.onPress(this, () => this.data.choose());
   }
 
   override setData(present: Present): void {
     super.setData(present);
-    const { vo, light, chosen } = this.ui;
+    const { vo, lb_held, light, chosen } = this.ui;
     const { item: code, num, isChosen } = present;
-    vo.data = { type: Entity.EEntityTypeItem, code, num };
+    vo.data = { type: Entity.EEntityTypeItem, code, num: 0 };
+    lb_held.string = NumberFormatUtils.formatNumStyle1(num);
     light.active = num > 0;
     chosen.active = isChosen;
   }
