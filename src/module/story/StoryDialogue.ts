@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO } from "@/config/hero";
+import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -20,6 +21,12 @@ const MODEL_OTHER_POS = 220;
 const MODEL_DISAPPEAR_POS = 800;
 const MODEL_MOVE_DURATION = 0.3;
 const LISTENER_COLOR = 0x9a9ab8;
+/** Distance of the talk box from the screen's lower edge. */
+const BOX_BOTTOM = { hidden: -280, shown: 120 };
+const BOX_SECONDS = 0.25;
+/** How dark the stage is while somebody speaks. */
+const MASK_OPACITY = 90;
+const ARROW_BOB = { height: 8, seconds: 0.4 };
 
 /** An answer that the player can choose. */
 @RefClass
@@ -51,6 +58,12 @@ export class StoryDialogue extends bind(BaseComponent, {
   /** The line can be passed. */
   private isEnd = false;
 
+  override onLoad(): void {
+    const { arrow_img } = this.ui;
+    const { y } = arrow_img;
+    tween(arrow_img).to(ARROW_BOB.seconds, { y: y + ARROW_BOB.height }).to(ARROW_BOB.seconds, { y }).repeat().start();
+  }
+
   override onEnable(): void {
     this.listen(this.ui.masker, NodeEvent.TouchEnd, this.pass);
     this.onPick(this.ui.options, (_option, index) => this.end(index));
@@ -68,6 +81,8 @@ export class StoryDialogue extends bind(BaseComponent, {
     this.content = lineOf(line);
     this.ui.options.dataProvider = [];
     box.active = true;
+    this.slideBox(BOX_BOTTOM.shown);
+    this.fadeMask(MASK_OPACITY);
     arrow_img.opacity = 0;
     lb_content.string = "";
     const { side } = this.getNewRole(role);
@@ -82,7 +97,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   }
 
   hide(): void {
-    this.ui.box.active = false;
+    this.slideBox(BOX_BOTTOM.hidden);
     for (const { model, side } of this.models.values()) {
       tween(model.node).to(MODEL_MOVE_DURATION, { x: side * MODEL_DISAPPEAR_POS }).start();
     }
@@ -126,7 +141,20 @@ export class StoryDialogue extends bind(BaseComponent, {
     const { done } = this;
     this.done = undefined;
     this.ui.arrow_img.opacity = 0;
+    this.fadeMask(0);
     done?.(option);
+  }
+
+  private slideBox(bottom: number): void {
+    const widget = this.ui.box.getComponent(Widget)!;
+    stopTweens(widget);
+    tween(widget).to(BOX_SECONDS, { bottom }).start();
+  }
+
+  private fadeMask(opacity: number): void {
+    const { masker } = this.ui;
+    stopTweens(masker);
+    tween(masker).to(BOX_SECONDS, { opacity }).start();
   }
 
   /** Returns a role's model and side. One that hasn't spoken yet is created, out of sight. */
