@@ -53,11 +53,15 @@ async function openHub(): Promise<void> {
   await until(() => UIMgr.Ins.getView("TransformMainView")?.root?.find("btn_transform")?.activeInHierarchy);
 }
 
-test("the last break ends the transformation", async () => {
+test("the last break ends the transformation, which shows once it has been celebrated", async () => {
   endWait();
   await openHub();
+  const title = () => UIMgr.Ins.getView("TransformMainView")!.root.find("lb_step")!.getComponent(GameLabel)!.string;
   triggerOn("TransformMainView", "btn_transform");
+  await until(() => jack().transformLevel === 30);
+  expect(title()).toBe("阶段Ⅴ：(5/5)");
   await onScreen("HeroTransformFinishView");
+  expect(title()).toBe("英雄改造已完成");
   expect(jack().transformLevel).toBe(30);
   const finished = UIMgr.Ins.getView(HeroTransformFinishView)!;
   expect(finished.ui.stars.stars.map(({ source }) => source)).toEqual(HeroDataLoader.of(jack()).starInfo(true).customStarImg);

@@ -35,7 +35,7 @@ export class HeroTransformUseItemPanel extends bind(BasePanel, {
     const [type = 0, code = 0] = hourglass ?? [];
     const { lb_tips, item, count } = this.ui;
     const { desc = "", hasNum: held = 0 } = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) ?? {};
-    lb_tips.string = desc;
+    lb_tips.string = `<outline color=#000000 width=2>${desc}</outline>`;
     item.data = { type, code, num: held };
     const neededNum = Math.ceil(HeroTransformModule.Ins.leftTime / ConfigMgr.getConstValue("TransformHeroReduceTime"));
     count.max = Math.min(neededNum, held);

@@ -106,7 +106,10 @@ export class HeroTransformView extends bind(BaseView, {
     this.listen(TaskModule.Ins, TaskModuleEventType.TaskUpdate, this.updateTaskDot);
     this.listen(HeroTransformModule.Ins, Event.TransformStepDone, this._onHeroTransform);
     this.listen(HeroTransformModule.Ins, Event.TransformHeroChosen, this._onHeroChoose);
-    this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, this.draw);
+    this.listen(HeroTransformModule.Ins, Event.UpdateTransformInfo, () => {
+      // A step's result shows after its success animation.
+      if (!blocker.active) this.draw();
+    });
     this.listen(blocker, NodeEvent.TouchStart, () => {});
     this.undo(() => {
       blocker.active = false;

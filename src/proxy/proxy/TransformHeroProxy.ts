@@ -13,12 +13,12 @@ export class TransformHeroProxy extends proxy("TransformHero", TransformHeroProt
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);
   },
 
-  /** A reply without a step only selects another hero. */
+  /** A reply without a step only selects another hero. The screen celebrates a step before it shows the new data. */
   TransformHeroRResponse({ hero, transformInfo, step }) {
+    if (step) HeroTransformModule.Ins.dispatchEvent(Event.TransformStepDone, [step.type ?? 0, step.level ?? 0]);
     if (hero) HeroTransformModule.Ins.updateTransformHeroList([hero]);
     HeroTransformModule.Ins.updateTransformInfo(transformInfo);
-    if (step) HeroTransformModule.Ins.dispatchEvent(Event.TransformStepDone, [step.type ?? 0, step.level ?? 0]);
-    else HeroTransformModule.Ins.dispatchEvent(Event.TransformHeroChosen);
+    if (!step) HeroTransformModule.Ins.dispatchEvent(Event.TransformHeroChosen);
   },
 
   TransformHeroPPush({ type = 0, level = 0 }) {
