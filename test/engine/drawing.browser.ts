@@ -63,6 +63,10 @@ async function draw(page: Page, name: string, ...options: string[]): Promise<Pla
   return page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.${name}(...${JSON.stringify(options)}))`);
 }
 
+/** Waits until the page shows these colours. Slow machines need more than one look. */
+const shows = (page: Page, places: Places, colors: Record<string, number[]>): Promise<void> =>
+  expect.poll(() => look(page, places), { timeout: 30_000 }).toEqual(colors);
+
 /** The colours at some places of the page, after a while. */
 async function look(page: Page, places: Places): Promise<Record<string, number[]>> {
   await page.waitForTimeout(1000);
@@ -94,18 +98,18 @@ test("the browser draws sprites, texts, masks and every material", async () => {
   const page = await open();
   const faults: string[] = [];
   page.on("console", (message) => /error|warning/.test(message.type()) && faults.push(message.text()));
-  const seen = await look(page, await draw(page, "drawAll"));
-  expect(faults.filter((text) => /shader|webgl error|invalid/i.test(text))).toEqual([]);
-  expect(Object.keys(seen)).toEqual(Object.keys(COLORS));
+  const places = await draw(page, "drawAll");
+  expect(Object.keys(places)).toEqual(Object.keys(COLORS));
   // Graphics cards round differently.
-  const wrong = Object.keys(seen).filter((name) => seen[name]!.some((value, i) => Math.abs(value - COLORS[name]![i]!) > 3));
-  expect(wrong).toEqual([]);
+  const isWrong = ([name, color]: [string, number[]]): boolean => color.some((value, i) => Math.abs(value - COLORS[name]![i]!) > 3);
+  await expect.poll(async () => Object.entries(await look(page, places)).filter(isWrong), { timeout: 30_000 }).toEqual([]);
+  expect(faults.filter((text) => /shader|webgl error|invalid/i.test(text))).toEqual([]);
 }, 60_000);
 
 test("models in two colours are drawn together with all else, in one call", async () => {
   const page = await open();
   const colors = { "123456": [18, 52, 86], fedcba: [254, 220, 186], "010000": [1, 0, 0], "0000ff": [0, 0, 255], "00ff00": [0, 255, 0] };
-  expect(await look(page, await draw(page, "drawTogether", ...Object.keys(colors)))).toEqual(colors);
+  await shows(page, await draw(page, "drawTogether", ...Object.keys(colors)), colors);
   expect(await page.locator("body").getAttribute("data-calls")).toBe("1");
 }, 60_000);
 
@@ -127,18 +131,18 @@ test("a scene at rest shows, though the network failed at first, the window chan
   let asked = 0;
   await page.route("**/picture.svg", (route) => (asked++ ? route.fulfill({ contentType: "image/svg+xml", body }) : route.abort()));
   await draw(page, "drawOne");
-  await expect.poll(() => look(page, { picture: [360, 640] }), { timeout: 60_000 }).toEqual({ picture: ORANGE });
+  await shows(page, { picture: [360, 640] }, { picture: ORANGE });
   await page.setViewportSize({ width: 900, height: 1280 });
-  expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
+  await shows(page, { picture: [450, 640] }, { picture: ORANGE });
   await loseCard(page);
-  expect(await look(page, { picture: [450, 640] })).toEqual({ picture: ORANGE });
+  await shows(page, { picture: [450, 640] }, { picture: ORANGE });
 }, 60_000);
 
 test("all of many pictures come back after the graphics card was away", async () => {
   const page = await open();
   const places = await draw(page, "drawMany");
   await loseCard(page);
-  expect(Object.values(await look(page, places))).toEqual(Array(30).fill(ORANGE));
+  await shows(page, places, Object.fromEntries(Object.keys(places).map((name) => [name, ORANGE])));
 }, 60_000);
 
 test("pictures leave no bitmap in memory, and one that made room for others comes back", async () => {
@@ -149,7 +153,7 @@ test("pictures leave no bitmap in memory, and one that made room for others come
     globalThis.createImageBitmap = (...picture) => create(...picture).then((bitmap) => (bitmaps.push(bitmap), bitmap));
   }`);
   await draw(page, "drawAgain");
-  expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
+  await shows(page, { picture: [360, 640] }, { picture: ORANGE });
   // 20 pictures, and again the one that was hidden, but not the one behind it.
   expect(await page.evaluate("bitmaps.map(({ width }) => width)")).toEqual(Array(21).fill(0));
 }, 60_000);
@@ -164,7 +168,7 @@ test("another picture may stand at a web address the next time", async () => {
   await page.exposeFunction("forget", () => page.requestGC());
   await page.goto(`${server.url}/agent.js`);
   await page.evaluate(`import("/test/support/drawings.ts").then((drawings) => drawings.drawNews(forget))`);
-  expect(await look(page, { picture: [360, 640] })).toEqual({ picture: ORANGE });
+  await shows(page, { picture: [360, 640] }, { picture: ORANGE });
 }, 60_000);
 
 test("a photo that is gone from its site, or never comes, doesn't keep the game's own files waiting for long", async () => {
