@@ -28,6 +28,7 @@ const COLORS: Record<string, number[]> = {
   flipped: [0, 0, 255],
   filled: [255, 0, 0],
   "not filled": BACKGROUND,
+  "filled later": [0, 0, 255],
   masked: ORANGE,
   "beyond the mask": BACKGROUND,
   captured: [0, 0, 255],

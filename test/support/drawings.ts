@@ -185,6 +185,8 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   sprite(cell("flipped", -20), halves).flipX = true;
   Object.assign(sprite(cell("filled", -30), halves), { fill: "horizontal", fillRange: 0.25 });
   Object.assign(sprite(cell("not filled", -10), halves), { fill: "horizontal", fillRange: 0.25 });
+  const { texture } = picture(120, 40, "#00ff00", "#ff0000", "#0000ff");
+  const filled = Object.assign(sprite(cell("filled later", 20), new SpriteFrame(texture, 40, 0, 80)), { fill: "horizontal", fillRange: 0 });
 
   const masked = cell("masked");
   masked.addComponent(Mask);
@@ -227,6 +229,7 @@ export async function drawAll(): Promise<Record<string, [x: number, y: number]>>
   // Waits for the pictures to load.
   await new Promise((done) => setTimeout(done, 500));
   copied.frame = capture(scene.find("flipped")!);
+  filled.fillRange = 1;
   greyed.addMaterial(new Material("2d-gray-sprite"));
   Object.assign(grown, { string: "■", fontSize: 90 });
   return places;

@@ -55,13 +55,12 @@ export class View {
     const vertices = `${positions} ${uvs}`;
     if (vertices !== this.vertices) {
       this.vertices = vertices;
-      const previousGeometry = mesh.geometry;
-      mesh.geometry = new MeshGeometry({
+      // With another geometry, PixiJS would keep the old texture coordinates.
+      Object.assign(mesh.geometry, {
         positions: new Float32Array(positions),
         uvs: new Float32Array(uvs),
         indices: new Uint32Array(indices),
       });
-      previousGeometry.destroy(true);
     }
     mesh.texture = texture;
     mesh.position.set(left, top);
