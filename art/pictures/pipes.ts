@@ -22,8 +22,9 @@ const pipe = (type: PipeType): Picture => {
   const tube = along(way, ink, 40) + along(way, "#8b93b8", 31) + along(way, "#c9cfe8", 19);
   return picture(120, 120, tube);
 };
-const water = (type: PipeType): Picture => {
-  const way = route(SIDES[type]!);
+/** Water that has come in by a side, which is on top. */
+const water = (type: PipeType, entrySide: number): Picture => {
+  const way = route(SIDES[type]!.map((side) => side - entrySide));
   return picture(120, 120, along(way, "#2f8fe8", 20) + along(way, "#8fe0ff", 7));
 };
 /** Drawn apart from the pieces, to stay upright when these are turned. */
@@ -42,11 +43,13 @@ const hexagon = (x: number, y: number, size: number, fill: string): string => {
 export default {
   "miniGameWaterPipe/bg/": { jsg_bg_bg1: backdrop("#2f7dc8", "#1f3f86") },
   "miniGameWaterPipe/ui/": {
-    ...Object.fromEntries(all.flatMap((type) => [[`pipe_${type}`, pipe(type)], [`water_${type}`, water(type)]])),
+    ...Object.fromEntries(all.flatMap((type) => [
+      [`pipe_${type}`, pipe(type)], ...SIDES[type]!.map((side, entry) => [`water_${type}_${entry}`, water(type, side)]),
+    ])),
     ...Object.fromEntries(Object.entries(ends).map(([name, end]) => [name, picture(120, 120, end)])),
     hexagon: picture(122, 108, hexagon(61, 54, 59, ink) + hexagon(61, 54, 54, "#3b4a94") + hexagon(61, 51, 50, "#5566b8")),
     lock: picture(26, 26, rect(4, 10, 18, 14, 4, "#ffd65c", stroke(ink, 2)) + path("M8 11V8a5 5 0 0 1 10 0V11", "none", stroke(ink, 3))),
-    leak: "sweat-droplets",
+    bubble: picture(40, 40, circle(20, 20, 17, "#fff", 'fill-opacity=".12"') + circle(20, 20, 17, "none", `${stroke("#d9f0ff", 3)} opacity=".6"`) + circle(14, 13, 4, "#fff", 'opacity=".7"')),
     tap: picture(
       62, 62, circle(31, 31, 22, "none", stroke(ink, 15)) + path("M31 12V50M12 31H50", "none", stroke(ink, 14)) + circle(31, 31, 22, "none", stroke("#f0584b", 8)) +
         path("M31 12V50M12 31H50", "none", stroke("#f0584b", 7)) + circle(31, 31, 7, "#ffd65c", stroke(ink, 3)),

@@ -77,7 +77,8 @@ function pointsOf(pipe: Pipe, layout: number): Point[] {
 
 /** The course of a run: when each pipe fills, and when water leaks. */
 export interface Flow {
-  fills: { pipe: Pipe; at: number; seconds: number }[];
+  /** `entry` is the index of the connector point where the water comes in, or -1 in a start. */
+  fills: { pipe: Pipe; entry: number; at: number; seconds: number }[];
   leaks: number[];
   isSolved: boolean;
   /** Time of the decision. */
@@ -104,7 +105,7 @@ export function flow(pipes: readonly Pipe[], layout: number): Flow {
     wetPipes.add(pipe);
     movingPipes++;
     const seconds = LENGTHS[pipe.type]! / FILL;
-    course.fills.push({ pipe, at, seconds });
+    course.fills.push({ pipe, entry, at, seconds });
     const end = at + seconds;
     if (pipe.type === PipeType.End) {
       schedule(end, () => {

@@ -194,11 +194,14 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   openScreen("MiniGameWaterPipeView", 1);
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
-  const { n_touch, btn_undo } = view.ui;
+  const { n_touch, btn_undo, guide } = view.ui;
   // Once used up, the hint's button no longer does anything, not even what lies behind it.
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnSavePipeShowTips);
   tap(btn_undo.node);
-  expect(n_touch.active).toBe(true);
+  expect([n_touch.active, guide.active]).toEqual([true, true]);
+  // A hint that has solved the board leaves nothing to drag.
+  await until(() => !n_touch.active);
+  expect(guide.active).toBe(false);
   // Also while nothing has been moved, who begins anew is asked first.
   await waitAndTap("btn_restart", "btn_confirm");
   await until(() => tryTap("开闸"));

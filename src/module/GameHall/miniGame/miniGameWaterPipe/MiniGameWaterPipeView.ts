@@ -13,6 +13,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EMiniGameType_Common_Enum as Game } from "@/proxy/proto/CommonProto";
@@ -22,7 +23,9 @@ import { GameHallModule, GameHallModuleEventType as Event } from "../../GameHall
 import { LevelView } from "../LevelView";
 import { type PipePiece, WaterpipeItem } from "./WaterpipeItem";
 
-const SECONDS = { tapTurn: 0.5, celebration: 2, failure: 0.7, slide: 0.3 };
+const SECONDS = { tapTurn: 0.5, gush: 0.8, celebration: 2, failure: 0.7, slide: 0.3 };
+/** Actions of the leaking pipe. */
+const LEAK = { drip: "shui", gush: "ui_xiushuiguan" };
 /** The space for the board. */
 const ROOM = { width: 690, height: 700 };
 const PIECE_SIZE = 124;
@@ -40,7 +43,7 @@ export class WaterpipeBoard extends BaseComponent {
 @RefClass
 export class MiniGameWaterPipeView extends bind(LevelView, {
   items: WaterpipeBoard, n_touch: Node, btn_close: GameButton, btn_undo: CommonButtonComponent, btn_restart: CommonButtonComponent,
-  btn_start: CommonButtonComponent, tap: Node, level_name: GameLabel, leak: Node, guide: Node, img_finger: Node,
+  btn_start: CommonButtonComponent, tap: Node, level_name: GameLabel, leak: GameSpine, guide: Node, img_finger: Node,
 }) {
   static override readonly demo = 5;
   override skinName = "miniGameWaterPipe/prefab/miniGameWaterPipeView";
@@ -109,7 +112,8 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     const { guide, img_finger, items, btn_start } = this.ui;
     const { misplacedPiece } = this;
     stopTweens(img_finger);
-    guide.active = img_finger.active = this.levelId === 1;
+    img_finger.active = this.levelId === 1;
+    guide.active = img_finger.active && !!misplacedPiece;
     const finger = tween(img_finger);
     if (misplacedPiece) {
       const { index, cfg: { correctPos, levelType } } = misplacedPiece.data;
@@ -180,14 +184,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       .map(({ data: { cfg, index } }) => ({ type: cfg.type as PipeType, angle: cfg.angle, index }));
     const { fills, leaks, isSolved, end } = flow(pipes, layout);
     n_touch.active = true;
-    for (const { pipe, at, seconds } of fills) {
-      this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(at, seconds);
+    for (const { pipe, entry, at, seconds } of fills) {
+      this.tiles.find(({ data }) => data.index === pipe.index)!.playAction(entry, at, seconds);
     }
-    if (leaks.length) {
-      this.addStep(leaks[0]!, () => {
-        this.ui.leak.active = true;
-      });
-    }
+    if (leaks.length) this.addStep(leaks[0]!, () => this.ui.leak.repeat(LEAK.gush));
     this.addStep(end, () => this.showResult(isSolved));
   }
 
@@ -204,17 +204,27 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
       return this.addStep(SECONDS.failure, () => this._onLockTouches());
     }
     this.isTapBlocked = true;
+    this.ui.leak.repeat(LEAK.gush);
+    this.addStep(SECONDS.gush, () => this.celebrate());
+    this.reportSolved(SECONDS.gush + SECONDS.celebration);
+  }
+
+  /** The leak has been mended, and the tubs cheer. */
+  private celebrate(): void {
+    this.ui.leak.node.active = false;
     for (const { node } of this.tiles.filter(({ data }) => data.cfg.type === PipeType.End)) {
       tween(node).to(0.2, { scaleX: 1.3, scaleY: 1.3 }).to(0.2, { scaleX: 1, scaleY: 1 }).repeat().start();
     }
-    this.reportSolved(SECONDS.celebration);
   }
 
   /** Stops the water or the solving of a hint, and unlocks the board. */
   _onLockTouches(): void {
     for (const cancel of this.pendingSteps.splice(0)) cancel();
     this.isTapBlocked = false;
-    this.ui.n_touch.active = this.ui.leak.active = false;
+    const { n_touch, leak } = this.ui;
+    n_touch.active = false;
+    leak.node.active = true;
+    leak.repeat(LEAK.drip);
     for (const tile of this.tiles) tile.resetTweens();
   }
 
@@ -248,7 +258,10 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
   /** Moves the misplaced pieces to their places, one by one. */
   _correctLoad(): void {
     const { misplacedPiece } = this;
-    if (!misplacedPiece) return this._onLockTouches();
+    if (!misplacedPiece) {
+      this._onLockTouches();
+      return this._checkGuideView();
+    }
     const occupant = this.tiles.find(({ data }) => data.index === misplacedPiece.data.cfg.correctPos)!;
     this.swap(misplacedPiece, occupant);
     for (const { node, data } of [misplacedPiece, occupant]) {
