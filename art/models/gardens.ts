@@ -1,6 +1,6 @@
-// The care for what guilds grow together.
+// The care for what guilds grow together, and the sun above it.
 import type { Model, Motion } from "../../tools/art/skeleton";
-import { icon } from "../kit";
+import { icon, picture, rays } from "../kit";
 import { cares } from "../pictures/gardens";
 
 type Pair = [x: number, y: number];
@@ -42,4 +42,12 @@ const given = (names: readonly string[]): Model => {
   };
 };
 
-export default Object.fromEntries(Object.entries(cares).map(([folder, names]) => [`activity/new_ui/363/new_spine/${folder}`, given(names)])) satisfies Record<string, Model>;
+const sunshine: Model = {
+  parts: { rays: { shows: picture(160, 160, rays(160, "#fff6b8", "#ffffff")) } },
+  motions: { daiji: { seconds: 24, even: true, turn: { rays: [0, -120, -240, -360] }, fade: { rays: [0.5, 0.9, 0.5, 0.9, 0.5, 0.9, 0.5] } } },
+};
+
+export default {
+  "activity/new_ui/363/new_spine/sunshine": sunshine,
+  ...Object.fromEntries(Object.entries(cares).map(([folder, names]) => [`activity/new_ui/363/new_spine/${folder}`, given(names)])),
+} satisfies Record<string, Model>;

@@ -46,7 +46,7 @@ export class Act363Care extends bind(BaseComponent<{ icon: string; text: string 
 /** The tree that a guild's members grow together. */
 @RefClass
 export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
-  titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite, air: Particle,
+  titleLb: GameLabel, garden: GameSprite, treeImg: GameSprite, air: Particle, sunshine: Node,
   fertilizerBtn: Act363Care, cutBtn: Act363Care, waterBtn: Act363Care, pestBtn: Act363Care,
   curNumLb: GameLabel, curNum: GameLabel, numEffect: Node, numUpTxt: GameLabel, eventSurplusNum: GameLabel, eventEffect: GameSpine,
   heroDynamicModel: HeroDynamicModel,
@@ -81,13 +81,14 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
   }
 
   override draw(): void {
-    const { titleLb, air, curNumLb, numEffect, numUpTxt, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
+    const { titleLb, air, sunshine, curNumLb, numEffect, numUpTxt, heroDynamicModel, rewardRed, eventEffect, eventGroup } = this.ui;
     const { skin, config, data, rows } = this;
     const { score, events } = data;
     const stage = stageAt(score, config);
     this.showTree(stage);
     this.ui.garden.source = `activity/new_ui/363/${skin.folder}_garden`;
     air.node.active = !!skin.air;
+    sunshine.active = !!skin.hasSunshine;
     if (skin.air) air.source = `shuzhi/background/chapter_${skin.air}_air`;
     titleLb.string = i18n(skin.title);
     curNumLb.string = i18n(skin.score);
