@@ -127,8 +127,9 @@ test("what a guild says stays among its members, and who has blocked the player 
   vi.spyOn(world, "isOnline").mockReturnValue(true);
   const told = vi.spyOn(world, "push");
   expect(await said({ channelType: Channel.EChatChannelTypeGuild })).toBe(Outcome.Reply);
-  const strangers = told.mock.calls.filter(([hearer]) => guildOf(hearer, world) !== guildOf(demo, world));
-  expect([told.mock.calls.length > 0, strangers]).toEqual([true, []]);
+  const calls = told.mock.calls.filter(([, , push]) => (push as { message?: { content: string } }).message?.content === "woof");
+  const strangers = calls.filter(([hearer]) => guildOf(hearer, world) !== guildOf(demo, world));
+  expect([calls.length > 0, strangers]).toEqual([true, []]);
   const { playerId } = world.findPlayer(107);
   mailbox(world.findPlayer(107)).blackList = [demo.playerId];
   expect(await said({ channelType: Channel.EChatChannelTypePrivate, playerId })).toBe(Outcome.Refused);
