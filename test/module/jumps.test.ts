@@ -16,7 +16,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { runs } from "../../data/activity/runs";
 import { until } from "../support/client";
-import { settled, startGame } from "../support/game";
+import { settled, startGame, waitAndTap } from "../support/game";
 import { openScreen } from "../support/screens";
 
 startGame("demo", () => runs.every(({ code }) => ActivityModule.Ins.getData(code)));
@@ -69,6 +69,14 @@ test("the way to a game mode leads out of what lies over its screen", async () =
     if (hasOpened && UIMgr.Ins.isOpen("ShopRefreshView")) hidden.push(mode);
   }
   expect(hidden).toEqual([]);
+});
+
+test("who closes the bag is back home, and can open it again", async () => {
+  const screen = () => UIMgr.Ins.getTopView(UILayerType.FullScreen)!.name;
+  await waitAndTap("背包", "btn_close");
+  await until(() => screen() === "HangUpView");
+  await waitAndTap("背包");
+  expect(screen()).toBe("BagView");
 });
 
 test("a way that is still locked leaves everything as it is", async () => {

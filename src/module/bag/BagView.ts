@@ -14,6 +14,8 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { CommonModule } from "../common/CommonModule";
 import type { IEntityDataLoader } from "../common/entites/entities";
 import { EntityActionType } from "../common/entites/EntityActionType";
 import { openScreen } from "../common/openScreen";
@@ -93,6 +95,11 @@ export class BagView extends bind(BaseView, {
     tabBar.setIndex(tab);
   }
 
+  /** The bag is an entry of the bottom menu, which goes back to its middle. */
+  override quit(): void {
+    CommonModule.Ins.switchMainState(Feature.Risk, true);
+  }
+
   private showOtherList(): void {
     this.showList();
     const { list } = this.ui;
@@ -124,9 +131,8 @@ export class BagView extends bind(BaseView, {
     item.actionType = EntityActionType.Detial;
     item.loader = info;
     UIUtils.showName(lb_name, info);
-    const wearer = wearerOf(info);
     lb_num.string = NumberFormatUtils.formatNumStyle1(info.num, info.num < 0 ? "" : "x");
-    lb_wearer.string = wearer ? i18n`${wearer.name}佩戴中` : "";
+    lb_wearer.string = wearerOf(info)?.name ?? "";
     btn_odds.node.active = odds_link.node.active = info instanceof ItemDataLoader && !!info.config?.rewardsShow;
     lb_desc.string = info.desc;
     const text = this.targetConfig.useText?.(info);
