@@ -12,7 +12,6 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Fish_GameDef_S2C as Fish, Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
-import { SLOT_DOT } from "../notice/NoticeImg";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule } from "./FishTankModule";
@@ -61,7 +60,7 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     lb_tank.string = isOpen ? i18n`Lv.${level}` : "";
     swim.data = { heroUuid, fishScale: 0.25, showFish: heroUuid ? undefined : groupFish(fishList) };
     const canImprove = !!heroUuid && !data.teamId && FishTankModule.Ins.checkFishTankRpByUuid(heroUuid);
-    NoticeMgr.Ins.setNoticeImg(this.node, canImprove, SLOT_DOT);
+    NoticeMgr.Ins.setNoticeImg(this.node, canImprove);
   }
 
   private open(): void {

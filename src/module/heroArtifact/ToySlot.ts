@@ -9,7 +9,7 @@ import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { HeroArtifact_GameDef_S2C as Toy } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { HeroEquipModule } from "../heroEquip/HeroEquipModule";
-import { SLOT_DOT } from "../notice/NoticeImg";
+import { WORN_GEAR_DOT } from "../notice/NoticeImg";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HeroArtifactDataLoader } from "./HeroArtifactEntity";
 import { HeroArtifactEventType as Event, HeroArtifactModule } from "./HeroArtifactModule";
@@ -49,7 +49,7 @@ export class ToySlot extends bind(BaseComponent<ToySlotData>, { artifactItem: Ba
     const { heroUuid = "", choose } = data;
     plus.active = !!(heroUuid || choose);
     this.getComponent(GameButton)!.enabled = plus.active || !!toy;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), SLOT_DOT);
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HeroEquipModule.Ins.canImproveToy(heroUuid), toy && WORN_GEAR_DOT);
   }
 
   private onTap(): void {

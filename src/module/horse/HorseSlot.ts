@@ -9,7 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
-import { SLOT_DOT } from "../notice/NoticeImg";
+import { WORN_GEAR_DOT } from "../notice/NoticeImg";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { HorseDetailView } from "./HorseDetailView";
 import { HorseEventType, HorseModule } from "./HorseModule";
@@ -48,7 +48,7 @@ export class HorseSlot extends bind(BaseComponent<HorseSlotData>, { item: BaseIt
     item.isShowNumLabel = false;
     const shownLevel = heroUuid ? undefined : HorseModule.Ins.getReallyLevelByNum(horseLevel);
     item.data = horse ? { type: Entity.EEntityTypeVehicle, code: horse.code ?? 0, originData: horse, horseLevel: shownLevel } : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(heroUuid), SLOT_DOT);
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && HorseModule.Ins.checkHeroEquipHorseHaveRed(heroUuid), horse && WORN_GEAR_DOT);
   }
 
   private onTap(): void {

@@ -8,7 +8,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import type { Magical_GameDef_S2C as Magical } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
-import { SLOT_DOT } from "../notice/NoticeImg";
+import { WORN_GEAR_DOT } from "../notice/NoticeImg";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { MagicalDataLoader } from "./MagicalEntity";
 import { MagicalDetailPanel } from "./MagicalDetailPanel";
@@ -48,7 +48,7 @@ export class MagicalSlot extends bind(BaseComponent<MagicalSlotData>, { magicalI
     emptyMagicalItem.active = !treasure;
     magicalItem.isShowNumLabel = false;
     magicalItem.loader = treasure ? MagicalDataLoader.of(treasure) : null;
-    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && MagicalModule.Ins.canImproveTreasure(heroUuid), SLOT_DOT);
+    NoticeMgr.Ins.setNoticeImg(this.node, !!heroUuid && MagicalModule.Ins.canImproveTreasure(heroUuid), treasure && WORN_GEAR_DOT);
   }
 
   private onTap(): void {

@@ -17,8 +17,8 @@ export interface NoticeOptions {
   showNum?: boolean;
 }
 
-/** Position on the slots for what a hero wears: their upper right corner shows the level. */
-export const SLOT_DOT: NoticeOptions = { x: -52, y: 52 };
+/** Position on gear that a hero wears: its upper right corner shows the level. */
+export const WORN_GEAR_DOT: NoticeOptions = { x: -52, y: 52 };
 
 /** The picture of a red dot. */
 export class NoticeImg implements IPoolInstance {
