@@ -90,7 +90,7 @@ export class ActViewTowerEvn extends bind(GameField, {
 
   createItem(): void {
     const look = 1 + (this.landedBlocks % LOOKS);
-    this.blocks.push({ state: State.SWING, x: 0, y: this.rise + HOOK.y, angle: 0, spin: 0, vx: 0, vy: 0, look });
+    this.blocks.push({ state: State.SWING, x: 0, y: this.rise + HOOK.y + this.lift, angle: 0, spin: 0, vx: 0, vy: 0, look });
   }
 
   private get swinging(): Block | undefined {
