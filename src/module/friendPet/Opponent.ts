@@ -21,18 +21,20 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
   opponent_head: PlayerHeadDataComponent,
   playerName: GameLabel,
   playerServer: GameLabel,
+  playerLevel: GameLabel,
   playerFightCap: GameLabel,
   heroes: BattelFormation,
 }) {
   override setData(data: OpponentData): void {
     super.setData(data);
     const { baseInfo = {}, heroList = [] } = data;
-    const { opponent_head, playerName, playerServer, playerFightCap, heroes } = this.ui;
+    const { opponent_head, playerName, playerServer, playerLevel, playerFightCap, heroes } = this.ui;
     opponent_head.setData({ baseInfo });
     playerName.string = baseInfo.name ?? "";
     // The server id is optional, but the player's id contains it.
     const server = baseInfo.originalServerId || GeneralConfig.getOriginServerIdByPlayerId(baseInfo.playerId);
-    playerServer.string = baseInfo.playerId ? i18n`[S${server}] LV.${baseInfo.level ?? 0}` : "";
+    playerServer.string = baseInfo.playerId ? `[S${server}]` : "";
+    playerLevel.string = baseInfo.playerId ? i18n`LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
     heroes.data = {
       list: Array.from(heroList, (hero) => ({
