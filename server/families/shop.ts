@@ -100,13 +100,14 @@ function drawGoods(shop: Shop, type: number, since: number): void {
 
 function infoOf(player: Player, world: World, type: number): { type: number; shopInfo: Fill<SShopInfo_Shop_S2C> } {
   const shop = shopOf(player, world, type);
-  const { goods, free, paid, adDt, since, autoSwitch, autoBuyIds, autoBuyDt } = shop;
-  const period = row(ShopWorkLO, type).autoRefreshTimesCD;
+  const { goods, free, freeDt, paid, adDt, since, autoSwitch, autoBuyIds, autoBuyDt } = shop;
+  const { autoRefreshTimesCD: period, maxFreeRefreshTimes, reFreeRefreshTimesCD } = row(ShopWorkLO, type);
+  const nextFreeDt = free < maxFreeRefreshTimes ? freeDt + reFreeRefreshTimesCD : Infinity;
   return {
     type,
     shopInfo: {
       buyRecords: goods, count: free, buyCount: paid, adRefreshTimes: adsToday(shop, world.now), adRefreshDt: adDt,
-      refreshDt: period && since + period,
+      refreshDt: period && Math.min(since + period, nextFreeDt),
       autoBuyInfo: { autoSwitch, autoBuyIds, autoBuyDt },
     },
   };

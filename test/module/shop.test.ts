@@ -18,6 +18,7 @@ import type { ShopRefreshView } from "@/module/shop/ShopRefreshView";
 import { type ShopGoodsCellData, ShopUIItem } from "@/module/shop/ShopUIItem";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { HOUR } from "@/rules/serverZone";
 import { onScreen, until } from "../support/client";
 import { openScreen } from "../support/screens";
 import { answered, diamonds, holdAnswers, outcome, startGame, triggerOn } from "../support/game";
@@ -48,6 +49,15 @@ test("the first refresh is free, later ones cost more and more", async () => {
     prices.push(before - diamonds());
   }
   expect(prices).toEqual([0, 20, 40]);
+});
+
+test("a free refresh that comes back before the goods change is offered at once", async () => {
+  for (const hours of [2, 6]) {
+    await new Promise<void>((done) => ShopModule.Ins.buyRefreshCount(SHOP, done));
+    await game.passTime(hours * HOUR);
+  }
+  await openScreen("ShopRefreshView", until);
+  await until(() => shop().count === 1);
 });
 
 test("who asks for new goods once more, before the last ones have come, pays no more than the question says", async () => {

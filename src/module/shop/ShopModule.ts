@@ -47,7 +47,7 @@ export class SShopInfoVO {
   buyCount = 0;
   adRefreshTimes = 0;
   adRefreshDt = 0;
-  /** When the goods change by themselves. */
+  /** When the goods change by themselves, or the next free refresh comes. */
   refreshDt = 0;
   autoBuyInfo: SAutoBuyInfoVO = { autoSwitch: false, autoBuyIds: [], autoBuyDt: 0 };
 

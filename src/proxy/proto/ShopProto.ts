@@ -24,7 +24,7 @@ export enum ShopWorkType_Shop_Enum {
 
 /** Goods on sale. `num`: how many the player has bought. */
 export class SBuyRecord_Shop_S2C extends message({ id: uint32, grid: uint32, num: uint32 }) {}
-/** `refreshDt`: time of the next automatic refresh. */
+/** `refreshDt`: time of the next automatic refresh, or of the next free one. */
 export class SShopInfo_Shop_S2C extends message({
   buyRecords: list(obj(() => SBuyRecord_Shop_S2C)),
   count: uint32,
