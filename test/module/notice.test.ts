@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { newUnlockResult, UnlockMgr } from "@/core/manager/UnlockMgr";
+import { Drawable } from "@/engine/components/Drawable";
 import { Node } from "@/engine/Node";
+import "@/extension/components/GrayEffect";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { message } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -12,6 +14,8 @@ import { NoticeImg } from "@/module/notice/NoticeImg";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { FakeFiles, loadFrame } from "../support/FakeFiles";
+import { show } from "../support/scene";
 
 const [menu, other, mail, gifts] = ["menu", "other", "mail", "gifts"].map(NoticeType.getId) as [number, number, number, number];
 let waiting: Record<number, boolean | number>;
@@ -72,6 +76,18 @@ test("a dot moves with its key's binding, counts on request, and leaves destroye
   NoticeMgr.Ins.addNoticeListener(gifts, first);
   tell(gifts, 1);
   expect(dots(first)).toBe(1);
+});
+
+test("a dot that was on a greyed button is red again on the next one", async () => {
+  void new FakeFiles({ "resources/index.json": { files: {}, textures: [], frames: {} } });
+  const [greyed, next] = show({ children: { greyed: { GrayEffect: {} }, next: {} } }).children as [Node, Node];
+  await loadFrame();
+  NoticeMgr.Ins.addNoticeImg(greyed);
+  const looks = (node: Node): unknown[] => node.getComponentsInChildren(Drawable).map(({ material }) => material?.effect);
+  expect(looks(greyed)).toContain("2d-gray-sprite");
+  NoticeMgr.Ins.removeNoticeImg(greyed);
+  NoticeMgr.Ins.addNoticeImg(next);
+  expect(looks(next)).toEqual([undefined, undefined]);
 });
 
 test.each<[when: string, frames: number, options?: { isOnScreen?: boolean; change?(): void }]>([

@@ -33,8 +33,11 @@ export class NoticeImg implements IPoolInstance {
     if (!this.node.isValid) this.node = this.create();
   }
 
+  /** A dot that has become grey with its button isn't used again: it would stay grey elsewhere. */
   recover(): void {
-    if (this.node.isValid) this.node.removeFromParent();
+    if (!this.node.isValid) return;
+    if (this.node.getComponent(GameSprite)!.material) this.node.destroy();
+    else this.node.removeFromParent();
   }
 
   show(parent: Node, count: number, options: NoticeOptions): void {
