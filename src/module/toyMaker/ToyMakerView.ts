@@ -30,6 +30,8 @@ import { MachineType, type Round, ToyMakerEventType, ToyMakerModule, ToyMakerPro
 
 const GRABS_TO_GUARANTEE = 10;
 const CLAW_Y = { rest: 187, deep: 67 };
+/** How far the claw swings to each side, in degrees. */
+const SWING = 4;
 /** Numbers of the ball's pictures, by the colour of the toy. */
 const BALLS: Partial<Record<number, number>> = {
   [Color.EColorTypeBlue]: 2, [Color.EColorTypePurple]: 3, [Color.EColorTypeOrange]: 4, [Color.EColorTypeRed]: 5,
@@ -66,6 +68,9 @@ export class ToyMakerView extends bind(BaseView, {
 
   override initRunData(): void {
     AudioMgr.Ins.playBgm(AudioConfig.StoreBgm);
+    const { claw } = this.ui;
+    claw.angle = -SWING;
+    tween(claw).to(1.2, { angle: SWING }, { ease: ease.inOutSine }).to(1.2, { angle: -SWING }, { ease: ease.inOutSine }).repeat().start();
   }
 
   override addEvents(): void {
