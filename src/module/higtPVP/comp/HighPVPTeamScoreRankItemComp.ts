@@ -9,7 +9,7 @@ import { type RankRowData, RnakSubViewItem } from "../../rank/RnakSubViewItem";
 
 /** Converts a ranking entry of the tournament or the selection to a row. */
 export const scoreRow = (rankData: RankItem): RankRowData => ({
-  rankData, keyString: i18n("积分"), showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
+  rankData, keyString: "", showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
 });
 
 /** A player's place in the selection. */
@@ -17,6 +17,7 @@ export const scoreRow = (rankData: RankItem): RankRowData => ({
 export class HighPVPTryoutsItemComp extends RnakSubViewItem {
   override setData(row: RankRowData): void {
     super.setData(row);
+    this.ui.lb_line.node.active = false;
     this.ui.server_num.string = i18n`【${row.rankData.playerBaseInfo?.serverId ?? 0}服】`;
   }
 }
