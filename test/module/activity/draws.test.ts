@@ -101,7 +101,7 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
   await onScreen("CommonRewardView");
   expect([tickets - held(), data(BOXES).accCnt]).toEqual([10, 10]);
   await closeReward();
-  trigger(page().getElm("step"));
+  trigger(page().getElm("ladder_step"));
   await until(() => data(BOXES).accCntItems === 2);
   await closeReward();
 });
