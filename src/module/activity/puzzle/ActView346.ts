@@ -118,7 +118,7 @@ export class ActView346 extends bind(ActivityBaseView<typeof puzzle>, {
     _btn_bigBox.data = { ...rowsOfKind("prize")[0]!, pictures: boxes };
     _ori_TipLabel.node.active = !tips;
     decoration.active = !!tips;
-    _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("  ");
+    _tipLabel.string = (tips ?? []).map((tip) => i18n(tip)).join("\n");
   }
 
   /** Claims and opens a box, or previews its rewards. */
