@@ -77,14 +77,14 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     ui.playerHead.node.active = !guild;
     const { blockArrest = false, blockVisit = false, blockArrestTips = "" } = row;
     Object.assign(ui.playerHead, { blockArrest, blockVisit, blockArrestTips });
-    if (player) this.showBaseInfo(player, player.guild?.name);
+    if (player) this.showBaseInfo(player);
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;
     UIUtils.showText(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
 
     ui.keyTxt.string = keyString;
     ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
-    ui.richText.string = row.decorateRichTextFunc?.(rankData) ?? "";
+    UIUtils.showText(ui.richText, row.decorateRichTextFunc?.(rankData));
     ui.rise_img.source = row.decorateRiseFunc?.(rankData) ?? "";
     ui.checkBtn.node.active = !!showCheckFunc;
   }
@@ -95,15 +95,12 @@ export class RnakSubViewItem extends bind(PlayerRow, {
 
   private showGuild({ rankData, decorateGuildOffset, decorateRichTextFunc }: RankRowData): void {
     const { guildBaseInfo: guild } = rankData;
-    const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
+    const { guildHead, guild_bg, guild_avatar, guild_num, playerName } = this.ui;
     guildHead.active = !!guild;
-    // A board's own text replaces the guild's leader and the number of its members.
-    const isPlain = !decorateRichTextFunc;
-    UIUtils.showText(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
+    // A board's own text replaces the number of members.
+    UIUtils.showText(guild_num, !decorateRichTextFunc && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;
     playerName.string = guild.name ?? "";
-    lb_line.string = guild.presidentName ?? "";
-    lb_line.node.active = isPlain;
     Object.assign(guildHead, decorateGuildOffset?.(rankData));
     if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
     if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);
