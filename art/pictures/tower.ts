@@ -49,6 +49,7 @@ export default {
         bush([70, 236, 0.9], leaf) + bush([650, 240, 1], leaf) + flower([160, 262, 0.9], "#ffffff") + flower([560, 270, 0.9], "#ff9ac0"),
     ),
     shine: picture(220, 220, circle(110, 110, 108, "#fff3a8", 'opacity=".22"') + circle(110, 110, 78, "#fff3a8", 'opacity=".35"')),
+    place: picture(170, 50, ellipse(85, 25, 80, 20, "#fff3a8", 'opacity=".35"') + ellipse(85, 25, 62, 15, "none", stroke("#fff3a8", 4))),
     records: icon("magnifying-glass-tilted-left", 64),
   },
   "resources/new_ui/common/common/": { common_icon_pwsbx5: icon("wrapped-gift"), common_icon_pwsbxdk5: icon("package") },

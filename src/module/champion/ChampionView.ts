@@ -8,7 +8,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
-import { ScrollView } from "@/engine/components/ScrollView";
+import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
 import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -18,6 +18,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
+import { Mathf } from "@/extension/utils/Mathf";
 import { UIEventType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { EBattleResult_Battle_Enum as Result, EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
@@ -40,8 +41,11 @@ import { ChampionModule, ChampionModuleEventType } from "./ChampionModule";
 
 const TOWER_DISTANCE = 1680;
 const RUN_UP = 380;
-const SECONDS = { climb: 0.6, runUp: 0.8, leap: 2, landing: 1 };
+/** `rest` lies between the arrival at another tower and the climb to its first floor. */
+const SECONDS = { climb: 0.6, runUp: 0.8, leap: 2, walk: 1, rest: 0.1 };
 const LEAP_HEIGHT = 800;
+/** Height of the sky above the roof, and of the ground below the door. */
+const MARGIN = 150;
 /** Share of the view above the trainer. */
 const SHARE_ABOVE = 0.55;
 /** Item that represents a challenge. */
@@ -50,11 +54,14 @@ const CHALLENGE = 30000123;
 /** The tower on which the trainer stands. */
 @RefClass
 export class ChampionView extends bind(BaseView, {
+  img_bg: Node,
   sl_root: ScrollView,
   world: Node,
   towerContent: ListView,
   nextTower: ListView,
+  playerBottom: Node,
   playerModel: RoleSpine,
+  blockNode: Node,
   btn_rank: GameButton,
   btn_order: GameButton,
   btn_add: GameButton,
@@ -71,7 +78,8 @@ export class ChampionView extends bind(BaseView, {
   private willLeap = false;
 
   override addEvents(): void {
-    const { btn_rank, btn_order, btn_add, challengeBtn } = this.ui;
+    const { btn_rank, btn_order, btn_add, challengeBtn, sl_root } = this.ui;
+    this.listen(sl_root.node, ScrollEvent.Scrolling, this.moveSky);
     this.onPress(btn_rank, () => openScreen("CommonRankAndRewardPanel", { configName: "ChampionRank" }));
     this.onPress(btn_order, () => ActivityModule.Ins.openViewByCode(Act.ChampionWarOrder));
     this.onPress(btn_add, () => this._buyCount());
@@ -107,10 +115,11 @@ export class ChampionView extends bind(BaseView, {
     nextTower.dataProvider = [];
     world.x = 0;
     this.updateModel();
+    playerModel.paused = false;
     playerModel.playAction(ROLE_ACTION.DJ);
-    const { x, y } = this.placeAt(this.slot);
-    playerModel.node.setPosition(x, y);
-    this.follow();
+    playerModel.node.scaleX = playerModel.node.scaleY;
+    this.standAt(this.placeAt(this.slot));
+    this.moveSky();
     this._updateOrderBtnShow();
     this._updataChallengeTimesInfo();
   }
@@ -127,7 +136,7 @@ export class ChampionView extends bind(BaseView, {
   private entries(): FloorEntry[] {
     const floors = ChampionModule.Ins.tower.map((cfg): FloorEntry => ({ cfg })).reverse();
     const entries = [{ ...floors[0], isTop: true }, ...floors, {}];
-    this.ui.world.height = entries.length * this.ui.towerContent.itemHeight;
+    this.ui.world.height = entries.length * this.ui.towerContent.itemHeight + 2 * MARGIN;
     return entries;
   }
 
@@ -140,15 +149,30 @@ export class ChampionView extends bind(BaseView, {
   private placeAt(slot: number): Point {
     const { world, towerContent } = this.ui;
     const { x, y } = placeOn(slot);
-    return { x, y: y + (slot + 0.5) * towerContent.itemHeight - world.height / 2 };
+    return { x, y: y + (slot + 0.5) * towerContent.itemHeight + MARGIN - world.height / 2 };
   }
 
   // Movement
 
   private stop(): void {
     stopTweens(this.movement);
-    this.isMoving = this.willLeap = false;
+    this.isMoving = this.willLeap = this.ui.blockNode.active = false;
     this.ui.sl_root.enabled = true;
+  }
+
+  /** Puts the trainer somewhere. On his way to another tower, of which `startX` is the start, the marker at his feet stays behind. */
+  private standAt({ x, y }: Point, startX?: number): void {
+    const { playerModel, playerBottom } = this.ui;
+    playerModel.node.setPosition(x, y);
+    if (startX === undefined) playerBottom.setPosition(x, y);
+    this.follow(startX);
+  }
+
+  /** The sky is far away, and moves less than the tower. */
+  private moveSky(): void {
+    const { img_bg, sl_root } = this.ui;
+    const hiddenHeight = img_bg.height - this.root.height;
+    img_bg.y = hiddenHeight * (Mathf.clamp(sl_root.offsetY / sl_root.getMaxScrollOffset().y, 0, 1) - 0.5);
   }
 
   /** Scrolls to the trainer. On his way to another tower also sideways, from `startX`. */
@@ -159,21 +183,15 @@ export class ChampionView extends bind(BaseView, {
     sl_root.offsetY = world.height / 2 - y - SHARE_ABOVE * sl_root.node.height;
   }
 
-  /** Moves the trainer, on an arc if it has a height. `startX` is that of `follow`. */
-  private moveTo(
-    to: Point, seconds: number, onEnd: () => void, { startX, arcHeight = 0 }: { startX?: number; arcHeight?: number } = {},
-  ): void {
-    const { node } = this.ui.playerModel;
-    const { x, y } = node;
+  /** Moves the trainer, on a curve if it has a control point. `startX` is that of `standAt`. */
+  private moveTo(to: Point, seconds: number, onEnd: () => void, { startX, control }: { startX?: number; control?: Point } = {}): void {
+    const { x, y } = this.ui.playerModel.node;
+    const middle = control ?? { x: (x + to.x) / 2, y: (y + to.y) / 2 };
     const { movement } = this;
     movement.progress = 0;
-    this.isMoving = true;
+    this.isMoving = this.ui.blockNode.active = true;
     this.ui.sl_root.enabled = false;
-    const onUpdate = (): void => {
-      const { progress } = movement;
-      node.setPosition(x + (to.x - x) * progress, y + (to.y - y) * progress + 2 * arcHeight * progress * (1 - progress));
-      this.follow(startX);
-    };
+    const onUpdate = (): void => this.standAt(Mathf.bezier2({ x, y }, middle, to, movement.progress), startX);
     tween(movement).to(seconds, { progress: 1 }, { onUpdate }).call(onEnd).start();
   }
 
@@ -192,21 +210,32 @@ export class ChampionView extends bind(BaseView, {
     this.stop();
     if (ChampionModule.Ins.isPassAllFloor) return this.updateView();
     const { sl_root, nextTower, playerModel } = this.ui;
-    const { x, y } = playerModel.node;
-    const onNextTower = (slot: number): Point => ({ x: this.placeAt(slot).x + TOWER_DISTANCE, y: this.placeAt(slot).y });
-    const run = (): void => playerModel.playAction(ROLE_ACTION.PB);
+    const { node } = playerModel;
+    const { x: startX, y: startY } = node;
     nextTower.dataProvider = this.entries();
+    const ground = this.placeAt(0);
+    const belowFirstFloor = { x: this.placeAt(1).x, y: ground.y };
+    const onNextTower = ({ x, y }: Point): Point => ({ x: x + TOWER_DISTANCE, y });
+    const climb = (): void => {
+      this.updateView();
+      this.standAt(belowFirstFloor);
+      tween(this.movement).delay(SECONDS.rest).call(() => this._doChallengeAction()).start();
+    };
     const walk = (): void => {
       UIUtils.shake(sl_root.node, 0.5, 20, 4, 2).start();
-      run();
-      this.moveTo(onNextTower(1), SECONDS.landing, () => this.updateView(), { startX: x });
+      playerModel.paused = false;
+      // He lands on the right, and climbs on the left.
+      node.scaleX = -node.scaleY;
+      this.moveTo(onNextTower(belowFirstFloor), SECONDS.walk, climb, { startX });
     };
     const leap = (): void => {
-      playerModel.playAction(ROLE_ACTION.DJ);
-      this.moveTo(onNextTower(0), SECONDS.leap, walk, { startX: x, arcHeight: LEAP_HEIGHT });
+      playerModel.paused = true;
+      const to = onNextTower(ground);
+      const control = { x: (node.x + to.x) / 2, y: node.y + LEAP_HEIGHT };
+      this.moveTo(to, SECONDS.leap, walk, { startX, control });
     };
-    run();
-    this.moveTo({ x: x + RUN_UP, y }, SECONDS.runUp, leap, { startX: x });
+    playerModel.playAction(ROLE_ACTION.PB);
+    this.moveTo({ x: startX + RUN_UP, y: startY }, SECONDS.runUp, leap, { startX });
   }
 
   // Challenges
@@ -228,7 +257,6 @@ export class ChampionView extends bind(BaseView, {
 
   private _onClickChallengeBtn(): void {
     const { isPassAllFloor, floor, challenges } = ChampionModule.Ins;
-    if (this.isMoving) return;
     if (ChampionModule.Ins.checkCurLayerCanGet()) {
       ChampionModule.Ins.claimBox();
       return;
