@@ -5,6 +5,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { ViewStackComponent } from "@/core/view/compoment/ViewStackComponent";
+import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { followSeason } from "@/component/ui/followSeason";
 import { TimerComponent } from "@/component/ui/TimerComponent";
@@ -38,6 +39,8 @@ const PAGES = [
     notice: NoticeType.ServerArena, view: ServerArenaSubView, feature: Feature.ServerArena,
   },
 ];
+/** Pixels by which the tabs make room for the pass. */
+const BESIDE_PASS = 58;
 /** Plate and caption of a tab. */
 const TAB_LOOKS = { shown: { color: 0xffffff, opacity: 255 }, hidden: { color: 0x999999, opacity: 153 } };
 
@@ -81,8 +84,10 @@ export class SeasonArenaMainView extends bind(BaseView, {
   }
 
   _updateOrderBtnVisible(): void {
-    const { order_btn, order_level } = this.ui;
-    order_btn.node.active = ActivityModule.Ins.isOpen(Act.ModuleWarOrder);
+    const { order_btn, order_level, tab_bar, time } = this.ui;
+    const hasPass = ActivityModule.Ins.isOpen(Act.ModuleWarOrder);
+    order_btn.node.active = hasPass;
+    for (const node of [tab_bar.node, time]) node.getComponent(Widget)!.horizontalCenter = hasPass ? BESIDE_PASS : 0;
     order_level.string = String(ActivityModule.Ins.dataOf(Act.ModuleWarOrder, pass).level);
   }
 }
