@@ -140,6 +140,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   private end(option: number): void {
     const { done } = this;
     this.done = undefined;
+    this.ui.options.dataProvider = [];
     this.ui.arrow_img.opacity = 0;
     this.fadeMask(0);
     done?.(option);
