@@ -5,6 +5,7 @@ import { MultOptGroup, MultOptGroupTypes } from "@/component/ui/MultOptGroup";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import type { TabData } from "@/component/ui/TabBarItemComponent";
 import { RuneLO } from "@/config/equip";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { BasePanel } from "@/core/view/BasePanel";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -158,7 +159,11 @@ export class RuneAllReSolveView extends bind(ReSolvePanel, {
   }
 
   protected updateRuneList(): void {
-    this.ui.lb_count.string = i18n`已选择${countOf(this.chosen)}枚符文`;
+    const { lb_count, btn_sure } = this.ui;
+    const count = countOf(this.chosen);
+    lb_count.string = i18n`已选择${count}枚符文`;
+    btn_sure.enabled = count > 0;
+    btn_sure.color = count ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     this.getPreInfo();
   }
 }

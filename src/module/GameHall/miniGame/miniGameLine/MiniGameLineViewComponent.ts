@@ -86,7 +86,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   buildLevel(): void {
-    this.hasPlayed = this.hasShownTips = false;
+    this.hasPlayed = this.hasShownTips = this.ui.buttonRestart.enabled = false;
     this.clearMap();
     const pointsByPlace = new Map<string, LinePointComponent>();
     const pointAt = (place: GridPoint): LinePointComponent => {
@@ -213,7 +213,7 @@ export class MiniGameLineViewComponent extends bind(BaseComponent, {
   }
 
   check(): void {
-    this.hasPlayed = true;
+    this.hasPlayed = this.ui.buttonRestart.enabled = true;
     if ([...this.pointsMap.values()].every(({ size }) => !size)) return this.onSuccess();
     if (this.isLost) this.timer = TimeMgr.Ins.callLater(SECONDS.shine, () => this.onFail());
   }
