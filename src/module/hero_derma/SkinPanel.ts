@@ -8,6 +8,7 @@ import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -85,5 +86,6 @@ export class HeroSkinPanelItem extends bind(BaseComponent<CollectionCell<Look>>,
     dressedImg.active = state === State.weared;
     redImg.active = state === State.canActive && canUnlock(entry.skin?.costs ?? []);
     selectImg.active = isChoose;
+    this.getComponent(GameButton)!.enabled = !isChoose;
   }
 }

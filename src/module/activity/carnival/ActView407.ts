@@ -106,8 +106,9 @@ export class ActView407 extends bind(ActCommonListPanel<typeof carnival>, {
     const tasks = dayRows.filter(({ kind }) => kind === "task");
     const claimedTasks = tasks.filter(({ status }) => status === Status.RECEIVED);
     const plainPicture = this.code === Number(Act.SevenDayCarnival2) ? 2 : 3;
+    const isChosen = day === this.day;
     return {
-      text: i18n`第${day + (this.config.t_const?.showDayOffset ?? 0)}天`, background: UI + (day === this.day ? 1 : plainPicture),
+      text: i18n`第${day + (this.config.t_const?.showDayOffset ?? 0)}天`, background: UI + (isChosen ? 1 : plainPicture), isChosen,
       note: `${claimedTasks.length}/${tasks.length}`, isDone: claimedTasks.length === tasks.length, isLocked: day > today,
       isDue: dayRows.some(isClaimable),
     };

@@ -1,6 +1,7 @@
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
@@ -8,6 +9,7 @@ import { bind } from "@/extension/view/ResBase";
 export interface Day {
   text: string;
   background: string;
+  isChosen: boolean;
   /** Text below the day, unless it's locked or done. */
   note?: string;
   isLocked?: boolean;
@@ -25,6 +27,7 @@ export class DayTab extends bind(BaseComponent<Day>, {
     super.setData(day);
     const { bg, lb_day, lb_note, lock, done, dot } = this.ui;
     bg.source = day.background;
+    this.getComponent(GameButton)!.enabled = !day.isChosen;
     lb_day.string = day.text;
     lb_note.string = day.isLocked || day.isDone ? "" : (day.note ?? "");
     lock.active = !!day.isLocked;

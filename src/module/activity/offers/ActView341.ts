@@ -49,7 +49,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
   private showDay(day: number): void {
     this._curGiftDay = day;
     this.ui.days.dataProvider = this.rows.map(({ status }, i): Day => ({
-      text: i18n`第${i + 1}天`, background: PLATE + (i + 1 === day ? 1 : 2),
+      text: i18n`第${i + 1}天`, background: PLATE + (i + 1 === day ? 1 : 2), isChosen: i + 1 === day,
       isDone: status === Status.HASBUY, isLocked: status !== Status.HASBUY && status !== Status.CANBUY,
     }));
     this._updateCurGiftDetail();

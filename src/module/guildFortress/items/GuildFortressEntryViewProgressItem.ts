@@ -2,6 +2,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -30,6 +31,7 @@ export class GuildFortressEntryViewProgressItem extends bind(BaseComponent<Progr
     this.ui.dateTxt.string = dayOf(roundInfo);
     this.ui.kindTxt.string = isMonth ? i18n("巅峰赛") : i18n("精英赛");
     this.ui.arrowImg.active = isCur;
+    this.getComponent(GameButton)!.enabled = !isCur;
     let background = 2;
     if (gameId < curGameId) background = 1;
     if (gameId > curGameId) background = 3;

@@ -9,6 +9,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { BlackEffect } from "@/extension/components/BlackEffect";
+import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
@@ -44,6 +45,7 @@ export class HangupTorchEmojiListLineItemCmp extends bind(BaseComponent<Face>, {
     img_using.active = face.isUsing;
     img_lock.active = face.isLock;
     img_active.active = !face.isActive && !face.isLock;
+    this.getComponent(GameButton)!.enabled = !face.isChoose;
   }
 }
 
