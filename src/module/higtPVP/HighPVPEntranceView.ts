@@ -7,6 +7,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameRichText } from "@/extension/game/GameRichText";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -44,7 +45,7 @@ const DOT = { x: 34, y: 32 };
 export class HighPVPEntranceView extends bind(BaseView, {
   histotyBtn: GameButton, shopBtn: GameButton, formationBtn: GameButton, enterBtn: CommonButtonComponent,
   stageDescLb: GameLabel, stageLb: GameLabel, timePreLb: GameLabel, timeLbuse: GameLabel, timeNode: Node, midLb2: GameLabel,
-  trainer: RoleSpine, areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameLabel, tittle2: GameLabel,
+  trainer: RoleSpine, areaTxt: GameLabel, gameNode: Node, CollectNode: Node, SeasonTextRank: GameRichText, tittle2: GameRichText,
   content: ScrollerListComponent, resultNode: Node, championLb: GameLabel, nextLb: GameLabel,
 }) {
   override skinName = "highPVP/prefab/highPVPEntranceView";
@@ -95,8 +96,8 @@ export class HighPVPEntranceView extends bind(BaseView, {
     this._decorateTimer();
     if (isSeasonOpen) return;
     const week = arena.getPVPCollectWeek();
-    ui.SeasonTextRank.string = i18n`S${season}武神大会`;
-    ui.tittle2.string = i18n`选拔赛总积分榜第${week}周`;
+    ui.SeasonTextRank.string = i18n`<outline color=#000000 width=3><color=#ffe27a>S${season}</color>武神大会</outline>`;
+    ui.tittle2.string = i18n`<outline color=#000000 width=3>选拔赛总积分榜<color=#ffe27a>第${week}周</color></outline>`;
     ui.tittle2.node.active = week > 0;
     this._updateRankList();
     arena.requestServerArenaHistoryRank();

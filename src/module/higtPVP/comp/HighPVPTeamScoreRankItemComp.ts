@@ -17,7 +17,6 @@ export const scoreRow = (rankData: RankItem): RankRowData => ({
 export class HighPVPTryoutsItemComp extends RnakSubViewItem {
   override setData(row: RankRowData): void {
     super.setData(row);
-    this.ui.lb_line.node.active = false;
     this.ui.server_num.string = i18n`【${row.rankData.playerBaseInfo?.serverId ?? 0}服】`;
   }
 }
