@@ -145,6 +145,7 @@ export default {
   "activity/ui/424/spine/ui_qqjs": unknown,
   "activity/ui/424/spine/ui_qqjs_pogd": broken,
   "activity/ui/424/spine/ui_qqjs_pmcg": gavel,
+  "activity/ui/424/spine/ui_qqjs_jscg_di": bursts({ ui_qqjs_jscg_di: "gold", ui_qqjs_jssb_di: "blue" }, "appear"),
   "activity/ui/424/spine/spirit": spirit,
   "activity/new_ui/368/spine/xinshi_02/xinshi_02": ship("dog-face", ["#ff9c92", "#e8485a", "#ffd24d"]),
   "activity/new_ui/368/spine/xinshi_03/xinshi_03": ship("poodle", ["#e3b27c", "#9a6540", "#eaf6ff"]),

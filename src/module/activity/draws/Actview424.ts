@@ -25,8 +25,10 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import type { Bidder } from "./Actview424Item";
 
-/** Seconds from a bid to a comment on it, until nobody speaks any more, and for which the shards of an antique stay. */
-const SECONDS = { comment: 2, silence: 6, shards: 1 };
+/** Seconds from a bid to a comment on it, until nobody speaks any more, and for which the verdict and the shards of an antique stay. */
+const SECONDS = { comment: 2, silence: 6, verdict: 2, shards: 1 };
+/** Lights behind the verdict. */
+const LIGHTS = { success: "ui_qqjs_jscg_di", failure: "ui_qqjs_jssb_di" };
 
 const randomOf = <T>(items: readonly T[]): T | undefined => items[RandomUtils.getRandomInt(0, items.length - 1)];
 const shuffled = <T>(items: readonly T[]): T[] => {
@@ -38,7 +40,8 @@ const shuffled = <T>(items: readonly T[]): T[] => {
 @RefClass
 export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   rolelayer: ListView, Label_title: GameLabel, lb_layers: GameLabel, auction: Node, auctionNum: GameLabel, auctionIcon: GameSprite,
-  centerspine: GameSpine, centerspinepo: GameSpine, hammer: GameSpine, verdict: GameLabel, blacknode: Node,
+  centerspine: GameSpine, centerspinepo: GameSpine, hammer: GameSpine, light: GameSpine, verdict: GameLabel,
+  blacknode: Node,
   btn_start: ColorCostBtnComponent, btn_demo: CommonButtonComponent, btn_again: CommonButtonComponent, btn_sure: CommonButtonComponent,
   btn_shop: CommonButtonComponent,
 }) {
@@ -72,7 +75,8 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     const { ui, config: { t_const: { costs } }, data } = this;
     const isOn = !!data.curRound;
     if ((!isOn && this.hasNewData) || !this.bidders.length) this.bidders = shuffled(this.config.t_npc_bid_talk);
-    for (const part of [ui.centerspinepo, ui.hammer]) part.node.active = false;
+    for (const part of [ui.hammer, ui.light]) part.node.active = false;
+    ui.centerspinepo.node.opacity = 0;
     ui.blacknode.active = false;
     ui.verdict.node.opacity = 0;
     ui.centerspine.node.active = true;
@@ -158,7 +162,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
 
   /** Ends the auction: a last bid equal to the one before is a success, otherwise the antique breaks. */
   private finish(reward: HeldReward, data: AuctionData): void {
-    const { btn_again, btn_sure, verdict, centerspine, centerspinepo } = this.ui;
+    const { btn_again, btn_sure, light, verdict } = this.ui;
     btn_again.node.active = btn_sure.node.active = false;
     this.stopTalk();
     const isSuccess = data.curRoundMoney === data.lastRoundMoney;
@@ -170,16 +174,23 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
         this.drawRound(data, { showsPrice: true });
         AudioMgr.Ins.playSound(isSuccess ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
         verdict.string = isSuccess ? i18n("鉴定成功") : i18n("鉴定失败");
-        tween(verdict.node).to(0.4, { opacity: 255 }).delay(0.7).to(0.4, { opacity: 0 }).start();
-        if (isSuccess) {
-          this.after(1.5, sell);
-          return;
-        }
-        centerspine.node.active = false;
-        centerspinepo.node.active = true;
-        this.undo(playOnce(centerspinepo, "ui_qqjs_pogd", () => this.after(SECONDS.shards, sell)));
+        light.node.active = true;
+        light.restart(isSuccess ? LIGHTS.success : LIGHTS.failure);
+        tween(verdict.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
+        this.after(SECONDS.verdict, () => {
+          light.node.active = false;
+          if (isSuccess) sell();
+          else this.shatter(sell);
+        });
       });
     });
+  }
+
+  private shatter(done: () => void): void {
+    const { centerspine, centerspinepo } = this.ui;
+    centerspine.node.active = false;
+    centerspinepo.node.opacity = 255;
+    this.undo(playOnce(centerspinepo, "ui_qqjs_pogd", () => this.after(SECONDS.shards, done)));
   }
 }
 
