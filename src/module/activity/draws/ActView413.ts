@@ -127,8 +127,13 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
     this.decorateGrandPrize(false);
     AudioMgr.Ins.playSound(AudioConfig.UI_GetHero);
     boom_eff.node.active = true;
-    tween(node).delay(0.5).to(0.3, { scaleX: 2, scaleY: 2 }).delay(0.4).to(0.2, { scaleX: 1, scaleY: 1 }).start();
-    this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => this.undo(playOnce(boom_eff, "ui_zp_jlcx", done))));
+    this.undo(playOnce(boom_eff, "ui_zp_tsjl", () => {
+      tween(node).to(0.3, { scaleX: 2, scaleY: 2 }).start();
+      this.undo(playOnce(boom_eff, "ui_zp_jlcx", () => {
+        node.scale = 1;
+        done();
+      }));
+    }));
   }
 }
 
