@@ -1,4 +1,5 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
+import { Widget } from "@/engine/components/Widget";
 import type { Dictionary } from "@/extension/basecore/Dictionary";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -26,6 +27,9 @@ interface FormationOptions {
   /** Name that `RefreshCommonSimpleFormationView` carries to reload this team. */
   openSource?: string;
 }
+
+/** Distance of the hero list from the bottom, in pixels. */
+const BELOW_LIST = { nothing: 16, button: 124 };
 
 /** A team that only the opener of the screen knows, until the player confirms it. */
 class OpenerSelecter extends IFormationSelecter {
@@ -64,7 +68,11 @@ class OpenerSelecter extends IFormationSelecter {
 
 /** Lets the player line up a team for the screen's opener, or only shows one. */
 @RefClass
-export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn: CommonButtonComponent, formatTipsTxt: GameLabel }) {
+export class CommonSimpleFormationView extends bind(FormationHost, {
+  confirmBtn: CommonButtonComponent,
+  formatTipsTxt: GameLabel,
+  area: Widget,
+}) {
   static override demo(): FormationOptions {
     return { heroList: HeroModule.Ins.heroList, sortHeroList: true, getUuid2PosMap: () => HeroModule.Ins.getUuid2BattlePosMap() };
   }
@@ -84,9 +92,10 @@ export class CommonSimpleFormationView extends bind(FormationHost, { confirmBtn:
 
   override updateView(options: FormationOptions = {}): void {
     this.options = options;
-    const { confirmBtn, formatTipsTxt, formation } = this.ui;
+    const { confirmBtn, formatTipsTxt, formation, area } = this.ui;
     const { justPreview, profession, formationTipsTxt } = options;
     confirmBtn.node.active = !justPreview;
+    area.bottom = justPreview ? BELOW_LIST.nothing : BELOW_LIST.button;
     formation.blockTouch = !!justPreview;
     formatTipsTxt.string = i18n(formationTipsTxt ?? "请选择出战的英雄");
     this.showTeam(this.makeSelecter(), profession);
