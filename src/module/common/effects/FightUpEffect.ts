@@ -43,8 +43,11 @@ export class FightUpEffect extends bind(PrefabEffectBase<FightChange>, {
     totalFightNums.data = total;
     if (isFirst) {
       this.place();
-      Object.assign(lb_title.node, { opacity: 0, scale: 0 });
-      tween(lb_title.node).to(0.1, { opacity: 255, scaleX: 1, scaleY: 1 }).start();
+      const { node: title } = lb_title;
+      const { y } = title;
+      // It comes from below the banner.
+      Object.assign(title, { opacity: 0, scale: 0, y: -(this.node.height + title.height) / 2 });
+      tween(title).to(0.1, { opacity: 255, y, scaleX: 1, scaleY: 1 }).start();
       bg.scaleY = 0;
       tween(bg).to(0.15, { scaleY: 1 }).start();
       fightUpEffect2.restart("ui_diban");
