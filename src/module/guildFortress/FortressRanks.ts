@@ -85,8 +85,8 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
 
   protected override draw({ ranks, selfRank }: RankList = {}): void {
     const { list, lb_empty, self } = this.ui;
-    const { rankType, rankTypeTxt = "", decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
-    const look = { keyString: i18n(rankTypeTxt), decorateRichTextFunc, showGuildFunc, isField };
+    const { rankType, decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
+    const look = { keyString: "", decorateRichTextFunc, showGuildFunc, isField };
     list.refill(Array.from(ranks ?? [], (rankData) => ({ rankData, ...look })));
     lb_empty.active = !!ranks && !ranks.length;
     self.setData({ rankData: selfRank ?? ownEntry(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });
@@ -96,7 +96,7 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
 const rankTab = (rankType: RankType, gameId = 0, maxAgeSeconds = 0): FortressTab => {
   const text = GUILD_RANKINGS.includes(rankType) ? "联盟排行" : "个人排行";
   return {
-    viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text, rankTypeTxt: "积分",
+    viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text,
     getCustomInfo: (done) => done && fetchBoard(rankType, done, gameId, maxAgeSeconds),
   };
 };
