@@ -4,6 +4,7 @@ import { HeroStarComponent } from "@/component/ui/item/HeroStarComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
+import { Layout } from "@/engine/components/Layout";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
@@ -148,10 +149,18 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
       tween(this.newStar).to(0.2, { scaleX: 1, scaleY: 1 }).start();
     }
     UIUtils.setNodeRenderAble(scroll, true);
-    scroll.scaleY = 0;
+    const { height } = scroll;
+    const layout = scroll.getComponent(Layout)!;
+    const fitAgain = (): void => {
+      layout.enabled = true;
+    };
+    layout.enabled = false;
+    this.celebration.add(fitAgain);
+    scroll.height = 0;
     tween(scroll)
-      .to(0.4, { scaleY: 1 })
+      .to(0.4, { height })
       .call(() => {
+        fitAgain();
         UIUtils.setNodeRenderAble(lb_close, true);
         this.isClickMaskerToClose = true;
       })
