@@ -62,19 +62,20 @@ export class ActViewLiveStreamComp extends bind(ListItemRenderComponent<Bubble>,
     tween(floating).delay((row.id % 3) / 2).sequence(bob).start();
   }
 
-  /** Bursts the bubble. Returns a function that stops it. */
+  /** Bursts the bubble around its reward. Returns a function that stops it. */
   play(done: () => void): () => void {
-    const { floating, item_spine_po } = this.ui;
-    const { y } = floating;
-    this.stopFloating();
-    floating.opacity = 0;
-    item_spine_po.node.y = y;
+    const { floating, img_bg, item_spine_po } = this.ui;
+    stopTweens(floating);
+    img_bg.node.opacity = 0;
+    item_spine_po.node.y = floating.y;
     return showOnce(item_spine_po, BURSTS[this.data.offer!.color - 1] ?? BURSTS[0]!, done);
   }
 
   private stopFloating(): void {
-    stopTweens(this.ui.floating);
-    Object.assign(this.ui.floating, { y: 0, opacity: 255 });
+    const { floating, img_bg } = this.ui;
+    stopTweens(floating);
+    floating.y = 0;
+    img_bg.node.opacity = 255;
   }
 
   override onDisable(): void {
