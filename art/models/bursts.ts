@@ -153,6 +153,7 @@ export default {
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
     singleEffect("hero/new_spine/ui_ljtl", "purple", "burst"),
     singleEffect("miniGameSaveGoat/spine/joy", "yellow", "burst"),
+    singleEffect("MiniGameLine/spine/ui_yibihuaxx/ui_yibihuaxx", "yellow", "burst"),
     singleEffect("hero/new_spine/ui_taizi_fg", "purple", "glow"),
     singleEffect("hero/new_spine/ui_xkyx_cj", "purple", "glow"),
     singleEffect("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),

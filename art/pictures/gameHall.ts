@@ -91,7 +91,6 @@ export default {
     ybh_img_star01: starPicture("#ffd65c", "#c9731a", move(0, 0, circle(38, 44, 6, "#fff6c8"))),
     ybh_img_star02: starPicture("#ffffff", "#8f96d8"),
     ybh_img_star03: starPicture("#9aa2dd", "#3f4590"),
-    shine: picture(130, 130, circle(65, 65, 64, glow("#fff2a8"))),
     grid: picture(608, 608, Array.from({ length: 81 }, (_, i) => circle(34 + (i % 9) * 67.5, 34 + Math.floor(i / 9) * 67.5, 9, "#fff")).join("")),
   },
 } satisfies Pictures;

@@ -2,12 +2,13 @@ import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
 /** A star of a figure. */
 @RefClass
 export class LinePointComponent extends bind(BaseComponent, {
-  grayNode: Node, whiteNode: Node, yellowNode: Node, yellowAnimateNode: Node, yellowSpine: Node,
+  grayNode: Node, whiteNode: Node, yellowNode: Node, yellowAnimateNode: Node, yellowSpine: GameSpine,
 }) {
   /** Set for the point that follows the finger. */
   forceYellow = false;
@@ -18,9 +19,9 @@ export class LinePointComponent extends bind(BaseComponent, {
   }
 
   private show(...shown: Node[]): void {
-    const { yellowAnimateNode } = this.ui;
+    const { grayNode, whiteNode, yellowNode, yellowAnimateNode, yellowSpine } = this.ui;
     stopTweens(yellowAnimateNode);
-    for (const node of Object.values(this.ui)) node.active = shown.includes(node);
+    for (const node of [grayNode, whiteNode, yellowNode, yellowAnimateNode, yellowSpine.node]) node.active = shown.includes(node);
   }
 
   setGray(): void {
@@ -45,6 +46,8 @@ export class LinePointComponent extends bind(BaseComponent, {
 
   /** Celebrates the finished figure. */
   animateWhite(): void {
-    this.show(this.ui.whiteNode, this.ui.yellowSpine);
+    const { whiteNode, yellowSpine } = this.ui;
+    this.show(whiteNode, yellowSpine.node);
+    yellowSpine.restart("ui_yibihuaxx");
   }
 }
