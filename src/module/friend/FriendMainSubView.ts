@@ -103,14 +103,15 @@ export class FriendMainSubView extends bind(BaseView, {
   }
 
   override updateView({ viewType = this._curViewType }: { viewType?: FriendViewType } = {}): void {
-    this._curViewType = viewType;
     const { _gp_search, _gp_wx, _btn_addMe, well, list, lb_empty } = this.ui;
+    if (viewType !== this._curViewType) list.restart();
+    this._curViewType = viewType;
     const is = (...types: FriendViewType[]): boolean => types.includes(this._curViewType);
     _gp_search.active = is(FriendViewType.Recommend, FriendViewType.Search);
     _gp_wx.active = _btn_addMe.node.active = is(FriendViewType.WxGame);
     well.active = !_gp_wx.active;
     lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
-    list.replaceAll(this.getList());
+    list.refill(this.getList());
     const wasScrolled = list.scrollerView.offsetY > 0;
     list.scrollToIndex(0);
     // Another player may lie under the finger now.
@@ -194,12 +195,12 @@ export class FriendMainSubView extends bind(BaseView, {
 
   _onSearchBtnTouchEnd(): void {
     const idOrName = this.ui._bg_search.string.trim();
+    this._curViewType = FriendViewType.Search;
     if (!idOrName) {
-      this.updateView({ viewType: FriendViewType.Search });
+      this.updateView();
       return PopMgr.Ins.show(i18n(NOBODY));
     }
     // The answer redraws the list.
-    this._curViewType = FriendViewType.Search;
     this._onTextChangeHandler();
     FriendProxy.Ins.GetByPlayerIdInfoRequest({ idOrName });
   }
