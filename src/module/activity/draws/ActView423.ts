@@ -127,7 +127,8 @@ export class ActView423 extends bind(ActivityBaseView<typeof lanternRiddle>, {
     };
     this.undo(showOnce(getRewardSpine1, "ui_hd_kh", () => {
       this.showReward(true);
-      this.undo(showOnce(getRewardSpine2, "ui_qwpt_01", () => showResult(showNextLevel)));
+      this.undo(showOnce(getRewardSpine2, "ui_qwpt_01"));
+      showResult(showNextLevel);
     }));
   }
 
