@@ -11,6 +11,7 @@ export default {
     ),
     land: picture(214, 104, ellipse(107, 60, 104, 42, ink) + ellipse(107, 57, 100, 39, "#a9cdf0") + ellipse(107, 48, 100, 38, "#ffffff") + ellipse(86, 40, 56, 15, "#e3f1fd")),
     heap: picture(92, 70, path("M6 62Q8 34 28 34Q30 8 50 10Q68 12 68 34Q86 36 86 62z", "#ffffff", `stroke="${ink}" stroke-width="5" stroke-linejoin="round"`) + ellipse(40, 50, 20, 7, "#cfe6fb")),
+    flake: "snowflake",
     ball: picture(48, 48, circle(24, 24, 22, ink) + circle(24, 24, 18, "#ffffff") + circle(19, 18, 7, "#d6eafc")),
     ready: icon("sparkles", 80),
   },

@@ -14,6 +14,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { firstTime } from "@/extension/basecore/firstTime";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -48,7 +49,8 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   _lb_snowback_class: GameLabel, _lb_snowback_target: GameLabel, _snowMan_model: Node, _baseItem: BaseItem, lands: ListView,
   balls: EffectPool, finds: FoundThings, _center_spine: GameSpine, btn_standard: CommonButtonComponent, btn_level: CommonButtonComponent,
   _autoBtn: CommonButtonComponent, conver_btn: CommonButtonComponent,
-  _gp_reward_show: Node, lb_risen: GameLabel, _reward_show: BaseItem, _lb_mid_tip: GameLabel,
+  _gp_reward_show: Node, burst: GameSpine, _spine_tip: Node, sheen: GameSpine,
+  lb_risen: GameLabel, _reward_show: BaseItem, _lb_mid_tip: GameLabel,
 }) {
   override skinName = "activity/prefabs/views/249/ActView249";
   /** The data as last drawn. */
@@ -117,15 +119,18 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
   /** Announces the field's new level and the reward for its next snowman. */
   private celebrate(): void {
-    const { _gp_reward_show, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
+    const { _gp_reward_show, burst, _spine_tip, sheen, lb_risen, _reward_show, _lb_mid_tip, _lb_snowback_target } = this.ui;
     this.showGoal();
     lb_risen.string = i18n`雪场升到${this.data.placeLevel}级！`;
     _reward_show.data = GeneralConfig.entityOf(fieldOf(this.config, this.data).rewards[0]);
     _lb_mid_tip.string = _lb_snowback_target.string;
     this.blockWindow(true);
-    stopTweens(_gp_reward_show);
-    Object.assign(_gp_reward_show, { active: true, scale: 0 });
-    tween(_gp_reward_show)
+    _gp_reward_show.active = true;
+    burst.restart("ui_tsjl");
+    sheen.repeat("ui_saoguang");
+    stopTweens(_spine_tip);
+    _spine_tip.scale = 0;
+    tween(_spine_tip)
       .delay(GROWTH_SECONDS)
       .to(GROWTH_SECONDS, { scale: 1 })
       .delay(SECONDS.feast - 2 * GROWTH_SECONDS)
@@ -134,10 +139,10 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   }
 
   private endFeast(): void {
-    const { _gp_reward_show } = this.ui;
+    const { _gp_reward_show, _spine_tip } = this.ui;
     this.setRising(false);
     if (!_gp_reward_show.active) return;
-    stopTweens(_gp_reward_show);
+    stopTweens(_spine_tip);
     _gp_reward_show.active = false;
     this.blockWindow(false);
   }
@@ -151,7 +156,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   private animateLand(land: Land, previousData: SnowmanData | undefined): Land {
     const { id } = land;
     const previous = previousData ? landOf(previousData, id) : land;
-    const { lands, _baseItem, _center_spine } = this.ui;
+    const { lands, _snowMan_model, _center_spine } = this.ui;
     const shown = this.animated.get(id);
     const showCurrent = (): void => {
       this.animated.delete(id);
@@ -163,7 +168,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     };
     const placeOnScreen = (): Point => this.placeOf(lands.getItemNodeByIndex(id - 1)!);
     if (land.snow > previous.snow) {
-      this.throwSnow(THROW_START, placeOnScreen(), showCurrent);
+      this.throwSnow("ball", THROW_START, placeOnScreen(), showCurrent);
       return keep(shown ?? previous);
     }
     // A snowman that reaches the field's target is given away.
@@ -171,7 +176,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     if (!isGivenAway) return shown ?? land;
     this.after(SECONDS.look, () => {
       showCurrent();
-      this.throwSnow(placeOnScreen(), this.placeOf(_baseItem.node), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
+      this.throwSnow("flake", placeOnScreen(), this.placeOf(_snowMan_model), () => this.undo(showOnce(_center_spine, "ui_xuechang_3")));
     });
     return keep({ id, snow: 0, level: previous.level + 1 });
   }
@@ -180,9 +185,10 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     return this.ui.balls.node.toLocal(node.toWorld());
   }
 
-  private throwSnow(from: Point, to: Point, landed: () => void): void {
+  private throwSnow(snow: "ball" | "flake", from: Point, to: Point, landed: () => void): void {
     const { balls } = this.ui;
     const ball = balls.lend(from);
+    ball.getComponent(GameSprite)!.source = `activity/new_ui/249/${snow}`;
     tween(ball).bezier(FLIGHT_SECONDS, [{ x: (from.x + to.x) / 2, y: to.y + 160 }, to]).call(() => {
       balls.giveBack(ball);
       AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
