@@ -97,6 +97,7 @@ export class HeroGetView extends bind(BaseView, {
     biaoti_lb.string = title;
     lb_name.string = avatar.name;
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
+    profession.node.active = !!subject.profession;
     attrs.dataProvider = plainAttrRows(subject.attr);
     for (const node of [banner, raceGroup, attrGroup, model.node, light.node]) node.opacity = 0;
     // Scaled to 0, as an inactive button would appear without its picture.
