@@ -1,5 +1,6 @@
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { Node } from "@/engine/Node";
+import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -17,7 +18,7 @@ export interface Rats {
   hit: string;
   /** Picture that stays after one has fallen. */
   fallen?: string;
-  /** Normal ones shine while they're up. */
+  /** Lanterns flare up as they come, and normal ones go on shining. */
   isLit?: boolean;
 }
 
@@ -26,6 +27,9 @@ export interface Life {
   remaining: number;
   total: number;
 }
+
+/** Scale from which a lantern's light shrinks as it flares up, and the seconds for that. */
+const FLARE = { scale: 2.2, seconds: 0.4 };
 
 export interface Hole {
   rats: Rats;
@@ -50,6 +54,8 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
     rat.defaultAction = rats.idle;
     rat.playAction(rats.idle);
     rat.node.active = showRat;
+    stopTweens(light);
+    light.scale = 1;
     light.active = showRat && !!rats.isLit && !ratType;
     fallen.source = showRat || isCovered ? "" : (rats.fallen ?? "");
     this.showLife(life);
@@ -61,8 +67,15 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
   }
 
   doUpAnim(timeScale: number): void {
-    this.ui.fallen.source = "";
+    const { light, fallen } = this.ui;
+    const { rats, ratType } = this.data;
+    fallen.source = "";
     this.play("up", timeScale);
+    if (!rats.isLit) return;
+    Object.assign(light, { active: true, scale: FLARE.scale });
+    tween(light).to(FLARE.seconds / timeScale, { scale: 1 }).call(() => {
+      light.active = !ratType;
+    }).start();
   }
 
   doHitAnim(timeScale: number): void {
