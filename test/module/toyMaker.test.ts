@@ -95,7 +95,7 @@ test("grabs whose answer was lost count towards the fine toy, too", async () => 
 
 test("who has seen a new toy goes on", async () => {
   await openScreen("toyGetView", until);
-  await until(() => UIMgr.Ins.getView(toyGetView)!.ui.card.scale);
+  await until(() => UIMgr.Ins.getView(toyGetView)!.ui.unrolled.height);
   await waitAndTap("确 定");
   await until(() => !UIMgr.Ins.isOpen(toyGetView));
 });

@@ -23,6 +23,8 @@ const EFFECT = "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi";
 /** Animation of the ball as it cracks, and the seconds until it has burst. */
 const CRACK = "ui_hdxwj_zi";
 const CRACK_SECONDS = 1.9;
+/** Pixels by which the card unrolls in a second. */
+const UNROLL_SPEED = 1000;
 /** Skins of the effect, by the toy's colour. */
 const SKINS: Readonly<Record<number, string>> = { 4: "ui_hdxwj_zi", 5: "ui_hdxwj_cheng", 6: "ui_hdxwj_hong", 7: "ui_hdxwj_huang" };
 
@@ -33,6 +35,8 @@ export class toyGetView extends bind(BasePanel, {
   shine: GameSpine,
   title: Node,
   img_toy: GameSprite,
+  /** What is visible of the card. */
+  unrolled: Node,
   card: Node,
   lb_name: GameLabel,
   attrs: ListView,
@@ -57,10 +61,11 @@ export class toyGetView extends bind(BasePanel, {
   override updateView({ code }: { code: number }): void {
     const row = HeroArtifactLO.get(code);
     if (!row) return this.close();
-    const { ball, shine, title, img_toy, card, lb_name, attrs, line, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
+    const { ball, shine, title, img_toy, unrolled, lb_name, attrs, line, lb_hero, exAttrs, skill, btn_close, skip } = this.ui;
     const skin = SKINS[row.color] ?? "ui_hdxwj_lan";
     // Hidden nodes wouldn't load their pictures.
-    for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 0;
+    for (const node of [title, img_toy.node, shine.node, btn_close.node]) node.scale = 0;
+    unrolled.height = 0;
     skip.active = true;
     for (const effect of [ball, shine]) {
       effect.source = EFFECT;
@@ -97,19 +102,18 @@ export class toyGetView extends bind(BasePanel, {
 
   override onClose(): void {
     this.stop();
-    stopTweens(this.ui.card);
+    stopTweens(this.ui.unrolled);
   }
 
   private showView({ atOnce = false } = {}): void {
     this.stop();
-    const { ball, shine, title, img_toy, card, btn_close, skip } = this.ui;
+    const { ball, shine, title, img_toy, unrolled, card: { height }, btn_close, skip } = this.ui;
     ball.source = "";
-    for (const node of [title, img_toy.node, shine.node, card, btn_close.node]) node.scale = 1;
+    for (const node of [title, img_toy.node, shine.node, btn_close.node]) node.scale = 1;
     skip.active = false;
-    stopTweens(card);
-    if (atOnce) return;
-    card.scaleY = 0;
-    tween(card).to(0.3, { scaleY: 1 }).start();
+    stopTweens(unrolled);
+    if (atOnce) unrolled.height = height;
+    else tween(unrolled).to(height / UNROLL_SPEED, { height }).start();
   }
 }
 
