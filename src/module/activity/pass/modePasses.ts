@@ -125,7 +125,24 @@ export class ActView303 extends bind(ActivityBaseView<typeof pass>, { board: Pas
   }
 
   updateTopModel(): void {
-    this.ui.heroModel.avatar = Number(orderOf(this)!.model);
+    this.ui.heroModel.avatar = honourHero();
+  }
+}
+
+/** The avatar that presents the pass on both pages. */
+function honourHero(): number {
+  const context = ActivityModule.Ins.contextOf(Act.HonorOrder, pass);
+  return Number((context && orderOf(context))?.model ?? 0);
+}
+
+/** The challenges that advance it. */
+@RefClass
+export class ActView306 extends bind(ActCommonListView<typeof challenges>, { heroModel: HeroDynamicModel }) {
+  override skinName = "activity/prefabs/views/ActView306";
+
+  override draw(): void {
+    super.draw();
+    this.ui.heroModel.avatar = honourHero();
   }
 }
 
@@ -200,4 +217,4 @@ activity(pass)([5], {
   parentDots: [NoticeType.Act5_Entrance],
 });
 activity(pass)([303], { ...passEntry(ActView303, ActView303Reward), noticeFunc: hasClaimable });
-activity(challenges)([306], { view: ActCommonListView });
+activity(challenges)([306], { view: ActView306 });
