@@ -39,8 +39,8 @@ const MAX_CLIMB = 3;
 const SECONDS = { follow: 0.35, find: 0.45 };
 
 const IMAGES = "activity/new_ui/348/auto/";
-const SKINS: Readonly<Record<number, { ground: string; base: string }>> = {
-  [Act.NewMagpie]: { ground: "activity/new_ui/348/csyc_bg_xcqf", base: `${IMAGES}csyc_img_taizi` },
+const SKINS: Readonly<Record<number, { ground: string; base: string; hasWaves?: boolean }>> = {
+  [Act.NewMagpie]: { ground: "activity/new_ui/348/csyc_bg_xcqf", base: `${IMAGES}csyc_img_taizi`, hasWaves: true },
   1348: { ground: "activity/new_ui/348/hdlx_bg_haidai", base: `${IMAGES}hdlx_img_taizi` },
   2348: { ground: "activity/new_ui/348/party", base: `${IMAGES}hdlx_img_taizi` },
 };
@@ -55,7 +55,7 @@ function climbOf(data: ExploringData): number {
 /** A map on which the player sees only the next row. */
 @RefClass
 export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
-  img_ground: GameSprite, map: Node, cells: ListView, role: Act343RoleEntity, finds: FoundThings, doubleSpine: GameSpine,
+  img_ground: GameSprite, waves: Node, map: Node, cells: ListView, role: Act343RoleEntity, finds: FoundThings, doubleSpine: GameSpine,
   lb_chapter: GameLabel, gp_double: Node, lb_double: GameLabel, gp_discount: Node, lb_discount: GameLabel, flyIcon: GameSprite,
   btn_shop: CommonButtonComponent, conver_btn: CommonButtonComponent,
 }) {
@@ -79,6 +79,7 @@ export class ActView348 extends bind(ActivityBaseView<typeof exploring>, {
     const { data, ui } = this;
     this.halt();
     ui.img_ground.source = this.skin.ground;
+    ui.waves.active = !!this.skin.hasWaves;
     ui.lb_chapter.string = `${i18n`第${data.chapter}章`}  ·  ${data.layer}/${lastLayerOf(data.chapter, ownRows)}`;
     ui.gp_double.active = !!data.double;
     ui.lb_double.string = `x${data.double}`;
