@@ -37,6 +37,7 @@ import { HeroUtils } from "../hero/HeroUtils";
 import { HeroUpStarAutoExchangePanel } from "../hero/views/HeroUpStarAutoExchangePanel";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { TaskModule, TaskModuleEventType } from "../task/TaskModule";
+import { burstOfLight } from "./burstOfLight";
 import { HeroTransformAttrDetailPanel } from "./HeroTransformAttrDetailPanel";
 import { HeroTransformChoosePanel } from "./HeroTransformChoosePanel";
 import { HeroTransformEventType as Event, HeroTransformModule, TRANSFORM_ITEM } from "./HeroTransformModule";
@@ -197,24 +198,11 @@ export class HeroTransformView extends bind(BaseView, {
 
   /** Plays the machine's flash, then a burst of light that stays for a moment. */
   private celebrate(kind: number, done: () => void): void {
-    const { glow, burst, effect } = this.ui;
-    const play = (action: string, onEnd: () => void): void => this.undo(playOnce(effect, action, onEnd));
-    const fadeOut = (): void => {
-      glow.source = burst.source = "";
-      play("ui_tpcg_xiaoshi", () => {
-        effect.source = "";
-        done();
-      });
-    };
+    const { effect } = this.ui;
     effect.source = LIGHT;
-    play("ui_yxgz_zhongji_jinjie", () => {
-      glow.source = burst.source = effect.source = `heroTransform/new_spine/ui_tpcg/${kind ? "ui_gzcg_02" : "ui_tpcg"}`;
-      glow.restartLoop(kind ? "ui_tpcg_xunhuan" : "xunhuan");
-      burst.restart("ui_tpcg_chuxian_02");
-      play("ui_tpcg_chuxian_01", () => {
-        this.after(SUCCESS_SECONDS, fadeOut);
-      });
-    });
+    this.undo(playOnce(effect, "ui_yxgz_zhongji_jinjie", () => {
+      this.undo(burstOfLight(this.ui, kind ? "ui_gzcg_02" : "ui_tpcg", SUCCESS_SECONDS, done));
+    }));
   }
 
   private openResultScreen(kind: number, level: number, hero: Hero | undefined): void {

@@ -2,6 +2,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -35,6 +36,7 @@ function stageProgress(target: TransformTarget): number {
 /** A stage, with its progress if it's the current one. */
 @RefClass
 export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
+  light: GameSpine,
   plate: GameSprite,
   icon: GameSprite,
   lb_name: GameLabel,
@@ -42,9 +44,11 @@ export class ToyTransformStageItem extends bind(BaseComponent<StageCell>, {
 }) {
   override setData(cell: StageCell): void {
     super.setData(cell);
-    const { plate, icon, lb_name, bar } = this.ui;
+    const { light, plate, icon, lb_name, bar } = this.ui;
     const { place, isDone, progress } = cell;
     const isCurrent = progress !== undefined;
+    light.node.active = isDone || isCurrent;
+    light.repeat(isCurrent ? "ui_chongwugaizao_liuguag" : "ui_chongwugaizao_dian");
     if (isDone) plate.source = "heroTransform/new_ui/cell_done";
     else plate.source = isCurrent ? "heroTransform/new_ui/cell_next" : "heroTransform/new_ui/cell_idle";
     icon.source = `toyTransform/new_ui/stage_${place}`;

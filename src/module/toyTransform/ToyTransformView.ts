@@ -7,6 +7,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
+import { ease } from "@/engine/ease";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -15,7 +16,6 @@ import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
-import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { ReformStep } from "@/rules/reform";
@@ -27,6 +27,7 @@ import { openScreen, openThen } from "../common/openScreen";
 import { ResourceBarComponent } from "../common/ResourceBarComponent";
 import { HeroArtifactEventType as ToyEvent, HeroArtifactModule } from "../heroArtifact/HeroArtifactModule";
 import { ToyTransformUtil } from "../heroArtifact/ToyTransformUtil";
+import { burstOfLight } from "../heroTransform/burstOfLight";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalModule, MagicalModuleEventType as TreasureEvent } from "../magical/MagicalModule";
 import { MagicalUtil } from "../magical/MagicalUtil";
@@ -50,6 +51,10 @@ export class ToyTransformView extends bind(BaseView, {
   stars: HeroStarComponent,
   lb_name: GameLabel,
   arm: Node,
+  /** The arm's flash. */
+  charge: GameSpine,
+  glow: GameSpine,
+  burst: GameSpine,
   effect: GameSpine,
   btn_choose: GameButton,
   btn_reset: GameButton,
@@ -76,6 +81,7 @@ export class ToyTransformView extends bind(BaseView, {
   /** Copies that the next break uses up. */
   private chosenCopies: ReadonlySet<string> = new Set();
   private refund: RewardList | undefined;
+  private stopLight = (): void => {};
 
   override addEvents(): void {
     const { btn_item, btn_choose, btn_reset, btn_material, btn_up, blocker } = this.ui;
@@ -95,13 +101,17 @@ export class ToyTransformView extends bind(BaseView, {
       // Leaving during the animation shows the returned items at once.
       if (blocker.active) this.showRefund();
       blocker.active = false;
+      stopTweens(this.ui.arm);
+      this.stopLight();
     });
     this.onLateReply(() => this.recheckTarget());
   }
 
   override updateView(): void {
-    this.ui.blocker.active = false;
-    this.ui.effect.source = "";
+    const { blocker, charge, glow, burst, effect } = this.ui;
+    blocker.active = false;
+    charge.source = glow.source = burst.source = effect.source = "";
+    this.swingArm();
     this.chosenCopies = new Set();
     this.updateTarget();
     if (!this.target) this.after(0.1, () => this.chooseTarget());
@@ -248,7 +258,8 @@ export class ToyTransformView extends bind(BaseView, {
   private onLevel(_event: number, [_reply, [uuid]]: EventArgs): void {
     if (uuid !== this.target?.uuid) return;
     this.updateTarget();
-    this.burst("ui_gzcg_02");
+    this.strike();
+    this.flash("ui_gzcg_02");
   }
 
   /** The screen is updated after the animations. */
@@ -259,12 +270,13 @@ export class ToyTransformView extends bind(BaseView, {
     this.refund = EntityDataParser.Ins.getRewardFromSClientReward(reply.clientReward).rewardList;
     this.chosenCopies = new Set();
     blocker.active = true;
-    this.burst("ui_tpcg", () => {
+    const showResult = (): void => {
       blocker.active = false;
       const done = (): void => this.endBreak();
       const finish = (): void => openThen(ToyTransformFinishView, { target }, done);
       openThen(ToyTransformBreakView, { before, target }, target.step === ReformStep.Done ? finish : done);
-    });
+    };
+    this.strike(() => this.flash("ui_tpcg", showResult));
   }
 
   private endBreak(): void {
@@ -278,16 +290,29 @@ export class ToyTransformView extends bind(BaseView, {
     if (entityList?.length) openScreen("CommonRewardView", { entityList });
   }
 
-  /** The arm strikes, then light bursts. */
-  private burst(model: string, done?: () => void): void {
-    const { arm, effect } = this.ui;
+  private swingArm(): void {
+    const { arm } = this.ui;
     stopTweens(arm);
     arm.angle = 0;
-    effect.source = `heroTransform/new_spine/ui_tpcg/${model}`;
-    tween(arm).to(0.12, { angle: 24 }).to(0.08, { angle: -28 }).to(0.2, { angle: 0 }).start();
-    this.undo(playOnce(effect, "ui_tpcg_chuxian_01", () => {
-      effect.source = "";
+    tween(arm).to(1.2, { angle: 5 }, { ease: ease.inOutSine }).to(1.2, { angle: 0 }, { ease: ease.inOutSine }).repeat().start();
+  }
+
+  private strike(done?: () => void): void {
+    const { arm } = this.ui;
+    stopTweens(arm);
+    arm.angle = 0;
+    const goOn = (): void => {
+      this.swingArm();
       done?.();
-    }));
+    };
+    tween(arm).to(0.12, { angle: 24 }).to(0.08, { angle: -28 }).to(0.2, { angle: 0 }).call(goOn).start();
+  }
+
+  private flash(model: string, done?: () => void): void {
+    const { charge } = this.ui;
+    this.stopLight();
+    charge.source = "toyTransform/new_spine/ui_guangxiao/ui_wanjugaizao";
+    charge.restart("ui_wanjugaizao");
+    this.stopLight = burstOfLight(this.ui, model, 0, done);
   }
 }

@@ -1,0 +1,31 @@
+import { expect, test } from "vitest";
+import { UIMgr } from "@/core/manager/UIMgr";
+import { Stage } from "@/engine/Stage";
+import { UILayerType } from "@/extension/view/ViewEnums";
+import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
+import { MagicalModule } from "@/module/magical/MagicalModule";
+import type { ToyTransformView } from "@/module/toyTransform/ToyTransformView";
+import { onScreen, until } from "../support/client";
+import { answered, startGame, triggerOn } from "../support/game";
+startGame("demo", () => HeroArtifactModule.Ins.artifactList.length && MagicalModule.Ins.uuid2MagicalMap.length);
+const pass = (s: number) => { for (let i = 0; i < s * 20; i++) Stage.Ins.step(0.05); };
+test("levels quickly, leaves midway, comes back", async () => {
+  const toy = HeroArtifactModule.Ins.artifactList.find(({ code, level }) => code === 60000412 && !level)!;
+  HeroArtifactModule.Ins.curTransformToyUuid = toy.uuid!;
+  const view = UIMgr.Ins.open<ToyTransformView>("ToyTransformView", UILayerType.View);
+  await onScreen("ToyTransformView");
+  for (let i = 0; i < 3; i++) { triggerOn("ToyTransformView", "btn_up"); await answered(); pass(0.1); }
+  const { effect, glow, burst } = view.ui;
+  expect([effect.source, glow.source, burst.source].every(Boolean)).toBe(true);
+  UIMgr.Ins.close("ToyTransformView", true);
+  pass(4);
+  UIMgr.Ins.open<ToyTransformView>("ToyTransformView", UILayerType.View);
+  await onScreen("ToyTransformView");
+  const ui = UIMgr.Ins.getView<ToyTransformView>("ToyTransformView")!.ui;
+  expect([ui.effect.source, ui.glow.source, ui.burst.source, ui.lb_step.string]).toEqual(["", "", "", "玩具改造"]);
+  triggerOn("ToyTransformView", "btn_up"); await answered();
+  expect(ui.effect.source).not.toBe("");
+  pass(4);
+  await until(() => !ui.effect.source);
+  expect(ui.glow.source).toBe("");
+});
