@@ -2,6 +2,7 @@ import type { Point } from "@/engine/geometry";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { bind } from "@/extension/view/ResBase";
 
 export const SPOT_Y = -270;
@@ -17,7 +18,7 @@ const FADE_SHARE = 0.3;
 
 /** A ball that flies up the pitch in a curve, and drifts with the wind. */
 @RefClass
-export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
+export class ActView3017Ball extends bind(BaseComponent, { kicked: Node, effect: GameSpine }) {
   /** Curve of the flight over its share t: x = a + b·t, height = c·t - d·t². */
   a = 0;
   b = 0;
@@ -96,6 +97,11 @@ export class ActView3017Ball extends bind(BaseComponent, { kicked: Node }) {
   isOK(): boolean {
     const { x, y } = this.place;
     return this._tt === 1 && Math.abs(x) < GOAL.halfWidth - RADIUS && y < GOAL_LINE + GOAL.height - RADIUS;
+  }
+
+  /** Celebrates a goal. */
+  sparkle(): void {
+    this.ui.effect.restart("ui_daoda");
   }
 
   draw(): void {

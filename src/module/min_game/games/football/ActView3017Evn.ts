@@ -171,6 +171,7 @@ export class ActView3017Evn extends bind(GameField, {
     const { x, y } = ball.place;
     const isThrough = this.calEllipsePointRelationship(RING.x, RING.y, x - area.x, y - area.y) <= 0;
     this.addScore(isThrough ? RING_POINTS : 1);
+    ball.sparkle();
     this.showResult(isThrough ? i18n("穿环进球！") : i18n("进球！"));
     AudioMgr.Ins.playSound(isThrough ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
   }
