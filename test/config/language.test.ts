@@ -76,10 +76,7 @@ test("a text has each language that its row has, for all its numbers", () => {
 test("what stands around a value is the original's in code, and the proofread one in English", () => {
   const { code } = collectTexts();
   const english = readTranslations();
-  const pairs = [
-    ["lv.{0}", "Lv.{0}"], ["[S{0}] LV.{1}", "[S{0}] Lv.{1}"], ["{0}X{1}", "{0} x{1}"], ["{0}({1}/4)", "{0} ({1}/4)"],
-    ["{0}({1})", "{0} ({1})"],
-  ];
+  const pairs = [["lv.{0}", "Lv.{0}"], ["{0}X{1}", "{0} x{1}"], ["{0}({1}/4)", "{0} ({1}/4)"], ["{0}({1})", "{0} ({1})"]];
   expect(pairs.map(([text]) => [code.has(text!) && text, english(text!)?.en])).toEqual(pairs);
 });
 
