@@ -63,6 +63,7 @@ export default {
   "activity/ui/356/spine/common_tou/common_tou": bobbing("dog-face", "daiji"),
   "activity/new_ui/356/spine/ui_zhcq/ui_zhdx": bobbing("poodle", "ui_zhdx", "ui_zhdx2"),
   "activity/ui/356/spine/ui_htpt/ui_htpd": bobbing("crab", "ui_htpd"),
+  "activity/new_ui/356/spine/ui_zhcq/ui_zhcq_jz": effect("white", { ui_zhcq_jz: "burst" }),
   "activity/new_ui/356/spine/ui_shui/ui_shui": bobbing("droplet", "ui_shui"),
   "activity/new_ui/356/spine/ui_feng/ui_feng": bobbing("dashing-away", "ui_feng"),
   "activity/new_ui/356/spine/ui_lang/ui_lang": bobbing("water-wave", "ui_lang"),

@@ -7,6 +7,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -54,7 +55,7 @@ export function splitRewards(
 @RefClass
 export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   img_ground: GameSprite, img_viewBg: GameSprite, figure: GameSpine, cells: ListView, fx: Node, field: Node, runner: GameSpine,
-  flyer: GameSpine, sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
+  flyer: GameSpine, landing: GameSpine, sweep: Node, progress: Ladder, strokes: TriesBar, btn_reset: CommonButtonComponent,
 }) {
   /** Called when the pop-up with the cells' rewards has closed. */
   private onSeen = (): void => {};
@@ -68,7 +69,10 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       this.onSeen = () => {};
       onSeen();
     });
-    this.undo(() => this.stop());
+    this.undo(() => {
+      this.stop();
+      ui.landing.node.active = false;
+    });
   }
 
   private get look() {
@@ -141,7 +145,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
   }
 
   private turnUp(newCells: readonly number[], turned: readonly number[], done: () => void): void {
-    const { cells, flyer, strokes } = this.ui;
+    const { cells, flyer, landing, strokes } = this.ui;
     const size = this.config.side + 2;
     const board = this.cellsWithoutLines(turned);
     const [firstCell] = newCells;
@@ -155,6 +159,8 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       .to(0.4, { x: target.x, y: target.y })
       .call(() => {
         flyer.node.active = false;
+        landing.node.setPosition(target.x, target.y);
+        this.undo(showOnce(landing, "ui_zhcq_jz"));
         for (const cell of newCells) {
           const delay = newCells.length > 1 ? SECONDS.nextCell * (Math.floor(cell / size) + (cell % size) - 1) : 0;
           cells.getItemCompByIndex<ActView356Item>(cell)?.turn(board[cell]!, delay, cell === firstCell ? done : undefined);
