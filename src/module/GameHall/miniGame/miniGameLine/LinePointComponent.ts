@@ -18,10 +18,10 @@ export class LinePointComponent extends bind(BaseComponent, {
     else this.setGray();
   }
 
-  private show(...shown: Node[]): void {
-    const { grayNode, whiteNode, yellowNode, yellowAnimateNode, yellowSpine } = this.ui;
+  private show(shown: Node): void {
+    const { grayNode, whiteNode, yellowNode, yellowAnimateNode } = this.ui;
     stopTweens(yellowAnimateNode);
-    for (const node of [grayNode, whiteNode, yellowNode, yellowAnimateNode, yellowSpine.node]) node.active = shown.includes(node);
+    for (const node of [grayNode, whiteNode, yellowNode, yellowAnimateNode]) node.active = node === shown;
   }
 
   setGray(): void {
@@ -46,8 +46,7 @@ export class LinePointComponent extends bind(BaseComponent, {
 
   /** Celebrates the finished figure. */
   animateWhite(): void {
-    const { whiteNode, yellowSpine } = this.ui;
-    this.show(whiteNode, yellowSpine.node);
-    yellowSpine.restart("ui_yibihuaxx");
+    this.setWhite();
+    this.ui.yellowSpine.restart("ui_yibihuaxx");
   }
 }
