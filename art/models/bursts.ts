@@ -179,6 +179,7 @@ export default {
   ]),
   "activity/new_ui/strip/ui_jfcc": effect("gold", { ui_yxqd_jfcc: "glow", ui_jfcc: "burst" }),
   "fishing/spine/ui_pinzhi/ui_pinzhi": bursts(rated, "glow"),
+  "min_game/spine/ui_qhbd": bursts({ ui_qhbd_perfect: "gold", ui_qhbd_good: "green" }),
   "fishing/spine/ui_diaodaola/ui_diaodaola": effect("yellow", { ui_diaodaola: "burst", ui_diaodaola_02: "glow" }),
   "toyMain/new_spine/ui_xilianchenggong/ui_xilianchenggong": bursts(rolled),
   "battle/new_spine/ui_shengli/ui_shengli": effect("yellow", { ui_shengli_02: "appear", ui_shengli_03: "burst" }),

@@ -6,6 +6,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import type { Prefab } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
@@ -40,9 +41,9 @@ const SPEED = 300;
 /** Seconds by which the targets go back after an interruption. */
 const COUNT_IN = 3 * SECONDS.beat;
 const VERDICTS = {
-  perfect: { points: 10, text: "完美！", color: 0xffe28a },
-  good: { points: 5, text: "不错！", color: 0x9df27a },
-  missed: { points: 0, text: "错过了", color: 0xff9c92 },
+  perfect: { points: 10, text: "完美！", color: 0xffe28a, flash: "ui_qhbd_perfect" },
+  good: { points: 5, text: "不错！", color: 0x9df27a, flash: "ui_qhbd_good" },
+  missed: { points: 0, text: "错过了", color: 0xff9c92, flash: "" },
 };
 type Verdict = (typeof VERDICTS)[keyof typeof VERDICTS];
 /** Curve of a hit target, which begins at its own position. */
@@ -51,8 +52,8 @@ const FLIGHT = { over: { x: 115, y: 222 }, end: { x: 413, y: 58 } };
 /** Targets slide towards a line to the music; the player taps the one that is due. */
 @RefClass
 export class FlyMoonField extends bind(GameField, {
-  layer: Node, figure: RoleSpine, heroDynamicModel: RoleSpine, lb_combo: GameLabel, lb_word: GameLabel, btn_1: Node, btn_2: Node,
-  icon_1: GameSprite, icon_2: GameSprite,
+  layer: Node, figure: RoleSpine, heroDynamicModel: RoleSpine, lb_combo: GameLabel, flash: GameSpine, lb_word: GameLabel,
+  btn_1: Node, btn_2: Node, icon_1: GameSprite, icon_2: GameSprite,
 }) {
   target: Prefab | null = null;
   /** Number of targets hit. */
@@ -100,7 +101,7 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   protected override reset(): void {
-    const { figure, lb_word } = this.ui;
+    const { figure, flash, lb_word } = this.ui;
     this.targets = [];
     this.targetTimes = [];
     this.time = this.countInSeconds = 0;
@@ -114,6 +115,7 @@ export class FlyMoonField extends bind(GameField, {
     }
     figure.source = SummonerUtils.getSummonerSkinPath();
     this.act("daiji");
+    flash.node.opacity = 0;
     this.pop(lb_word);
   }
 
@@ -194,7 +196,7 @@ export class FlyMoonField extends bind(GameField, {
   }
 
   private judge(target: Target, verdict: Verdict): void {
-    const { points, text, color } = verdict;
+    const { points, text, color, flash: animation } = verdict;
     target.isUse = true;
     // A miss breaks the combo, and so does a skipped target.
     const isNext = !this.curClickIndex || target.index === this.curClickIndex + 1;
@@ -207,7 +209,9 @@ export class FlyMoonField extends bind(GameField, {
       AudioMgr.Ins.playSound(verdict === VERDICTS.perfect ? AudioConfig.UI_Reward_Get : AudioConfig.UI_Equip);
       this.addScore(points);
     }
-    const { lb_word } = this.ui;
+    const { flash, lb_word } = this.ui;
+    flash.node.opacity = animation ? 255 : 0;
+    if (animation) flash.restart(animation);
     lb_word.node.color = color;
     this.pop(lb_word, i18n(text));
   }
