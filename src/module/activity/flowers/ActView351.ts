@@ -1,17 +1,19 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
-import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import type { CommonRankItem_GameDef_S2C as Place } from "@/proxy/proto/GameDefProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { valentine } from "@/rules/activity/valentine";
 import { openScreen } from "../../common/openScreen";
-import { PlayerRow } from "../../player/PlayerRow";
 import { RankModule } from "../../rank/RankModule";
+import { SummonerUtils } from "../../summoner/SummonerUtils";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
@@ -24,19 +26,22 @@ interface Sender extends Place {
 
 /** A player in the ranking of senders, with a button to send flowers. */
 @RefClass
-export class ActView351Comp extends bind(PlayerRow, { rank: GameLabel, num_lb: GameLabel, button: CommonButtonComponent }) {
+export class ActView351Comp extends bind(BaseComponent<Sender>, {
+  rank: GameLabel, roleSpine: RoleSpine, nameLb: GameLabel, num_lb: GameLabel, button: CommonButtonComponent,
+}) {
   override onEnable(): void {
-    super.onEnable();
-    this.onPress(this.ui.button, () => (this.data as Sender).btnFunc());
+    this.onPress(this.ui.button, () => this.data.btnFunc());
   }
 
-  override setData(place: Sender): void {
-    super.setData(place);
-    const { rank, num_lb } = this.ui;
-    const { playerBaseInfo } = place;
-    this.showBaseInfo(playerBaseInfo!, powerText(playerBaseInfo!.fightCap));
-    rank.string = String(place.rank);
-    num_lb.string = NumberFormatUtils.formatNumStyle1(place.key);
+  override setData(sender: Sender): void {
+    super.setData(sender);
+    const { rank, roleSpine, nameLb, num_lb } = this.ui;
+    const { playerBaseInfo: player } = sender;
+    rank.string = String(sender.rank);
+    roleSpine.source = SummonerUtils.getSummonerSkinPath(player?.dermaCode ?? 0);
+    roleSpine.playAction(ROLE_ACTION.DJ);
+    nameLb.string = player?.name ?? "";
+    num_lb.string = NumberFormatUtils.formatNumStyle1(sender.key);
   }
 }
 
