@@ -159,6 +159,7 @@ export default {
     singleEffect("resources/spine/new_ui/ui_mrrw/ui_mrrw", "yellow", "glow"),
     singleEffect("bag/spine/ui_fwjh_hc", "yellow", "burst"),
     singleEffect("activity/new_ui/27/spine/ui_nslx", "red", "glow"),
+    singleEffect("activity/new_ui/71/spine/ui_xiangzi", "white", "burst"),
     singleEffect("activity/new_ui/419/spine/ui_yxzh_zh/ui_yxzh_xh", "orange", "burst"),
     singleEffect("activity/ui/343/spine/ui_daoda/ui_daoda", "yellow", "burst"),
     singleEffect("activity/ui/346/effect/ui_kaixiang/ui_kaixiang", "gold", "burst"),

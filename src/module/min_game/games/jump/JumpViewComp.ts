@@ -5,6 +5,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { bind } from "@/extension/view/ResBase";
 import type { JumpConfig } from "@/rules/activity/skillGames";
@@ -46,7 +47,7 @@ const distanceFromMiddle = (place: Point, block: Point): number =>
 /** The longer the finger rests, the further the trainer jumps. */
 @RefClass
 export class JumpViewComp extends bind(GameField, {
-  world: Node, blockParent: Node, hero: Act343RoleEntity, powerLine: Node, lb_pop: GameLabel, touchArea: Node,
+  world: Node, blockParent: Node, puff: GameSpine, hero: Act343RoleEntity, powerLine: Node, lb_pop: GameLabel, touchArea: Node,
 }) {
   block: Prefab | null = null;
   private art = "";
@@ -129,6 +130,8 @@ export class JumpViewComp extends bind(GameField, {
     const scale = distance / hypot(dx, dy);
     this.createBlock({ x: newest.x - dx * scale, y: newest.y + dy * scale }, 1 + floor(random() * this.typeCount));
     if (this.blocks.length > 7) this.blocks.shift();
+    this.ui.puff.node.setPosition(this.nextBlock.x, this.nextBlock.y);
+    this.ui.puff.restart("ui_xiangzi");
   }
 
   press(): void {
