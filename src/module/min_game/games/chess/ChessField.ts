@@ -9,6 +9,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { RoleSpine } from "@/extension/game/RoleSpine";
 import { bind } from "@/extension/view/ResBase";
@@ -51,7 +52,7 @@ const { min, max, round, sign, abs, ceil, floor, random, hypot } = Math;
 /** A tap clears equal tiles that touch, which damages the figure beside the board. */
 @RefClass
 export class ChessField extends bind(GameField, {
-  board: Node, model: RoleSpine, damages: EffectPool, lb_time: GameLabel, touchArea: Node,
+  board: Node, model: RoleSpine, hit_spine: GameSpine, damages: EffectPool, lb_time: GameLabel, touchArea: Node,
 }) {
   tile: Prefab | null = null;
   private art = "";
@@ -174,6 +175,7 @@ export class ChessField extends bind(GameField, {
       return AudioMgr.Ins.playSound(AudioConfig.Close_View);
     }
     this.strike(tile.isSuper ? this.basePoints * SUPER_FACTOR * count : (this.basePoints * count * (count + 1)) / 2);
+    this.ui.hit_spine.restart(tile.isSuper ? "posui_hong" : "posui_huang");
     const becomesSuper = !tile.isSuper && count >= TILES_FOR_SUPER;
     for (const [cellI, cellJ] of clearedCells) {
       if (becomesSuper && cellI === i && cellJ === j) continue;
