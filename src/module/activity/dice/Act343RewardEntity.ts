@@ -35,7 +35,7 @@ const LYING = -32;
 /** A reward in its bubble, or a building. */
 @RefClass
 export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343RewardEntityVo>, {
-  build_img: GameSprite, reward_gp: Node, qipao_img: Node, item_icon: GameSprite, num_lb: GameLabel,
+  build_img: GameSprite, special_Label: Node, reward_gp: Node, qipao_img: Node, item_icon: GameSprite, num_lb: GameLabel,
   build_normal_eff: RoleSpine, build_eff: RoleSpine,
 }) {
   override setData(vo: Act343RewardEntityVo): void {
@@ -47,7 +47,7 @@ export class Act343RewardEntity extends bind(ListItemRenderComponent<Act343Rewar
     const scale = building ? board.buildScale : 1;
     Object.assign(node, at, { zIndex: -Math.floor(at.y), scaleX: scale, scaleY: scale });
     ui.build_img.source = building;
-    ui.build_normal_eff.node.active = !!building;
+    ui.build_normal_eff.node.active = ui.special_Label.active = !!building;
     ui.reward_gp.active = !building;
     ui.qipao_img.active = board.isFloat;
     ui.num_lb.node.active = board.isShowNum;
