@@ -62,7 +62,7 @@ test("whoever leaves before a new level is celebrated still sees what it has bro
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
 });
 
-test("the automatic mode does both in turn, rests for a new level, goes on behind another tab, and ends with the window", async () => {
+test("the automatic mode does both in turn, rests for a new level's reward, and goes on behind another tab", async () => {
   await open();
   omitInfo();
   // With the automatic mode on, the screen never settles.
@@ -70,6 +70,7 @@ test("the automatic mode does both in turn, rests for a new level, goes on behin
   await until(isCelebrated);
   const { throws = 0 } = data();
   await until(() => !isCelebrated());
+  await closeReward();
   expect(data().throws).toBe(throws);
   ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower);
   await until(() => data().throws! > throws);

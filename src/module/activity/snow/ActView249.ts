@@ -76,10 +76,10 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     });
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.ACT_249_REDPOINT, btn_standard.node, { scale: 0.6, x: 90, y: 16 }));
     const game = ActView249Game.Ins;
-    const previousOnFound = game.onFound;
-    game.onFound = (land, things) => this.showFinds(land, things);
+    const previousOnGain = game.onGain;
+    game.onGain = (land, operation, things) => this.showGain(land, operation, things);
     this.undo(() => {
-      game.onFound = previousOnFound;
+      game.onGain = previousOnGain;
       balls.clear();
       finds.clear();
     });
@@ -215,25 +215,25 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     const { data, rows } = this;
     const isFull = landOf(data, land).snow >= FULL;
     if (!isFull && !canPay(rows.find(({ isTry }) => isTry)!.costs!)) return;
-    const previousLevel = data.placeLevel;
-    this.operate({ id: isFull ? Operation.Build : Operation.Throw, land }, (reward) => this.whenDataArrives(reward, (now) => {
-      const { placeLevel } = now;
+    const operation = isFull ? Operation.Build : Operation.Throw;
+    this.operate({ id: operation, land }, (reward) => this.whenDataArrives(reward, (now) => {
       const { loaders } = reward;
       reward.apply();
       this.applyShownData(now);
-      if (!isFull) this.showFinds(land, loaders);
-      if (placeLevel === previousLevel) return;
-      const rewards = new RewardList(loaders.flatMap(({ type, code, num }) => [type, code, num]));
-      const showRewards = firstTime(() => rewardPorts.show({ entityList: rewards, tip: i18n`雪场升到${placeLevel}级！` }));
-      // Shown at once if the player leaves earlier.
-      this.undo(showRewards);
-      this.after(SECONDS.look + SECONDS.cheer + SECONDS.feast, showRewards);
+      this.showGain(land, operation, loaders);
     }));
   }
 
-  private showFinds(land: number, things: readonly IEntityDataLoader[]): void {
+  /** Shows what a throw has found, or once the field's new level has been celebrated, the reward for that. */
+  private showGain(land: number, operation: Operation, things: readonly IEntityDataLoader[]): void {
     const { finds, lands } = this.ui;
-    finds.rise(finds.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld()), things);
+    if (operation === Operation.Throw) return finds.rise(finds.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld()), things);
+    if (!things.length) return;
+    const entityList = new RewardList(things.flatMap(({ type, code, num }) => [type, code, num]));
+    const showRewards = firstTime(() => rewardPorts.show({ entityList, tip: i18n`雪场升到${this.data.placeLevel}级！` }));
+    // Shown at once if the player leaves earlier.
+    this.undo(showRewards);
+    this.after(SECONDS.look + SECONDS.cheer + SECONDS.feast, showRewards);
   }
 }
 

@@ -5,7 +5,7 @@ import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
-import { FULL, landOf, LANDS, snowman } from "@/rules/activity/snowman";
+import { FULL, landOf, LANDS, Operation, snowman } from "@/rules/activity/snowman";
 import type { IEntityDataLoader } from "../../common/entites/entities";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
@@ -26,8 +26,8 @@ export class ActView249Game {
   private timer = 0;
   /** The field's level at the last step. */
   private previousLevel = Infinity;
-  /** Set by the page, to show what a throw has found. */
-  onFound = (_land: number, _things: readonly IEntityDataLoader[]): void => {};
+  /** Set by the page, to show what a throw or a finished snowman has brought. */
+  onGain = (_land: number, _operation: Operation, _things: readonly IEntityDataLoader[]): void => {};
 
   start(): void {
     if (!this.isOpenAuto) UIMgr.Ins.whenClosed("ActEntranceView", () => this.stop());
@@ -50,16 +50,18 @@ export class ActView249Game {
     const hasRisen = context.data.placeLevel > this.previousLevel;
     this.previousLevel = context.data.placeLevel;
     if (hasRisen) return this.goOn(SECONDS.look + SECONDS.cheer + SECONDS.feast);
+    if (UIMgr.Ins.isOpen("CommonRewardView")) return this.goOn(PAUSE_SECONDS);
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(context.data, i + 1));
     const { id: land, snow } = lands.sort((a, b) => b.level - a.level || b.snow - a.snow || a.id - b.id)[0]!;
     if (snow < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
       PopMgr.Ins.show(i18n("道具不足，自动模式已停止"));
       return this.stop();
     }
-    const jsonArgs = JSON.stringify({ id: snow < FULL ? 1 : 2, land });
+    const id = snow < FULL ? Operation.Throw : Operation.Build;
+    const jsonArgs = JSON.stringify({ id, land });
     ActivityModule.Ins.doCommonOperation({ code: Act.BeachDiaoBao, jsonArgs }, undefined, ({ clientReward }) => {
       const reward = EntityDataParser.Ins.takeReward(clientReward);
-      this.onFound(land, [...reward.rewardList.entites]);
+      this.onGain(land, id, [...reward.rewardList.entites]);
       reward.handleClientReward();
     }).whenEnded((outcome) => {
       if (outcome === Outcome.Reply) this.goOn(PAUSE_SECONDS);
