@@ -28,8 +28,8 @@ export interface Life {
   total: number;
 }
 
-/** Scale from which a lantern's light shrinks as it flares up, and the seconds for that. */
-const FLARE = { scale: 2.2, seconds: 0.4 };
+/** Scale from which a lantern's light shrinks as it flares up, and the seconds for that: as long as a hole's lantern takes to come up. */
+const FLARE = { scale: 2.2, seconds: 0.3 };
 
 export interface Hole {
   rats: Rats;
@@ -83,7 +83,9 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
   }
 
   doDownAnim(timeScale: number): void {
-    this.ui.light.active = false;
+    const { light } = this.ui;
+    stopTweens(light);
+    light.active = false;
     this.play("down", timeScale);
   }
 
