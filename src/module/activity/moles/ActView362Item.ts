@@ -30,6 +30,8 @@ export interface Life {
 
 /** Scale from which a lantern's light shrinks as it flares up, and the seconds for that: as long as a hole's lantern takes to come up. */
 const FLARE = { scale: 2.2, seconds: 0.3 };
+/** Seconds in which a lantern collapses. */
+const FALL_SECONDS = 0.2;
 
 export interface Hole {
   rats: Rats;
@@ -37,6 +39,8 @@ export interface Hole {
   showRat: boolean;
   /** Hidden below a queen or king. */
   isCovered?: boolean;
+  /** Lanterns that lie there collapse once more. */
+  replaysFall?: boolean;
   life?: Life;
 }
 
@@ -48,7 +52,7 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
   override setData(hole: Hole): void {
     super.setData(hole);
     const { rat, light, fallen } = this.ui;
-    const { rats, ratType, showRat, isCovered, life } = hole;
+    const { rats, ratType, showRat, isCovered, replaysFall, life } = hole;
     this.getComponent(GameButton)!.enabled = showRat || !!isCovered;
     rat.source = rats.models[ratType];
     rat.defaultAction = rats.idle;
@@ -58,6 +62,7 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
     light.scale = 1;
     light.active = showRat && !!rats.isLit && !ratType;
     fallen.source = showRat || isCovered ? "" : (rats.fallen ?? "");
+    if (fallen.source && replaysFall) this.fall(1);
     this.showLife(life);
   }
 
@@ -83,10 +88,24 @@ export class ActView362Item extends bind(ListItemRenderComponent<Hole>, {
   }
 
   doDownAnim(timeScale: number): void {
-    const { light } = this.ui;
+    const { rat, light, fallen } = this.ui;
+    const { rats, ratType } = this.data;
     stopTweens(light);
     light.active = false;
-    this.play("down", timeScale);
+    if (ratType || !rats.fallen) return this.play("down", timeScale);
+    rat.node.active = false;
+    fallen.source = rats.fallen;
+    this.fall(timeScale);
+  }
+
+  private fall(timeScale: number): void {
+    const { node } = this.ui.fallen;
+    stopTweens(node);
+    Object.assign(node, { scaleX: 1, scaleY: 1.6 });
+    tween(node)
+      .to((0.6 * FALL_SECONDS) / timeScale, { scaleX: 1.2, scaleY: 0.7 })
+      .to((0.4 * FALL_SECONDS) / timeScale, { scaleX: 1, scaleY: 1 })
+      .start();
   }
 
   private play(animation: "up" | "hit" | "down", timeScale: number): void {

@@ -38,10 +38,12 @@ export class MoleBoard extends bind(BaseComponent, {
 }) implements Field {
   private page!: ActView362;
   private queue!: MoleQueue;
+  private hasJustOpened = false;
 
   begin(page: ActView362): void {
     const { rats, lengths } = page.look;
     this.page = page;
+    this.hasJustOpened = true;
     this.queue = new MoleQueue(this, lengths);
     // Preloaded so that moles appear without delay.
     ResourceManager.sInstance.preload(Object.values(rats.models), SpineAsset);
@@ -65,7 +67,9 @@ export class MoleBoard extends bind(BaseComponent, {
   }
 
   draw(): void {
-    this.ui.holes.dataProvider = Array.from({ length: HOLES }, (_, i) => this.holeAt(i + 1));
+    const replaysFall = this.hasJustOpened;
+    this.hasJustOpened = false;
+    this.ui.holes.dataProvider = Array.from({ length: HOLES }, (_, i) => ({ ...this.holeAt(i + 1), replaysFall }));
     this.showSpecial();
   }
 
