@@ -5,7 +5,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { TabBarComponent } from "@/component/ui/TabBarComponent";
 import { VehiclesLO, VehiclesRefineLO } from "@/config/summoner";
 import type { Triple } from "@/config/table";
-import { type BaseItemType, BTN_COLOR } from "@/core/constant/ClientEnum";
+import type { BaseItemType } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import type { BaseView } from "@/core/view/BaseView";
@@ -125,6 +125,12 @@ const PAGES: Page[] = [
   },
 ];
 
+/** Looks of the button by which the trainer gets on a vehicle, or off it. */
+const WEAR_BUTTON = {
+  getOn: { text: "展示外观", icon: "common_icon_zswg", background: "bag/new_ui/common_icon_rukou" },
+  getOff: { text: "卸下外观", icon: "common_btn_xxwg", background: "resources/new_ui/common/entry_icon/common_icon_rukou3" },
+};
+
 /** Returns vehicles that are owned or available, best first, then the others, easiest first. */
 function sortedVehicles(): VehiclesLO[] {
   const isUnavailable = (row: VehiclesLO): boolean => HorseModule.Ins.statusOf(row) === Status.unActive;
@@ -218,7 +224,10 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
     skills.dataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
     PAGES.forEach(({ canUpgrade }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, canUpgrade(code), { x: 62, y: 22 }));
     operateBtn.node.active = this.isSummoner && !!horse;
-    this.updateButton(this.isMarked(row) ? i18n("卸下外观") : i18n("展示外观"), BTN_COLOR.SMALL_BLUE);
+    const { text, icon, background } = this.isMarked(row) ? WEAR_BUTTON.getOff : WEAR_BUTTON.getOn;
+    operateBtn.string = i18n(text);
+    operateBtn.setIcon(ResPathUtils.getCommonTexturePath(`btn/${icon}`));
+    operateBtn.spriteBg!.source = background;
     lastOneBtn.node.active = !!this.neighbour(-1);
     nextOneBtn.node.active = !!this.neighbour(1);
     if (code === this.shownCode) return;
