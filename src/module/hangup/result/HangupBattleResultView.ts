@@ -6,6 +6,7 @@ import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -29,6 +30,9 @@ export class HangupBattleResultView extends bind(BasePanel, {
   medal: GameSprite,
   content: GameSprite,
   win_eff: Node,
+  img1: GameSpine,
+  img2: GameSpine,
+  img3: GameSpine,
   gp_reward: Node,
   ScrollView_reward: ListView,
   gp_strong: Node,
@@ -62,10 +66,18 @@ export class HangupBattleResultView extends bind(BasePanel, {
     medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
     content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
     win_eff.active = isWon;
+    if (isWon) this.flash();
     gp_reward.active = rewards.length > 0;
     ScrollView_reward.dataProvider = rewards;
     gp_strong.active = ways.length > 0;
     ScrollView_up.dataProvider = ways;
     this.closing.start(2, { showsZero: true });
+  }
+
+  private flash(): void {
+    const { img1, img2, img3 } = this.ui;
+    img1.restart("ui_shengli_03");
+    img2.restart("ui_shengli_02");
+    img3.restart("ui_guangxiao");
   }
 }
