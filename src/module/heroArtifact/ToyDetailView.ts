@@ -1,5 +1,4 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
-import type { HeroAttr } from "@/component/ui/HeroAttrItemComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
@@ -22,7 +21,7 @@ import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
-import { plainAttrRows } from "../common/attributes";
+import { plainAttrRows, withoutIcons } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { hasEntries, isReplyAboutToy, rolledToy } from "./followedToys";
@@ -45,9 +44,6 @@ export interface ToyDetail extends ToyContext {
 }
 
 const COLORS = { active: 0xf2e07d, idle: 0x898989 };
-
-/** Only the bonuses for the toy's own hero have icons. */
-const withoutIcons = (attrs: readonly HeroAttr[]): HeroAttr[] => attrs.map((attr) => ({ ...attr, showAttrIcon: false }));
 
 /** Details of a toy, with its bonuses for the hero who wears it. */
 @RefClass
@@ -151,6 +147,7 @@ export class ToyDetailView extends bind(BasePanel, {
     UIUtils.showName(lb_name, loader);
     lb_desc.string = loader.desc;
     const bonuses = toyAttrs(row);
+    // Only the bonuses for the toy's own hero have icons.
     attrs.dataProvider = withoutIcons(bonuses.attrs);
     const transformBonuses = transformAttrs(toy, ownRows);
     transform.dataProvider = withoutIcons(plainAttrRows(transformBonuses));

@@ -19,7 +19,7 @@ import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
-import { plainAttrRows } from "../common/attributes";
+import { plainAttrRows, withoutIcons } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
@@ -61,7 +61,7 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
 function showAttrs(group: Node, list: ListView, attrs: readonly Attribute[] = []): void {
   const rows = plainAttrRows(attrs).filter(({ value }) => value);
   group.active = rows.length > 0;
-  list.dataProvider = rows;
+  list.dataProvider = withoutIcons(rows);
 }
 
 /** Details of a vehicle, this player's or another's. */
