@@ -63,7 +63,7 @@ export class HorseSelectItemComp extends bind(BaseComponent<SelectCell>, {
     heroName.string = rider ? i18n`(${rider.name}同步中)` : "";
     heroName.node.color = parseColor(COLOR_2_FONT_COLOR[rider?.color ?? 0]!);
     skillList.dataProvider = horseSkills(code, owned?.starLv ?? 0, HorseModule.Ins.getReallyLevel)
-      .map((skill) => ({ ...skill, unlock: true, showSkillType: false }));
+      .map((skill) => ({ ...skill, unlock: true }));
     if (owned) {
       btnUse.cost = null;
       btnUse.string = isRidden ? i18n("解除") : i18n("同步");
