@@ -85,6 +85,26 @@ const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, hig
   };
 };
 
+/** Leaves that fall and sway. */
+const falling = (shows: ReturnType<typeof picture>, count = 8): Model => {
+  const names = Array.from({ length: count }, (_, i) => `leaf${i}`);
+  const steps = count * 4;
+  const each = <T>(key: (ratio: number, i: number) => T) =>
+    Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) % 1, i))]));
+  return {
+    parts: Object.fromEntries(names.map((name) => [name, { shows }])),
+    motions: {
+      effect: {
+        seconds: 4, even: true,
+        move: each((ratio, i): [number, number] => [(((i * 3) % count) / (count - 1) - 0.5) * 380 + Math.sin(ratio * 12) * 16, 130 - 260 * ratio]),
+        turn: each((ratio, i) => i * 45 + Math.sin(ratio * 12) * 50),
+        // Invisible at both ends, where a leaf returns to the top.
+        fade: each((ratio) => Math.min(1, Math.max(0, Math.min(ratio, 1 - ratio) * 8 - 8 / steps))),
+      },
+    },
+  };
+};
+
 const bubble = picture(190, 210, '<ellipse cx="95" cy="105" rx="88" ry="98" fill="#7fd4ff" opacity=".2"/><ellipse cx="95" cy="105" rx="88" ry="98" fill="none" stroke="#d6f3ff" stroke-width="6" opacity=".75"/>' + path("M38 62Q56 26 96 20", "none", stroke("#fff", 9) + ' opacity=".8"'));
 const iceBlock = picture(130, 76, path("M8 70L16 34L34 48L46 12L64 40L84 6L94 42L114 26L122 70z", "#aee6ff", `${stroke("#3a86c8", 5)} fill-opacity=".8"`) + path("M50 26L56 50M88 20L86 46", "none", stroke("#fff", 4)));
 const plus = picture(30, 30, path("M15 5V25M5 15H25", "none", stroke("#1d6a34", 13)) + path("M15 5V25M5 15H25", "none", stroke("#8df26a", 7)));
@@ -116,6 +136,7 @@ export default {
     },
   },
   "battle/spine/ui_lianji/ui_lianji": effect("gold", { ui_lianji: "burst" }),
+  "battle/spine/leaves/leaves": falling(picture(48, 48, drawEmoji("fallen-leaf", 3, 3, 42, 2))),
   "battle/spine/burst_chest/burst_chest": burst("#ffd65c", [plank, coin, plank, coin, star("yellow", 36), coin, plank, coin]),
   "battle/spine/burst_crystal/burst_crystal": burst("#93d9ff", [shard("blue"), shard("teal"), shard("purple"), shard("blue"), shard("teal"), shard("purple")]),
   "battle/spine/burst_smoke/burst_smoke": burst("#d9dcea", [60, 46, 54, 42, 58, 48].map(puff), -30),

@@ -49,6 +49,7 @@ export class BattleResultView extends bind(BaseView, {
   lb_result: GameLabel,
   medal: GameSprite,
   win_eff: Node,
+  lose_eff: Node,
   player_head_gp: Node,
   members: ListView,
   playerHead_l: PlayerVSAvatar,
@@ -139,11 +140,12 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   private showOutcome(isWon: boolean): void {
-    const { lb_result, medal, win_eff, content } = this.ui;
+    const { lb_result, medal, win_eff, lose_eff, content } = this.ui;
     lb_result.string = isWon ? i18n("胜利") : i18n("失败");
     medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
     content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
     win_eff.active = isWon;
+    lose_eff.active = !isWon;
     AudioMgr.Ins.playSound(isWon ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
   }
 

@@ -33,6 +33,7 @@ export class HangupBattleResultView extends bind(BasePanel, {
   img1: GameSpine,
   img2: GameSpine,
   img3: GameSpine,
+  lose_eff: Node,
   gp_reward: Node,
   ScrollView_reward: ListView,
   gp_strong: Node,
@@ -58,7 +59,7 @@ export class HangupBattleResultView extends bind(BasePanel, {
 
   updateInfo({ sectionID, battleVo }: StageResult): void {
     if (!battleVo) return;
-    const { lb_result, medal, content, win_eff, gp_reward, ScrollView_reward, gp_strong, ScrollView_up } = this.ui;
+    const { lb_result, medal, content, win_eff, lose_eff, gp_reward, ScrollView_reward, gp_strong, ScrollView_up } = this.ui;
     const isWon = battleVo.result === Result.EBattleResultWin;
     const rewards = isWon ? (HangUpLO.get(sectionID)?.passRewards.entites.getArray() ?? []) : [];
     const ways = isWon ? [] : getStrongWay();
@@ -66,6 +67,7 @@ export class HangupBattleResultView extends bind(BasePanel, {
     medal.source = BattlePathUtils.getNewUIPath(isWon ? "result/win" : "result/lose");
     content.source = BattlePathUtils.getNewUIPath(isWon ? "result/title_win" : "result/title_lose");
     win_eff.active = isWon;
+    lose_eff.active = !isWon;
     if (isWon) this.flash();
     gp_reward.active = rewards.length > 0;
     ScrollView_reward.dataProvider = rewards;
