@@ -1,6 +1,6 @@
 // What moves until the prize of a draw comes out.
 import type { Model, Part } from "../../tools/art/skeleton";
-import { circle, glow, gradient, icon, ink, path, picture, rays, stroke, type Tone } from "../kit";
+import { circle, glow, gradient, icon, ink, path, picture, rays, star, stroke, type Tone } from "../kit";
 import { bursts, effect, singleEffect } from "./bursts";
 
 /** Something that comes, searches about and goes. */
@@ -134,6 +134,18 @@ const fir: Model = {
   motions: { ui_shengdanshu: { seconds: 0.9, turn: { tree: [0, -5, 5, -6, 6, -4, 0] }, size: { tree: [[1, 1], [1.03, 0.97], [0.98, 1.02], [1, 1]] } }, daiji: { seconds: 3, turn: { tree: [-1, 1, -1] } } },
 };
 
+/** Around the best card of a board: rays behind it, and stars that twinkle at its corners by turns. */
+const bestCard = (name: string, tone: Tone): [string, Model][] => {
+  const corners = [[-76, 74], [76, 74], [76, -74], [-76, -74]] as const;
+  const twinkles: [number, number][][] = [[[0.2, 0.2], [1.2, 1.2], [0.2, 0.2]], [[1.2, 1.2], [0.2, 0.2], [1.2, 1.2]]];
+  const stars: Model = {
+    parts: Object.fromEntries(corners.map(([x, y], i) => [`star${i}`, { at: [x, y], shows: star(tone, 56, true) }])),
+    motions: { [`${name}_02`]: { seconds: 1.6, size: Object.fromEntries(corners.map((_, i) => [`star${i}`, twinkles[i % 2]!])) } },
+  };
+  const folder = "activity/new_ui/1353/spine/ui_bxkh_lan_01/";
+  return [singleEffect(`${folder}${name}_01`, tone, "glow"), [`${folder}${name}_02`, stars]];
+};
+
 export default {
   "activity/new_ui/39/effect/ui_shengdanshu": fir,
   "activity/new_ui/39/effect/ui_shengdanshu_lh": effect("gold", { ui_shengdanshu_lh: "burst" }),
@@ -161,6 +173,8 @@ export default {
   "activity/new_ui/draws/flash": effect("gold", { flash: "burst" }),
   "activity/new_ui/367/spine/ui_xunbaoyiji/ui_xunbaoyiji": searching("ui_xunbaoyiji", "compass"),
   ...Object.fromEntries([
+    ...bestCard("ui_bxkh_zi", "purple"),
+    ...bestCard("ui_bxkh_lan", "blue"),
     singleEffect("activity/new_ui/414/spine/ui_mh_zjdj", "pink", "burst"),
     singleEffect("activity/new_ui/367/spine/ui_xunbaoyiji/ui_liangguang", "yellow", "burst"),
   ]),

@@ -6,6 +6,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
+import { RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Card } from "@/rules/activity/cardFlip";
@@ -21,13 +22,15 @@ export interface Flower {
 }
 
 const BACKS = ["bp", "hp"];
+/** Colours of the best card's two lights. */
+const LIGHTS = ["lan", "zi"];
 /** Where cards are gathered. */
 const HEAP = { x: 0, y: 0 };
 const SECONDS = { move: 0.4, onHeap: 0.2 };
 
 @RefClass
 export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
-  bg_use: GameSprite, item_base: BaseItem, lbText: GameLabel, sp1: Node, face: Node,
+  bg_use: GameSprite, item_base: BaseItem, lbText: GameLabel, sp1: RoleSpine, sp2: RoleSpine, face: Node,
 }) {
   override setData(flower: Flower): void {
     super.setData(flower);
@@ -38,12 +41,18 @@ export class ActView1353Card extends bind(ListItemRenderComponent<Flower>, {
   }
 
   private show(card: Card | undefined): void {
-    const { bg_use, item_base, lbText, sp1, face } = this.ui;
+    const { bg_use, item_base, lbText, sp1, sp2, face } = this.ui;
     bg_use.source = `activity/new_ui/1353/auto/bxkh_img_${BACKS[this.data.board]}${card ? 2 : 1}`;
     face.active = !!card;
     item_base.data = GeneralConfig.entityOf(card?.rewards[0]);
     lbText.string = i18n`积分+${card?.score ?? 0}`;
-    sp1.active = !!card?.isTop;
+    for (const [i, light] of [sp1, sp2].entries()) {
+      light.node.active = !!card?.isTop;
+      if (!card?.isTop) continue;
+      const name = `ui_bxkh_${LIGHTS[this.data.board]}_0${i + 1}`;
+      light.source = `activity/new_ui/1353/spine/ui_bxkh_lan_01/${name}`;
+      light.playAction(name);
+    }
   }
 
   /** Turns the card over; `half` is half of the seconds it takes. */
