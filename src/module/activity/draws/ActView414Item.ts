@@ -12,7 +12,9 @@ interface Box {
 }
 
 const COLOURS = 4;
-const FALL = 420;
+const SHELF = { boxes: 4, height: 126 };
+/** Height of the upper shelf above the tray. */
+const FALL = 402;
 
 /** A box on the shelf. */
 @RefClass
@@ -30,14 +32,15 @@ export class ActView414Item extends bind(ListItemRenderComponent<Box>, { box: Ga
     tween(this.ui.box.node).to(0.12, { scaleX: 1.15, scaleY: 1.15 }).to(0.12, { scaleX: 1, scaleY: 1 }).start();
   }
 
-  /** Drops the box from its shelf. */
+  /** Drops the box from its shelf into the tray. */
   drop(delay: number): void {
     const { node } = this.ui.box;
+    const y = Math.floor(this.data.index / SHELF.boxes) * SHELF.height - FALL;
     this.ui.light.active = false;
     tween(node)
       .delay(delay)
       .to(0.14, { y: 34, angle: 8 }, { ease: ease.outQuad })
-      .to(0.34, { y: -FALL, angle: -30, opacity: 0 }, { ease: ease.inQuad })
+      .to(0.34, { y, angle: -30, opacity: 0 }, { ease: ease.inQuad })
       .start();
   }
 
