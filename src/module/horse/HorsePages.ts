@@ -5,6 +5,7 @@ import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { VehiclesLO, VehiclesRefineLO, VehiclesUpgradeLO } from "@/config/summoner";
 import type { Attribute, Triple } from "@/config/table";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BaseView } from "@/core/view/BaseView";
@@ -24,7 +25,7 @@ import { BagModule, BagModuleEventType } from "../bag/BagModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../common/openScreen";
 import { canAfford } from "../common/SummonerSkinState";
-import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import type { SkillItemData } from "../heroSkill/SkillItemComponent";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { PopAttrMgr } from "../popAttr/PopAttrMgr";
@@ -97,6 +98,10 @@ abstract class HorsePage extends bind(BaseView, {
 
   protected abstract offer(code: number): Offer;
 
+  protected rowLook(type: number): Partial<AttrChange> {
+    return { icon: GeneralConfig.getAttrIcon(type) };
+  }
+
   override addEvents(): void {
     this.listen(HorseModule.Ins, HorseEventType.horseUpdate, this.draw);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
@@ -119,7 +124,8 @@ abstract class HorsePage extends bind(BaseView, {
     const offer = this.offer(this.code);
     this.offered = offer;
     const { attr, next, cost, button, bar } = offer;
-    rows.dataProvider = changesByType(attr, next).map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
+    const changes = changesByType(attr, next, (type) => this.rowLook(type));
+    rows.dataProvider = changes.map((change) => ({ ...change, needHide: change.rightAttr <= change.leftAttr }));
     skillGroup.active = !!offer.skills?.length;
     actSkillLb.node.active = !!offer.hasNewSkill;
     skills.dataProvider = offer.skills ?? [];
@@ -222,6 +228,10 @@ const multiplyPrice = ([type, code, num]: Triple, times: number): Triple => [typ
 @RefClass
 export class HorseUpLevelSubView extends HorsePage {
   protected override readonly canAssemble = true;
+
+  protected override rowLook(type: number): Partial<AttrChange> {
+    return { ...super.rowLook(type), nameColor: GeneralConfig.getAttrColor(type) };
+  }
 
   protected offer(code: number): Offer {
     const { horseMainLevel: step } = HorseModule.Ins;

@@ -5,6 +5,7 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { MathLabel } from "@/extension/game/MathLabel";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -13,6 +14,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 
 /** An attribute with its old and its new value. */
 export interface AttrChange {
+  icon?: string;
   name: string;
   nameColor?: number;
   leftAttr: number;
@@ -32,6 +34,7 @@ export interface AttrChange {
 @RefClass
 export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
   background: Node,
+  icon: GameSprite,
   lb_attrName: GameLabel,
   lb_left: GameLabel,
   arrow: Node,
@@ -39,12 +42,13 @@ export class HeroUpgradeAttrItem extends bind(BaseComponent<AttrChange>, {
 }) {
   override setData(change: AttrChange): void {
     super.setData(change);
-    const { background, lb_attrName, lb_left, arrow, lb_right } = this.ui;
+    const { background, icon, lb_attrName, lb_left, arrow, lb_right } = this.ui;
     const text = (value: number): string => (change.formatValue ? NumberFormatUtils.formatNumStyle1(value) : String(value));
     const { words } = change;
     background.active = !!change.showBackground;
     lb_right.node.active = !change.needHide;
     arrow.active = !change.needHide && words === undefined;
+    icon.source = change.icon ?? "";
     lb_attrName.string = change.name;
     lb_attrName.node.color = change.nameColor ?? 0xffffff;
     lb_left.string = words === undefined ? text(change.leftAttr) + (change.leftAttrSuffix ?? "") : "";
@@ -71,11 +75,15 @@ export function attrChange(type: number, before: number | undefined, now: number
 export const stepChanges = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
   now.map(([type, value], i) => attrChange(type, before[i]?.[1], value));
 
-/** The same for steps whose attributes may differ. */
-export const changesByType = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
+/** The same for steps whose attributes may differ. `look` may add an icon or a colour to an attribute's row. */
+export const changesByType = (
+  before: readonly Attribute[] = [],
+  now: readonly Attribute[] = before,
+  look?: (type: number) => Partial<AttrChange>,
+): AttrChange[] =>
   now.map(([type, value]) => {
     const [, oldValue] = before.find(([oldType]) => oldType === type) ?? [];
-    return attrChange(type, oldValue, value);
+    return { ...attrChange(type, oldValue, value), ...look?.(type) };
   });
 
 /** A hero's basic attributes, in the order of lists. */
