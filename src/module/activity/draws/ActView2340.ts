@@ -47,7 +47,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   _btn_add: GameButton, _icon_big: BaseItem, _icon_sp_reward: BaseItem,
   _btn_choose: CommonButtonComponent, _btn_preview: CommonButtonComponent, _btn_shop: CommonButtonComponent,
   _ButtonGift: GameButton, _giftBtnTxt: TimerComponent, _img_ground: GameSprite,
-  _spine_down: GameSpine, _gp_tip: Node, _icon_sp_tip: GameSprite, _lb_mid_tip: GameLabel,
+  _spine_down: GameSpine, _gp_tip: Node, _spine_tip: Node, _icon_sp_tip: GameSprite, _lb_mid_tip: GameLabel,
   _spine_tip_d: GameSpine, _spine_tip_d2: GameSpine, _spine_tip_d3: GameSpine, _spine_tip_d4: GameSpine,
   _btn_next: CommonButtonComponent, _btn_one_tap: ColorCostBtnComponent,
 }) {
@@ -74,7 +74,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
     this.onPress(ui._ButtonGift, () => gifts && ActivityModule.Ins.openViewByCode(gifts));
     this.undo(() => {
       stopTweens(ui._node_scroll);
-      stopTweens(ui._gp_tip);
+      stopTweens(ui._spine_tip);
       ui._gp_tip.active = false;
     });
   }
@@ -132,7 +132,7 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
   /** Announces the prize of the floor's last can. */
   private _playSpTips([type, code]: Triple): void {
     const { ui, data, look } = this;
-    const { _gp_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
+    const { _gp_tip, _spine_tip, _icon_sp_tip, _lb_mid_tip, _spine_tip_d2, _spine_tip_d4 } = ui;
     this.announcedFloor = data.poollayerK;
     _icon_sp_tip.source = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)?.icon ?? "";
     ui._spine_tip_d.restart("ui_tsjl_diban");
@@ -141,9 +141,10 @@ export class ActView2340 extends bind(ActivityBaseView<typeof cans>, {
       for (const { node } of [_lb_mid_tip, _spine_tip_d2, _spine_tip_d4]) node.opacity = opacity;
     };
     fade(0);
-    stopTweens(_gp_tip);
-    Object.assign(_gp_tip, { active: true, scaleX: 0, scaleY: 0 });
-    tween(_gp_tip)
+    stopTweens(_spine_tip);
+    _gp_tip.active = true;
+    _spine_tip.scale = 0;
+    tween(_spine_tip)
       .delay(0.3)
       .to(0.3, { scaleX: 1, scaleY: 1 })
       .call(() => {
