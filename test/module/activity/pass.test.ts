@@ -75,13 +75,18 @@ test.each([
   { isPurchase: false, claimedLevels: 5, first: 6, what: "what is due" },
   { isPurchase: false, claimedLevels: 12, first: 1, what: "the first level whose paid reward is left" },
   { isPurchase: true, claimedLevels: 12, first: 13, what: "the first level that isn't reached" },
-])("the list opens at $what", async ({ isPurchase, claimedLevels, first }) => {
+])("the list opens at $what, and returns there with new data", async ({ isPurchase, claimedLevels, first }) => {
   const targeted = Array.from({ length: claimedLevels }, (_, i) => ({ level: i + 1, isFreeTarget: true, isBuyTarget: isPurchase }));
   ActivityModule.Ins.setData(PASS, { ...data(), level: 12, isPurchase, targeted });
   ActivityModule.Ins.openViewByCode(PASS);
   await settled();
   const { ui: { list } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
-  await until(() => list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2));
+  const isThere = (): boolean => !!list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2);
+  await until(isThere);
+  list.scrollToIndex(20);
+  await until(() => !isThere());
+  ActivityModule.Ins.setData(PASS, { ...data(), exp: 1 });
+  await until(isThere);
 });
 
 test.each([

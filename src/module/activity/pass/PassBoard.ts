@@ -85,7 +85,7 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
+export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "rows" | "hasNewData" | "claim"> & {
   /** Called when the pass's next order begins. Without it, the activities' window closes. */
   onNewOrder?(): void;
 };
@@ -160,7 +160,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
     const target = claimable < 0 ? levels.findIndex((level) => !level.rows.every(isClaimed)) : claimable;
-    if (target >= 0 && target !== this.target) list.scrollToIndex(target, SCROLL_SECONDS);
+    if (target >= 0 && (page.hasNewData || target !== this.target)) list.scrollToIndex(target, SCROLL_SECONDS);
     this.target = target;
   }
 
