@@ -23,6 +23,7 @@ import type { FishingBoxEntry } from "@/module/fishing/component/FishingBoxListI
 import { FishingGroundDataComponent } from "@/module/fishing/component/FishingGroundDataComponent";
 import { FishBaitItemComponent } from "@/module/fishing/view/FishingBaitView";
 import type { FishingBoxAttrView } from "@/module/fishing/view/FishingBoxAttrView";
+import type { FishingHostView } from "@/module/fishing/view/FishingHostView";
 import type { FishingMainView } from "@/module/fishing/view/FishingMainView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
@@ -361,6 +362,19 @@ test("automatic fishing sells what is plainer than the player wants, or of anoth
     return sold.mock.calls.map(([fish]) => Number(fish!.uuid));
   };
   expect([soldOf(3, 0), soldOf(1, FishLO.get(loach)!.type)]).toEqual([[carp], [carp, lobster]]);
+});
+
+test("both filters of automatic fishing close an open list, and choose nothing", async () => {
+  await openScreen("FishingHostView", until);
+  const { ui } = UIMgr.Ins.getView<FishingHostView>("FishingHostView")!;
+  const filters = (): number[] => [Choice.Color, Choice.Type].map((kind) => fishing().getHostFilter(kind));
+  const chosen = filters();
+  for (const closing of ["btn_rarity", "btn_type"]) {
+    await waitAndTap("btn_rarity");
+    expect(ui.node_list.active).toBe(true);
+    await waitAndTap(closing);
+    expect([ui.node_list.active, filters()]).toEqual([false, chosen]);
+  }
 });
 
 test("the player and automatic fishing sell side by side, each only what the other has left", async () => {
