@@ -88,8 +88,13 @@ const vase = picture(190, 220, path("M66 12H124L118 50Q176 90 160 150Q150 206 95
 const shards = [0, 1, 2, 3, 4, 5, 6, 7];
 /** A vase nobody knows the worth of. */
 const unknown: Model = {
-  parts: { rays: { shows: picture(380, 380, rays(380, "#fff6b8", "#ffffff")) }, vase: { shows: vase } },
-  motions: { ui_qqjs: { seconds: 4, turn: { rays: [0, 30, 60], vase: [-2, 2, -2] }, move: { vase: [[0, 0], [0, 8], [0, 0]] } } },
+  parts: { vase: { shows: vase } },
+  motions: { ui_qqjs: { seconds: 4, turn: { vase: [-2, 2, -2] }, move: { vase: [[0, 0], [0, 8], [0, 0]] } } },
+};
+/** Behind the vase, also while that breaks. */
+const limelight: Model = {
+  parts: { rays: { shows: picture(380, 380, rays(380, "#fff6b8", "#ffffff")) } },
+  motions: { ui_qqjs_gs: { seconds: 4, turn: { rays: [0, 30, 60] } } },
 };
 const broken: Model = {
   parts: {
@@ -155,6 +160,7 @@ export default {
   "activity/new_ui/340/spine/open": bursts(opened),
   "activity/new_ui/340/spine/hints": hints,
   "activity/ui/424/spine/ui_qqjs": unknown,
+  "activity/ui/424/spine/ui_qqjs_gs": limelight,
   "activity/ui/424/spine/ui_qqjs_pogd": broken,
   "activity/ui/424/spine/ui_qqjs_pmcg": gavel,
   "activity/ui/424/spine/ui_qqjs_jscg_di": bursts({ ui_qqjs_jscg_di: "gold", ui_qqjs_jssb_di: "blue" }, "appear"),
