@@ -229,6 +229,20 @@ test.each([
   await closeReward();
 });
 
+test("while the car drives, taps on the prizes do nothing", async () => {
+  settle(game.demo, [], [[3, TICKET, 1]]);
+  ActivityModule.Ins.openViewByCode(Act.Turntable);
+  await waitAndTap("发车1次");
+  const view = UIMgr.Ins.getView("LuckyTableView")!;
+  const tapPrize = (): void => tap(view.getElm("_reward_parent")!.children[3]!);
+  await until(() => view.getElm("_blockNode")!.active);
+  tapPrize();
+  await closeReward();
+  expect(UIMgr.Ins.isOpen("ItemSimpleDetailView")).toBe(false);
+  tapPrize();
+  await onScreen("ItemSimpleDetailView");
+});
+
 test("without what pays, each page shows the way to more and sends nothing", async () => {
   settle(game.demo, [[3, TICKET, held()]]);
   await logInAgain(ready);

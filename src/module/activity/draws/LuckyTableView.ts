@@ -47,7 +47,7 @@ export class LuckyTableArrow extends ListItemRenderComponent<Arrow> {
 /** A car that drives around a board of rewards, and stops beside one. */
 @RefClass
 export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
-  _reward_parent: ListView, _arrowParent: ListView, _car: Node, draws: TriesBar,
+  _reward_parent: ListView, _arrowParent: ListView, _car: Node, _blockNode: Node, draws: TriesBar,
 }) {
   override addEvents(): void {
     super.addEvents();
@@ -57,6 +57,7 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   override draw(): void {
     const { ui, config: { cost, finds } } = this;
     stopTweens(ui._car);
+    ui._blockNode.active = false;
     ui._reward_parent.dataProvider = cellsOf(finds.map(({ rewards }) => rewards), LuckyTableItemPos);
     ui._arrowParent.dataProvider = Array.from({ length: CELLS }, (_, index): Arrow => ({ index, isLit: index === START }));
     this.stopAt(START);
@@ -73,11 +74,12 @@ export class LuckyTableView extends bind(ActivityBasePanel<typeof tableDraw>, {
   }
 
   private drive(reward: HeldReward): void {
-    const { _car, _arrowParent, _reward_parent, draws } = this.ui;
+    const { _car, _arrowParent, _reward_parent, _blockNode, draws } = this.ui;
     const show = (): void => reward.show({ mulConfig: draws.repeatConfig((num) => i18n`再发车${num}次`) });
     // Not every server tells which cells were hit.
     const { bingo = [] } = (reward.info ?? {}) as { bingo?: number[] };
     if (draws.isSkipped || !bingo.length) return show();
+    _blockNode.active = true;
     const hits = bingo.map((id) => this.config.finds.findIndex((find) => find.id === id));
     const stops = ROUNDS * CELLS + ((hits.at(-1)! - START + CELLS) % CELLS);
     const run = tween(_car);
