@@ -66,14 +66,19 @@ const beating = (sign: string): Model => ({
   motions: { effect: { seconds: 0.9, size: { sign: [[0.9, 0.9], [1.12, 1.12], [0.9, 0.9]] }, turn: { sign: [-5, 5, -5] } } },
 });
 
-/** Little things that rise around a body, one after another. */
-const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, high = 100, count = 5): Model => {
+/** Equal parts that move one after another. `each` makes the keys of each part, from the ratio of its way. */
+function inTurn(shows: ReturnType<typeof picture>, count: number, steps: number) {
   const names = Array.from({ length: count }, (_, i) => `bit${i}`);
-  const steps = 10;
   const each = <T>(key: (ratio: number, i: number) => T) =>
     Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) % 1, i))]));
+  return { parts: Object.fromEntries(names.map((name) => [name, { shows }])), each };
+}
+
+/** Little things that rise around a body. */
+const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, high = 100, count = 5): Model => {
+  const { parts, each } = inTurn(shows, count, 10);
   return {
-    parts: Object.fromEntries(names.map((name) => [name, { shows }])),
+    parts,
     motions: {
       effect: {
         seconds,
@@ -87,12 +92,10 @@ const rising = (shows: ReturnType<typeof picture>, seconds = 1.4, wide = 44, hig
 
 /** Leaves that fall and sway. */
 const falling = (shows: ReturnType<typeof picture>, count = 8): Model => {
-  const names = Array.from({ length: count }, (_, i) => `leaf${i}`);
   const steps = count * 4;
-  const each = <T>(key: (ratio: number, i: number) => T) =>
-    Object.fromEntries(names.map((name, i) => [name, Array.from({ length: steps + 1 }, (_, k) => key((k / steps + i / count) % 1, i))]));
+  const { parts, each } = inTurn(shows, count, steps);
   return {
-    parts: Object.fromEntries(names.map((name) => [name, { shows }])),
+    parts,
     motions: {
       effect: {
         seconds: 4, even: true,
