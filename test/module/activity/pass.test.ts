@@ -75,18 +75,27 @@ test.each([
   { isPurchase: false, claimedLevels: 5, first: 6, what: "what is due" },
   { isPurchase: false, claimedLevels: 12, first: 1, what: "the first level whose paid reward is left" },
   { isPurchase: true, claimedLevels: 12, first: 13, what: "the first level that isn't reached" },
-])("the list opens at $what, and returns there with new data", async ({ isPurchase, claimedLevels, first }) => {
+])("the list opens at $what", async ({ isPurchase, claimedLevels, first }) => {
   const targeted = Array.from({ length: claimedLevels }, (_, i) => ({ level: i + 1, isFreeTarget: true, isBuyTarget: isPurchase }));
   ActivityModule.Ins.setData(PASS, { ...data(), level: 12, isPurchase, targeted });
   ActivityModule.Ins.openViewByCode(PASS);
   await settled();
   const { ui: { list } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
-  const isThere = (): boolean => !!list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2);
-  await until(isThere);
+  await until(() => list.getItemByIndex(first - 1) && !list.getItemByIndex(first - 2));
+});
+
+test("the list returns to the first due level when more become due, but not for progress on the way there", async () => {
+  const { Ins } = ActivityModule;
+  Ins.setData(PASS, { ...data(), level: 5 });
+  Ins.openViewByCode(PASS);
+  await settled();
+  const { ui: { list } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
   list.scrollToIndex(20);
-  await until(() => !isThere());
-  ActivityModule.Ins.setData(PASS, { ...data(), exp: 1 });
-  await until(isThere);
+  Ins.setData(PASS, { ...data(), exp: 1 });
+  await settled();
+  expect(list.getItemByIndex(0)).toBeNull();
+  Ins.setData(PASS, { ...data(), level: 6 });
+  await until(() => list.getItemByIndex(0));
 });
 
 test.each([

@@ -85,7 +85,7 @@ const cellsOf = (row: PassRow): MarkedItem[] =>
     effect: isDue(row) ? GLOW : "",
   }));
 
-export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "rows" | "hasNewData" | "claim"> & {
+export type PassPage = PassState & Pick<ActivityPage<typeof pass>, "code" | "rows" | "claim"> & {
   /** Called when the pass's next order begins. Without it, the activities' window closes. */
   onNewOrder?(): void;
 };
@@ -118,12 +118,12 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   big_reward: PassItem,
 }) {
   private order = 0;
-  /** Index of the level that the list last scrolled to. */
-  private target = -1;
+  /** States of all rewards when the list last scrolled to the next one. */
+  private shownStates = "";
 
   override onEnable(): void {
     this.order = 0;
-    this.target = -1;
+    this.shownStates = "";
     this.onPress(this.ui.btn_buy, this.buy);
     this.onPick(this.ui.list, this.onLevelTap);
   }
@@ -160,8 +160,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
     const target = claimable < 0 ? levels.findIndex((level) => !level.rows.every(isClaimed)) : claimable;
-    if (target >= 0 && (page.hasNewData || target !== this.target)) list.scrollToIndex(target, SCROLL_SECONDS);
-    this.target = target;
+    // Progress in a pass's tasks also brings new data, but leaves the list where the player has scrolled.
+    const states = String(rows.map(({ status }) => status));
+    if (target >= 0 && states !== this.shownStates) list.scrollToIndex(target, SCROLL_SECONDS);
+    this.shownStates = states;
   }
 
   /** Most passes claim all due levels at once (code 0), that of the idle stages one at a time. */
