@@ -230,7 +230,8 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     if (operation === Operation.Throw) return finds.rise(finds.node.toLocal(lands.getItemNodeByIndex(land - 1)!.toWorld()), things);
     if (!things.length) return;
     const entityList = new RewardList(things.flatMap(({ type, code, num }) => [type, code, num]));
-    const showRewards = firstTime(() => rewardPorts.show({ entityList, tip: i18n`雪场升到${this.data.placeLevel}级！` }));
+    // The activity may be over by then.
+    const showRewards = firstTime(() => rewardPorts.show({ entityList, tip: i18n`雪场升到${this.drawnData!.placeLevel}级！` }));
     // Shown at once if the player leaves earlier.
     this.undo(showRewards);
     this.after(SECONDS.look + SECONDS.cheer + SECONDS.feast, showRewards);
