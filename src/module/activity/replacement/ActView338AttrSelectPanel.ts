@@ -2,7 +2,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { BaseItem } from "@/component/ui/item/BaseItem";
 import { ListView } from "@/component/ui/list/ListView";
 import { RuneCombineLO, RuneLO } from "@/config/equip";
-import { HERO_RUNE_LEVEL } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
@@ -18,8 +17,7 @@ import { RuneChoice, type RuneChoiceFields } from "./RuneChoice";
 /** Lets the player choose the new rune's attribute. */
 @RefClass
 export class ActView338AttrSelectPanel extends bind(BasePanel, {
-  item: BaseItem, lb_num: GameLabel, lb_level: GameLabel, basicAttrList: ListView, EmptyTips: Node, customAttrList: ListView,
-  btn_confirm: CommonButtonComponent,
+  item: BaseItem, lb_num: GameLabel, basicAttrList: ListView, EmptyTips: Node, customAttrList: ListView, btn_confirm: CommonButtonComponent,
 }) {
   static override readonly demo = { runeCode: 70000106 };
 
@@ -33,12 +31,12 @@ export class ActView338AttrSelectPanel extends bind(BasePanel, {
 
   override updateView({ runeCode = 0 } = {}): void {
     this.runeCode = runeCode;
-    const { item, lb_num, lb_level, basicAttrList, EmptyTips, btn_confirm } = this.ui;
+    const { item, lb_num, basicAttrList, EmptyTips, btn_confirm } = this.ui;
     const loader = runeCode ? HeroRuneDataLoader.of({ code: runeCode }) : null;
     item.isShowNumLabel = false;
+    item._isShowRuneLabel = !loader?.effectAnim;
     item.loader = loader;
     lb_num.string = runeCode ? "x1" : "";
-    lb_level.string = loader?.effectAnim ? "" : (HERO_RUNE_LEVEL[loader?.config?.level ?? 0] ?? "");
     basicAttrList.dataProvider = attrRows(RuneLO.get(runeCode)?.attr ?? []);
     EmptyTips.active = !runeCode;
     btn_confirm.node.active = !!runeCode;
