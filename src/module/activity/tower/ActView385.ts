@@ -14,6 +14,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { showOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
+import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { cellsOf, floorsOf, isComplete, Operation, stepsOf, type TowerData, towerDraw, type TowerStep } from "@/rules/activity/towerDraw";
@@ -24,7 +25,7 @@ import { Act343RoleEntity } from "../dice/Act343RoleEntity";
 import { paymentItems } from "../exchange/paymentItems";
 import type { HeldReward } from "../HeldReward";
 import { TriesBar } from "../TriesBar";
-import type { ActView385Item, ActView385Layer, TowerFloor } from "./ActView385Item";
+import { type ActView385Item, type ActView385Layer, HOP, type TowerFloor } from "./ActView385Item";
 
 /** Pixels per second. */
 const Speed = 500;
@@ -37,8 +38,10 @@ const JUMP_WIDTH = 40;
 const START = -300;
 const BARREL = { x: 300, edge: 66, depth: 130 };
 /** Distance between a block and its landed reward, in pixels. */
-const REWARD_DISTANCE = 70;
-const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5 };
+const REWARD_DISTANCE = { min: 51, max: 100 };
+/** Scale of a landed reward. */
+const LANDED = 0.68;
+const SECONDS = { jump: 0.3, barrel: 0.4, nextFloor: 0.5, nextTower: 1.2, find: 0.5, fall: 0.5, onGround: 0.3, toPlayer: 0.15 };
 /** Seconds in which the last rewards still fly to the player, before the way up and before the pop-up. */
 const PAUSES = { climb: 1.5, popUp: 1.2 };
 /** Duration factor of a jump when there are ten. */
@@ -188,16 +191,20 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const middle = this.middleOf(cell, blockCount);
     // Rewards of the outer blocks fall inwards.
     const fallsRight = cell === 0 || (cell < blockCount - 1 && Math.random() < 0.5);
-    const rewardOffset = fallsRight ? REWARD_DISTANCE : -REWARD_DISTANCE;
+    const rewardOffset = (fallsRight ? 1 : -1) * RandomUtils.getRandomInt(REWARD_DISTANCE.min, REWARD_DISTANCE.max);
     const jumpOffset = playerModel.node.x < middle ? -JUMP_WIDTH : JUMP_WIDTH;
     const item = rewParent.getItemCompByIndex<ActView385Layer>(rewParent.dataProvider.length - layer)!
       .ui.oneLayerItemP.getItemCompByIndex<ActView385Item>(cell)!;
     this.walkTo(pointOn(layer, middle + jumpOffset), scale, () => {
-      tween(this.ui.flights.node).delay((SECONDS.jump / 2) * scale).call(() => {
-        AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
-        item.hit(scale);
-        this.showRewardFlight(pointOn(layer, middle, HEIGHTS.block), rewardOffset, item, scale);
-      }).start();
+      tween(this.ui.flights.node)
+        .delay((SECONDS.jump / 2) * scale)
+        .call(() => {
+          AudioMgr.Ins.playSound(AudioConfig.UI_Equip);
+          item.hit(scale);
+        })
+        .delay(HOP.seconds * scale)
+        .call(() => this.showRewardFlight(pointOn(layer, middle, HEIGHTS.block), rewardOffset, item, scale))
+        .start();
       playerModel.leap(pointOn(layer, middle, HEIGHTS.block), pointOn(layer, middle - jumpOffset), SECONDS.jump * scale, done);
     });
   }
@@ -212,11 +219,12 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
     const landing = { x: from.x + landingOffset, y: from.y - HEIGHTS.block + HEIGHTS.ground + 16 };
     const flyToPlayer = (): void => {
       const { x, y } = playerModel.node;
-      tween(node).to(0.15, { x, y: y + 40, scaleX: 0.3, scaleY: 0.3 }).call(() => flights.giveBack(node)).start();
+      tween(node).to(SECONDS.toPlayer * scale, { x, y: y + 40 }).call(() => flights.giveBack(node)).start();
     };
+    tween(node).to(SECONDS.fall * scale, { scaleX: LANDED, scaleY: LANDED }).start();
     tween(node)
-      .bezier(0.4 * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing])
-      .delay(0.2 * scale)
+      .bezier(SECONDS.fall * scale, [{ x: (from.x + landing.x) / 2, y: from.y + 120 }, landing])
+      .delay(SECONDS.onGround * scale)
       .call(flyToPlayer)
       .start();
   }

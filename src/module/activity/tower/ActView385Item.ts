@@ -13,7 +13,8 @@ import type { TowerCell } from "@/rules/activity/towerDraw";
 const BLOCK_PICTURE = "activity/new_ui/385/auto/qmtq_img_gz";
 /** Numbers at the end of the picture's name. */
 const PICTURE_NUMBERS = { decoration: 1, claimed: 2, normal: 3, last: 4 };
-const HOP = { height: 46, seconds: 0.3 };
+/** Of a block that is hit. Its reward comes out at the end. */
+export const HOP = { height: 46, seconds: 0.3 };
 
 interface Block {
   /** Undefined for decorative blocks. */
@@ -50,14 +51,14 @@ export class ActView385Item extends bind(BaseComponent<Block>, {
     clickSpine.node.active = false;
   }
 
-  /** Plays the hit and hides the reward. */
+  /** Plays the hit, then hides the reward. */
   hit(scale: number): void {
     const { clickSpine } = this.ui;
     clickSpine.node.active = true;
     clickSpine.playOnceAction("ui_qmtq_sj", undefined, false);
     tween(this.node).by((HOP.seconds / 2) * scale, { y: HOP.height }).by((HOP.seconds / 2) * scale, { y: -HOP.height }).start();
     const { cfg } = this.data;
-    tween(this.ui.bgSp.node).delay((HOP.seconds / 2) * scale).call(() => {
+    tween(this.ui.bgSp.node).delay(HOP.seconds * scale).call(() => {
       const { rewNode, nextLevelSpine, bgSp } = this.ui;
       rewNode.active = nextLevelSpine.node.active = false;
       if (cfg) bgSp.source = BLOCK_PICTURE + PICTURE_NUMBERS.claimed;
