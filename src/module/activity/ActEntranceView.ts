@@ -150,6 +150,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** Asks before leaving a running game. The blocked row alone doesn't tell: it stays blocked while a game's end is shown. */
   override quit(): void {
+    if (this.ui._blockNode.active) return;
     leaveGame(() => this.ui._block_List.active && isGameRunning(), () => this.close());
   }
 

@@ -76,6 +76,22 @@ test("who leaves while the finds light up has them at once, and two taps hunt on
   expect(tickets - held()).toBe(11);
 });
 
+test.each([
+  [HUNT, "寻宝一次"],
+  [Act.NewNormalDraw2, "添加1次"],
+])("while draw %i is shown, its window can't be left", async (code, button) => {
+  settle(game.demo, [], [[3, TICKET, 1]]);
+  ActivityModule.Ins.openViewByCode(code);
+  await waitAndTap(button);
+  await until(() => page().getElm("_blockNode")!.active);
+  tap(page().getElm("btn_close")!);
+  UIMgr.Ins.goBack(page());
+  expect(UIMgr.Ins.isOpenAndShowed("ActEntranceView")).toBe(true);
+  await closeReward();
+  tap(page().getElm("btn_close")!);
+  await until(() => !UIMgr.Ins.isOpen("ActEntranceView"));
+});
+
 test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of the ladder", async () => {
   const all = held();
   settle(game.demo, [[3, TICKET, all]]);

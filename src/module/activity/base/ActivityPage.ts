@@ -53,6 +53,8 @@ export interface ActivityPage<R extends AnyRule> {
 
   /** Text for touches on the page while a reward waits for its animation. By default they are ignored. */
   readonly busyText: string;
+  /** While a reward waits for its animation, the window can neither be closed nor turned to another page. */
+  readonly blocksWindow: boolean;
 
   /** If the player leaves while a reward waits for its animation, it's applied without the pop-up. */
   readonly skipsRewardPopUp: boolean;
@@ -109,6 +111,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
     code = 0;
     hasNewData = true;
     readonly busyText: string = "";
+    readonly blocksWindow: boolean = false;
     readonly skipsRewardPopUp: boolean = false;
     readonly buysOne: boolean = false;
     #drawnData: unknown;

@@ -5,7 +5,7 @@ import type { DoCommonOperationR_Activity_S2C as Operated } from "@/proxy/proto/
 import type { AnyRule } from "@/rules/activity";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
-import { ActivityModule } from "../ActivityModule";
+import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { HeldReward } from "../HeldReward";
 import type { ActivityPage } from "./ActivityPage";
 
@@ -95,6 +95,7 @@ export class PageRequests {
 
   private blockTouches(isBlocked: boolean): void {
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.page.busyText));
+    if (this.page.blocksWindow) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, isBlocked);
   }
 
   whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {

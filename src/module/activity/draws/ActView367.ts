@@ -26,6 +26,7 @@ export class ActView367 extends bind(ActivityBaseView<typeof treasureHunt>, {
   progressNode: GameLabel, hunts: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/Actview367";
+  override readonly blocksWindow = true;
 
   override draw(): void {
     const { ui, config: { t_reward_n, t_const: { cost, sure } }, data } = this;

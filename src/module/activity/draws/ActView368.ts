@@ -36,6 +36,7 @@ export class ActView368 extends bind(ActivityBaseView<typeof sailing>, {
   fleet: Node, bg_1: ActView23BgComp, bg_2: ActView23BgComp, content: ListView, additions: TriesBar,
 }) {
   override skinName = "activity/prefabs/views/Actview368";
+  override readonly blocksWindow = true;
 
   override addEvents(): void {
     super.addEvents();

@@ -46,6 +46,7 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
   btn_shop: CommonButtonComponent,
 }) {
   override skinName = "activity/prefabs/views/424/ActView424";
+  override readonly blocksWindow = true;
   /** The bidders in the order of their places. */
   private bidders: ConfigOf<typeof auction>["t_npc_bid_talk"] = [];
   /** The current speaker and text. */
