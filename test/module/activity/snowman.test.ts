@@ -41,10 +41,12 @@ test("snow that fills a pile becomes a snowman, and the first one lifts the fiel
   await until(() => (tap(land(2)!), data().placeLevel === 2));
   const finished = land(2)!.getComponent(SnowManComp)!;
   await until(() => finished.ui.gp_spine.node.active);
-  // It stays for a look, during which the field takes no snow.
+  // It stays for a look, during which the page takes no taps.
   expect(finished.data.level).toBe(1);
   tap(land(3)!);
+  tap(UIMgr.Ins.getView("ActEntranceView")!.getElm("btn_level")!);
   await until(isCelebrated);
+  expect(UIMgr.Ins.isOpen("ActView249Level")).toBe(false);
   await closeReward();
   expect(isCelebrated()).toBe(false);
   expect([landOf(data(), 3), data().maxLevel, landOf(data(), 4)]).toEqual([{ id: 3, snow: 0, level: 0 }, 1, { id: 4, snow: 0, level: 0 }]);

@@ -110,10 +110,10 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
     ui._baseItem.data = GeneralConfig.entityOf(reward);
   }
 
-  /** Meanwhile neither the lands nor the automatic mode take taps. */
+  /** Meanwhile the page takes no taps. */
   private setRising(isRising: boolean): void {
     this.isRising = isRising;
-    this.ui.lands.node.ignoresTouches = isRising;
+    this.root.ignoresTouches = isRising;
     this.ui._autoBtn.enabled = !isRising;
   }
 
