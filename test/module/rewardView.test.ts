@@ -25,7 +25,7 @@ import "@/module/wallet/CurrencyEntity";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { onScreen, until } from "../support/client";
 import { settled } from "../support/game";
-import { at, tap, tapAtTime } from "../support/scene";
+import { at, step, tap, tapAtTime } from "../support/scene";
 import { fillTable } from "../support/tables";
 import { startViews } from "../support/views";
 
@@ -142,15 +142,27 @@ test("a tap between the rewards closes, too, though their list takes it", async 
   await until(() => !UIMgr.Ins.isOpen(CommonRewardView));
 });
 
+test("the window stays in its place as the buttons and amounts for another draw appear", async () => {
+  const bones = Array.from({ length: 9 }, () => ({ type: ITEM, code: BONE }));
+  const mulConfig: RepeatConfig = { getTip1: () => "确定", getTip2: () => "再抽十次", getResourceBarData: () => [[1, GOLD]] };
+  const { ui, root } = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig });
+  step();
+  const { y } = ui.stage.worldRect;
+  tap(at(root, 0, 600));
+  step();
+  expect([ui.bottom.opacity, ui.resource_bar.node.active, ui.stage.worldRect.y]).toEqual([255, true, y]);
+});
+
 test("the second one of two quick taps that hurry the rewards doesn't draw again", async () => {
   const bones = Array.from({ length: 30 }, () => ({ type: ITEM, code: BONE }));
   const confirmHandle = vi.fn();
   const mulConfig: RepeatConfig = { getTip2: () => "再抽十次", confirmHandle };
   const { ui } = await show({ entityList: EntityDataLoader.Ins.getRewardList(bones), mulConfig });
-  vi.spyOn(performance, "now").mockReturnValue(1060);
-  for (const time of [1000, 1290]) tapAtTime(ui.open_crystal_btn.node, time);
+  const now = performance.now() + 1000;
+  vi.spyOn(performance, "now").mockReturnValue(now + 60);
+  for (const time of [now, now + 290]) tapAtTime(ui.open_crystal_btn.node, time);
   expect([ui.bottom.opacity, confirmHandle.mock.calls]).toEqual([255, []]);
-  tapAtTime(ui.open_crystal_btn.node, 1400);
+  tapAtTime(ui.open_crystal_btn.node, now + 400);
   expect(confirmHandle).toHaveBeenCalledWith(10);
 });
 

@@ -140,6 +140,7 @@ export class CommonRewardView extends bind(BasePanel, {
     const { sweepTip, tip } = records.findLast((record) => record.sweepTip ?? record.tip) ?? {};
     UIUtils.showText(ui.sweep_tip_lb, sweepTip ?? tip);
     ui.bottom.active = !!repeat;
+    ui.togg_btn_node.node.active = !!repeat?.toggleTag;
     for (const node of [ui.bottom, ui.hint]) node.opacity = 0;
     this.cancelClosing();
     ui.gp_tip.active = false;
@@ -327,7 +328,6 @@ export class CommonRewardView extends bind(BasePanel, {
   private showRepeat(): void {
     const { repeat } = this;
     const { togg_btn_node, sure_btn, open_crystal_btn, resource_bar } = this.ui;
-    togg_btn_node.node.active = !!repeat?.toggleTag;
     togg_btn_node.isChecked = this.isSkipped;
     const price = repeat?.getCost1?.();
     // Not shown without a price of one.
