@@ -278,6 +278,14 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
   await onScreen("MiniGameMatch3ItemTipsPanel");
   SDKMgr.Ins.dispatchEvent(SDKMgrEvents.AdWatchDone, { ad_position: ADV_FUNTION_NAME.match3UseItem });
   expect(props.getItemCountByType(ITEM_TYPE.GetOut)).toBe(1);
+  // A tile taken from below the tray returns to its place there.
+  for (const tile of free(board).slice(0, 2)) board["take"](tile);
+  await waitAndTap("button_getout");
+  const out = [...board["out"]];
+  board["take"](first);
+  props.grant(ITEM_TYPE.Recall);
+  await waitAndTap("button_recall");
+  expect([out.length, board["out"]]).toEqual([3, out]);
   // One of each kind, then whatever fills the tray.
   for (let left = 60; board["queue"].length < 7 && left; left--) {
     const kinds = board["queue"].map(({ data }) => data.kind);

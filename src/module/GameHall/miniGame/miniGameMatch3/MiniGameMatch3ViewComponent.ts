@@ -41,8 +41,8 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   private queue: Tile[] = [];
   /** Tiles below the tray. */
   private out: Tile[] = [];
-  /** The tiles that the player has taken, in order, with their status until then. */
-  private moves: { tile: Tile; previousStatus: STATUS }[] = [];
+  /** The tiles that the player has taken, in order, with their status until then. `outIndex` is the place below the tray, or -1. */
+  private moves: { tile: Tile; previousStatus: STATUS; outIndex: number }[] = [];
   private isOver = false;
 
   get scene(): Scene {
@@ -147,7 +147,7 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     const { queue } = this;
     const { kind } = tile.data;
     AudioMgr.Ins.playSound(AudioConfig.UI_Click_1);
-    this.moves.push({ tile, previousStatus });
+    this.moves.push({ tile, previousStatus, outIndex: this.out.indexOf(tile) });
     this.out = this.out.filter((outTile) => outTile !== tile);
     tile.status = STATUS.Queue;
     tile.node.siblingIndex = this.ui.itemLayer.children.length - 1;
@@ -229,12 +229,12 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
   private recall(): boolean {
     const lastMove = this.moves.findLast(({ tile }) => this.queue.includes(tile));
     if (!lastMove) return false;
-    const { tile, previousStatus } = lastMove;
+    const { tile, previousStatus, outIndex } = lastMove;
     this.moves = this.moves.filter((move) => move !== lastMove);
     this.queue = this.queue.filter((queuedTile) => queuedTile !== tile);
     tile.status = previousStatus;
     if (previousStatus === STATUS.Out) {
-      this.out.push(tile);
+      this.out.splice(outIndex, 0, tile);
       return true;
     }
     const { x, y } = this.homeOf(tile);
