@@ -4,6 +4,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { sweepTo } from "@/module/activity/draws/ActView413";
 import { ActivityModule } from "@/module/activity/ActivityModule";
+import type { BagItemProbabilityView, ChanceGroup } from "@/module/bag/BagItemProbabilityView";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
 import { EntityDataParser } from "@/module/common/entites/EntityDataParser";
@@ -120,6 +121,15 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
   trigger(page().getElm("ladder_step"));
   await until(() => data(BOXES).accCntItems === 2);
   await closeReward();
+});
+
+test("the blind boxes' odds begin with the best of the grand prizes", async () => {
+  await open(BOXES);
+  await waitAndTap("概率预览");
+  await onScreen("BagItemProbabilityView");
+  const [wishes] = UIMgr.Ins.getView<BagItemProbabilityView>("BagItemProbabilityView")!.ui.ScrollView.dataProvider as ChanceGroup[];
+  expect(wishes!.items.map(({ item }) => item.name)).toEqual(["钻石", "狗将碎片自选盒", "高级代币", "高级招募券"]);
+  UIMgr.Ins.close("BagItemProbabilityView", true);
 });
 
 test("all cards turn over until nothing pays for another one, in one pop-up; who comes back finds none turning", async () => {

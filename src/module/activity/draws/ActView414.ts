@@ -18,7 +18,7 @@ import { RandomUtils } from "@/extension/utils/RandomUtils";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { blindBox, Operation, wishesLeft } from "@/rules/activity/blindBox";
-import type { ChanceGroup } from "../../bag/BagItemProbabilityView";
+import type { Chance, ChanceGroup } from "../../bag/BagItemProbabilityView";
 import { EntityActionType } from "../../common/entites/EntityActionType";
 import { EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -40,6 +40,17 @@ const loaderOf = (reward: Triple | undefined): IEntityDataLoader | undefined => 
   const entity = GeneralConfig.entityOf(reward);
   return (entity && EntityDataLoader.Ins.getDataLoader(entity)) ?? undefined;
 };
+
+/** Puts the best prizes first. The exchanges also decide the order of those with the same quality. */
+function byQuality(prizes: readonly Chance[]): Chance[] {
+  const sorted = [...prizes];
+  for (let i = 0; i < sorted.length; i++) {
+    for (let j = i + 1; j < sorted.length; j++) {
+      if (sorted[j]!.item.color > sorted[i]!.item.color) [sorted[i], sorted[j]] = [sorted[j]!, sorted[i]!];
+    }
+  }
+  return sorted;
+}
 
 /** A machine full of boxes, and a prize to wish for. */
 @RefClass
@@ -187,11 +198,9 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
 
   private showOdds(): void {
     const { t_jackpot } = this.config;
-    const itemsOf = (prizes: typeof t_jackpot): ChanceGroup["items"] =>
-      prizes
-        // As text, the chance is shown as it comes.
-        .map(({ reward: [prize], see: chance }) => ({ item: loaderOf(prize)!, probability: String(chance) }))
-        .sort((a, b) => b.item.color - a.item.color);
+    const itemsOf = (prizes: typeof t_jackpot): Chance[] =>
+      // As text, the chance is shown as it comes.
+      byQuality(prizes.map(({ reward: [prize], see: chance }) => ({ item: loaderOf(prize)!, probability: String(chance) })));
     const groups: ChanceGroup[] = [
       { name: i18n("终极大奖"), color: 7, items: itemsOf(t_jackpot.filter(({ weight }) => !weight)) },
       { name: i18n("盲盒奖励"), color: 6, items: itemsOf(t_jackpot.filter(({ weight }) => weight)) },
