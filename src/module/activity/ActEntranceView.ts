@@ -112,7 +112,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   override addEvents(): void {
     const { Ins } = ActivityModule;
-    const { _list_topItems, _block_List, _block_page } = this.ui;
+    const { _list_topItems, _block_List, _block_page, _blockNode } = this.ui;
     const { INFO_UPDATE, INFOS_UPDATE, DATA_UPDATE, ROWS_UPDATE, UPDATE_ENTR_VIEW } = Event;
     // Undone last: a page that is left may bring its reward, at which the window would turn to another one.
     this.undo(() => this.turnTo(0));
@@ -126,7 +126,7 @@ export class ActEntranceView extends bind(BaseView, {
       if (code === this.curActCode) this.changeCost(code);
     });
     this.listen(CommonModule.Ins, CommonModuleEventType.BlockTouchEvent, (_event, [isBlocked, text]) => this.blockPage(isBlocked, text));
-    this.listen(_block_page, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.blockedText));
+    for (const block of [_block_page, _blockNode]) this.listen(block, NodeEvent.TouchEnd, () => PopMgr.Ins.show(this.blockedText));
     this.listen(_block_List, NodeEvent.TouchEnd, () => PopMgr.Ins.show(i18n("请稍候")));
     this.onPick(_list_topItems, ({ id }: ActivityImgLO) => this.onItemTap(id));
     this.every(1, () => this.updateServerTiem());
@@ -150,7 +150,7 @@ export class ActEntranceView extends bind(BaseView, {
 
   /** Asks before leaving a running game. The blocked row alone doesn't tell: it stays blocked while a game's end is shown. */
   override quit(): void {
-    if (this.ui._blockNode.active) return;
+    if (this.ui._blockNode.active) return PopMgr.Ins.show(this.blockedText);
     leaveGame(() => this.ui._block_List.active && isGameRunning(), () => this.close());
   }
 
@@ -302,7 +302,7 @@ export class ActEntranceView extends bind(BaseView, {
   /** Blocks touches on the page, such as during an animation, and answers them with `text`. The window can still be closed. */
   private blockPage(isBlocked = false, text = ""): void {
     this.ui._block_page.active = isBlocked;
-    this.blockedText = text;
+    this.blockedText = isBlocked ? text : "";
   }
 
   /** Shows the time in the server's zone, since its midnight ends the day. */

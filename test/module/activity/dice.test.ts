@@ -30,13 +30,15 @@ async function open(): Promise<void> {
   await until(() => ActivityModule.Ins.isViewHasOpen(MONOPOLY));
 }
 
-test("the figure walks as far as the die says, and the page refuses taps until it's there", async () => {
+test("the figure walks as far as the die says, and the window refuses taps until it's there", async () => {
   await open();
   const dice = held(DIE);
   await until(() => tryTap("掷一次"));
   await until(() => part("dice_eff").active);
   await until(() => (tap(part("use_ten_btn")), game.notices.length));
-  expect(game.notices[0]).toBe("当前正在行进中，不可操作");
+  tap(part("btn_close"));
+  const refusal = "当前正在行进中，不可操作";
+  expect([game.notices[0], game.notices.at(-1), UIMgr.Ins.isOpen("ActEntranceView")]).toEqual([refusal, refusal, true]);
   await until(() => data()!.walked);
   const { id, steps } = data()!;
   expect([[id], dice - held(DIE)]).toEqual([steps, 1]);

@@ -51,7 +51,7 @@ export interface ActivityPage<R extends AnyRule> {
   /** Returns how much the player has of something. From then on the page is redrawn when that changes. */
   heldNum(type: number, code: number): number;
 
-  /** Text for touches on the page while a reward waits for its animation. By default they are ignored. */
+  /** Text for touches while a reward waits for its animation. By default they are ignored. */
   readonly busyText: string;
   /** While a reward waits for its animation, the window can neither be closed nor turned to another page. */
   readonly blocksWindow: boolean;

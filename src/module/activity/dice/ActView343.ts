@@ -75,6 +75,7 @@ export class ActView343 extends bind(ActivityBaseView<typeof dice>, {
 }) {
   override skinName = "activity/prefabs/views/Act343/ActView343";
   override readonly busyText = "当前正在行进中，不可操作";
+  override readonly blocksWindow = true;
   private _curPosIndex = 0;
 
   override addEvents(): void {
