@@ -171,7 +171,7 @@ test.each([
   UIMgr.Ins.preload("HeroMainView", () => (isPreloaded = true));
   await until(() => isPreloaded);
   await settled();
-  let now = 10_000;
+  let now = performance.now() + 1000;
   vi.spyOn(performance, "now").mockImplementation(() => now);
   let load = (): void => {};
   const coming = new Promise<void>((done) => (load = done));
