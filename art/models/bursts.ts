@@ -88,7 +88,6 @@ const held = bond.motions.ui_xkyx!;
 Object.assign(held, { show: { ...held.show, chain: [[0, "chain"]] }, size: { ...held.size, chain: [[1.7, 1.7], [1.75, 1.75], [1.7, 1.7]] } });
 
 const steps: Record<string, Kind> = { ui_tpcg_chuxian_01: "appear", ui_tpcg_chuxian_02: "burst", xunhuan: "glow", ui_tpcg_xunhuan: "glow", ui_tpcg_xiaoshi: "leave" };
-const reveal: Record<string, Kind> = { ui_hdxwj_jingying_chuxian_1: "appear", ui_hdxwj_jingying_chuxian_2: "burst", ui_hdxwj_jingying_xunhuan: "glow" };
 
 /** A crystal that floats above its place and bursts open. */
 const crystal = (tone: Tone): Picture => {
@@ -114,12 +113,6 @@ const professions: Record<string, Tone> = {
   ui_kejizhongxin_fuzhu: "teal", ui_kejizhongxin_youxia: "green",
 };
 
-/** A digit that spins by. */
-const digits: Model = {
-  parts: { reel: { shows: picture(34, 60, rect(0, 0, 34, 60, 8, "#fff3b0", 'opacity=".8"')) }, glint: { shows: picture(34, 60, path("M17 4L30 30L17 56L4 30z", "#fff")) } },
-  motions: { ui_zhanlitisheng_szgd: { seconds: 0.5, size: { reel: [[1, 0.2], [1.1, 1.2], [1, 0]], glint: [[0, 0], [1.3, 1.3], [0, 0]] }, fade: { reel: [0.9, 0.7, 0] } } },
-};
-
 /** A bar lights up. */
 const flash: Model = {
   parts: { bar: { shows: picture(360, 36, rect(0, 0, 360, 36, 18, "#ffffff")), hidden: true } },
@@ -130,11 +123,6 @@ const plank = (x: number) => picture(60, 128, path("M4 4H56V124H4z", gradient("#
 const shards = Array.from({ length: 6 }, (_, i) => `shard${i}`);
 
 export default {
-  "hero/new_ui/spine/ui_shengxing/ui_shengxing": effect("yellow", { ui_shengxing_chuxian: "appear", ui_shengxing_xunhuan: "glow" }),
-  "hero/ui/spine/ui_hdxwj_xiyou_01/ui_hdxwj_xiyou_01": effect("purple", reveal),
-  "hero/ui/spine/ui_hdxwj_jingying_01/ui_hdxwj_jingying_01": effect("orange", reveal),
-  "hero/ui/spine/ui_hdxwj_chuanshuo_01/ui_hdxwj_chuanshuo_01": effect("red", reveal),
-  "hero/ui/spine/ui_hdxwj_chuanqi_01/ui_hdxwj_chuanqi_01": effect("gold", reveal),
   "hero/ui/spine/ui_sx/ui_sx": effect("yellow", { ui_sx: "burst" }),
   "hero/ui/spine/ui_sx/ui_sg": flash,
   "hero/spine/cheer": effect("white", { cheers: "burst" }),
@@ -189,7 +177,6 @@ export default {
     `canyon/spine/ui_hdxsb_${letter}`,
     effect(tone, { [`ui_hdxsb_cx_${letter}`]: "appear", [`ui_hdxsb2_xh_${letter}`]: "burst", [`ui_hdxsb3_xs_${letter}`]: "leave" }),
   ])),
-  "resources/spine/new_ui/ui_zhanlitisheng_szgd/ui_zhanlitisheng_szgd": digits,
   "crystal_tower/spine/ui_baoxiang_dongxiao/ui_baoxiang_dongxiao": {
     parts: { light: { ...light, hidden: true }, box: { shows: crystals.baoxiang_1, skins: crystals }, ...Object.fromEntries(Object.entries(parts("yellow")).filter(([name]) => name.startsWith("spark"))) },
     motions: {

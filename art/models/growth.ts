@@ -5,7 +5,7 @@ import { circle, gradient, path, picture, rays, star, type Tone, tones } from ".
 const places = Array.from({ length: 10 }, (_, i) => ({ name: `star${i}`, x: Math.cos((i * Math.PI) / 5) * 250, y: Math.sin((i * Math.PI) / 5) * 210 }));
 
 /** Rays that burst open with stars, and then turn. */
-function shine(tone: Tone, [burst, stars, turning]: readonly [string, string, string]): Model {
+function shine(tone: Tone, burst: string, turning: string): Model {
   const [light, middle] = tones[tone];
   const each = <T>(of: (place: (typeof places)[number], i: number) => T) => Object.fromEntries(places.map((place, i) => [place.name, of(place, i)]));
   return {
@@ -16,7 +16,6 @@ function shine(tone: Tone, [burst, stars, turning]: readonly [string, string, st
         size: { rays: [[0, 0], [1.25, 1.25], [1, 1]], ...each(() => [[0, 0], [1.7, 1.7], [1, 1]] as [number, number][]) },
         move: each(({ x, y }) => [[-x, -y], [x * 0.2, y * 0.2], [0, 0]] as [number, number][]),
       },
-      ...(stars && { [stars]: { seconds: 0.6, size: { rays: [[0, 0], [0, 0]], ...each(() => [[0, 0], [1.4, 1.4], [0, 0]] as [number, number][]) } } }),
       [turning]: {
         seconds: 6,
         turn: { rays: [0, 26, 0] },
@@ -55,12 +54,12 @@ const limelight: Model = {
   },
 };
 
-const reveal = ["ui_hdxwj_jingying_chuxian_1", "ui_hdxwj_jingying_chuxian_2", "ui_hdxwj_jingying_xunhuan"] as const;
-
 export default {
   "hero/spine/limelight": limelight,
-  "hero/new_ui/spine/ui_shengxing/ui_shengxing": shine("gold", ["ui_shengxing_chuxian", "", "ui_shengxing_xunhuan"]),
+  "hero/new_ui/spine/ui_shengxing/ui_shengxing": shine("gold", "ui_shengxing_chuxian", "ui_shengxing_xunhuan"),
   ...Object.fromEntries(
-    Object.entries({ 4: "purple", 5: "orange", 6: "red", 7: "gold" } as const).map(([quality, tone]) => [`hero/spine/reveal_${quality}`, shine(tone, reveal)]),
+    Object.entries({ 4: "purple", 5: "orange", 6: "red", 7: "gold" } as const).map(([quality, tone]) => [
+      `hero/spine/reveal_${quality}`, shine(tone, "ui_hdxwj_jingying_chuxian_1", "ui_hdxwj_jingying_xunhuan"),
+    ]),
   ),
 } satisfies Record<string, Model>;
