@@ -38,6 +38,9 @@ import { initialSkin } from "./SummonerUtils";
 import { showTrainerUpgrade, upgradeTrainer } from "./trainerStep";
 
 const RED_DOT = { x: 62, y: 20 };
+/** Places of the trainer on the stage. A vehicle is wider, and has buttons on both sides. */
+const ON_FOOT = { y: -258, scale: 1.45 };
+const IN_VEHICLE = { y: -238, scale: 1.1 };
 
 /** The trainer's level and attributes, and the next upgrade. */
 @RefClass
@@ -108,7 +111,9 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   updateModel(): void {
     const { stage, horseSummonerItem } = this.ui;
     stage.color = AvatarLO.get(SummonerModule.Ins.info?.dermaCode || initialSkin())?.dermaColor ?? 0;
-    horseSummonerItem.data = HorseModule.Ins.getSummonerHorseCode();
+    const vehicleCode = HorseModule.Ins.getSummonerHorseCode();
+    horseSummonerItem.data = vehicleCode;
+    Object.assign(horseSummonerItem.node, vehicleCode ? IN_VEHICLE : ON_FOOT);
   }
 
   private draw(): void {
