@@ -2,9 +2,13 @@ import { expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView249Game } from "@/module/activity/snow/ActView249Game";
 import { SnowManComp } from "@/module/activity/snow/SnowManComp";
+import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { PowerSaveDescView } from "@/module/setting/PowerSaveDescView";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, snowman, type SnowmanData } from "@/rules/activity/snowman";
 import { activityData } from "../../../server/activity/activities";
@@ -79,6 +83,21 @@ test("the automatic mode does both in turn, rests for a new level's reward, and 
   expect(diamonds()).toBe(game.demo.holdings.money[1]);
   UIMgr.Ins.close("ActEntranceView", true);
   expect(ActView249Game.Ins.isOpenAuto).toBe(false);
+});
+
+test("the automatic mode waits while the player looks at a new level's reward, but not under the dark screen", async () => {
+  await open();
+  await until(() => tryTap("自动模式"));
+  await onScreen("CommonRewardView");
+  tap(UIMgr.Ins.getView<CommonRewardView>("CommonRewardView")!.ui.list.getItemNodeByIndex(0)!);
+  await onScreen("ItemSimpleDetailView");
+  const { throws = 0 } = data();
+  let isOver = false;
+  TimeMgr.Ins.callLater(3, () => (isOver = true));
+  await until(() => isOver);
+  expect(data().throws).toBe(throws);
+  UIMgr.Ins.open(PowerSaveDescView, UILayerType.SideCover);
+  await until(() => data().throws! > throws);
 });
 
 test("only a full pile makes a snowman, and none takes more snow", async () => {

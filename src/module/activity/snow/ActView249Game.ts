@@ -50,9 +50,8 @@ export class ActView249Game {
     const hasRisen = context.data.placeLevel > this.previousLevel;
     this.previousLevel = context.data.placeLevel;
     if (hasRisen) return this.goOn(SECONDS.look + SECONDS.cheer + SECONDS.feast);
-    const popUp = UIMgr.Ins.isOpenAndShowed("CommonRewardView") && UIMgr.Ins.getView("CommonRewardView")!.root;
-    // Under the dark screen that saves power, the pop-up stays, and the mode goes on.
-    if (popUp && !UIMgr.Ins.isCovered(popUp)) return this.goOn(PAUSE_SECONDS);
+    // Under the dark screen that saves power, the pop-up doesn't close by itself.
+    if (UIMgr.Ins.isOpen("CommonRewardView") && !UIMgr.Ins.isOpen("PowerSaveDescView")) return this.goOn(PAUSE_SECONDS);
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(context.data, i + 1));
     const { id: land, snow } = lands.sort((a, b) => b.level - a.level || b.snow - a.snow || a.id - b.id)[0]!;
     if (snow < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
