@@ -76,7 +76,6 @@ export class HeroQuickTrainView extends bind(BasePanel, {
 
   override skinName = "hero/prefabs/heroQuickTrainView";
   override isOpaque = true;
-  override useDefaultAnimation = false;
   private _curHero: Hero | undefined;
   private heroes: string[] = [];
   private _curViewType = UpLevel;

@@ -63,7 +63,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   lb_close: Node,
 }) {
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
-  override useDefaultAnimation = false;
   private newStar: Node | undefined;
   private hasAppeared = false;
   /** Steps that end the celebration under way. */
@@ -95,7 +94,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
     this.isClickMaskerToClose = false;
     for (const node of [light.node, modelGroup, banner, scroll, lb_close]) UIUtils.setNodeRenderAble(node, false);
-    AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
     // A late answer may bring the next success while this one is still shown.
     if (this.hasAppeared) this.celebrate();
   }
@@ -107,6 +105,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
 
   private celebrate(): void {
     const { light, modelGroup, banner } = this.ui;
+    AudioMgr.Ins.playSound(AudioConfig.UI_HeroUpSection);
     for (const node of [light.node, banner]) UIUtils.setNodeRenderAble(node, true);
     banner.scale = 0.4;
     tween(banner).to(0.12, { scaleX: 1.25, scaleY: 1.25 }).to(0.1, { scaleX: 1, scaleY: 1 }).start();
