@@ -16,7 +16,7 @@ import { EPlayerState_GuildFortress_Enum as State } from "@/proxy/proto/GuildFor
 import type { MadeUpWar } from "@/madeUpWar";
 import { until } from "../../support/client";
 import { startWar } from "../../support/fortress";
-import { drag, finger, step, tap } from "../../support/scene";
+import { at, drag, finger, step, tap } from "../../support/scene";
 
 let map: GuildFortressMap;
 let war: MadeUpWar;
@@ -82,6 +82,15 @@ test("a tap chooses the building whose area it hits, a finger that moves on choo
   one.up({ x: at.x + 11, y: at.y });
   tap({ x: at.x + 240, y: at.y - 60 });
   expect(said.slice(1)).toEqual([[Event.ClickMapEmpty]]);
+});
+
+test("a tap on a fighter's head does nothing, but a drag from there moves the map", () => {
+  const head = map.root.getComponentInChildren(GuildFortressPlayerItem)!.node;
+  tap(head);
+  expect(said).toEqual([]);
+  const { y } = map.root;
+  drag(at(head), 0, -80);
+  expect(map.root.y).toBeLessThan(y - 60);
 });
 
 test("a chosen building still pulses after it was out of view", () => {

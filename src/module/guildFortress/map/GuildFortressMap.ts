@@ -205,9 +205,11 @@ export class GuildFortressMap extends GuildFortressMapBase {
     if (newBuild) newBuild.isSelect = true;
   }
 
-  /** Finds the building by its touch area, which can lie over other tiles. */
+  /** Finds the building by its touch area, which can lie over other tiles. Taps on heads do nothing. */
   private onTap(at: Point): void {
-    const tappedBuild = this.infos.getValues().getArray().find((info) => info.isTouchIn(at));
+    const infos = this.infos.getValues().getArray();
+    if (infos.some((info) => info.isOnHeads(at))) return;
+    const tappedBuild = infos.find((info) => info.isTouchIn(at));
     if (!tappedBuild) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickMapEmpty);
     else if (tappedBuild.index >= 0) GuildFortressBattleMgr.Ins.dispatchEvent(Event.ClickBuild, tappedBuild.index);
   }

@@ -88,6 +88,11 @@ export class GuildFortressMapBuildInfoTile extends GuildFortressMapBaseTile<Guil
     return !!this.brush && !!this.root && inRect(this.root.toLocal(at), this.brush.touchRect);
   }
 
+  /** Whether a point of the screen is on the fighters' heads. */
+  isOnHeads(at: Point): boolean {
+    return !!this.content?.ui.playerList.node.hit(at);
+  }
+
   updateInfo(build: Build | undefined): void {
     this.content?.setData(build);
   }
