@@ -30,6 +30,8 @@ export interface ActivityDataItem extends Row {
   btnLabel?: string;
   /** Keeps the button when nothing is left to do. */
   isExit?: boolean;
+  /** Beside such a button, marks the row as done. */
+  hasDoneMark?: boolean;
   /** Text in front of the progress. */
   progressPrefix?: string;
   isSpecial?: boolean;
@@ -102,11 +104,10 @@ export class ActivityDataComponent extends bind(ListItemRenderComponent<Activity
 
   updateBtn(): void {
     const { btn_operate, receive_flag, corner_flag } = this.ui;
-    const { status, btnFunc, btnLabel, isExit, showsCosts, costs = [], marked } = this.data;
+    const { status, btnFunc, btnLabel, isExit, hasDoneMark, showsCosts, costs = [], marked } = this.data;
     const isDone = DONE.includes(status);
     receive_flag.active = isDone && !isExit && !marked;
-    // Beside a remaining button, a small mark in the corner shows that the row is done.
-    corner_flag.active = isDone && !!isExit;
+    corner_flag.active = isDone && !!hasDoneMark;
     btn_operate.node.active = status !== Status.NEXT_REWARD && (!isDone || !!isExit);
     btn_operate.enabled = !!btnFunc;
     showRowButton(btn_operate, this.data, { [status]: btnLabel });

@@ -19,8 +19,6 @@ const USUAL: readonly number[] = [Currency.EPropertyTypeDiamond, Currency.EPrope
 
 @RefClass
 export class ActView28 extends ActCommonListPanel<typeof exchange> {
-  override skinName = "activity/prefabs/views/ActView28";
-
   /** The item that pays for the goods. */
   protected get payment(): Triple | undefined {
     return this.config.at(-1)?.costs[0];

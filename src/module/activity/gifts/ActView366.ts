@@ -38,7 +38,7 @@ export class ActView366 extends bind(ActCommonListView<typeof daySpecial>, { btn
   }
 
   override itemOf(row: Row): ActivityDataItem {
-    return { ...row, isExit: true, introduce: row.id === INTRODUCED };
+    return { ...row, isExit: true, hasDoneMark: true, introduce: row.id === INTRODUCED };
   }
 
   /** The gift that opens the others stands first. */
