@@ -94,12 +94,14 @@ function localPlatform(linkKinds: Readonly<Record<string, number>>): PlatformSdk
   };
 
   const bindPhone = async (player: string, done: (answer: SdkRecord) => void): Promise<void> => {
-    const answer = (isBound: boolean): void => done(isBound ? result(true) : { result: "fail", failCode: 1 });
+    const gaveUp = { result: "fail", failCode: 1 };
+    const answer = (isBound: boolean): void => done({ result: isBound ? "success" : "fail" });
     const phone = window.prompt(i18n("请输入手机号"));
-    const sent = phone && (await fetch(`/sms?phone=${encodeURIComponent(phone)}`, { method: "POST" }));
-    if (!sent || !sent.ok) return answer(false);
+    if (!phone) return done(gaveUp);
+    const sent = await fetch(`/sms?phone=${encodeURIComponent(phone)}`, { method: "POST" });
+    if (!sent.ok) return answer(false);
     const code = await sent.text();
-    if (!(await ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, code), i18n("好的")).answer)) return answer(false);
+    if (!(await ask(i18n("{0}收到短信：验证码{1}，5分钟内有效。", phone, code), i18n("好的")).answer)) return done(gaveUp);
     answer((await fetch(`/binding?${new URLSearchParams({ player, phone, code })}`, { method: "POST" })).ok);
   };
 

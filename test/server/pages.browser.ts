@@ -62,3 +62,14 @@ test("the escape key says no to the platform's question, and once too often noth
   await page.keyboard.press("Escape");
   expect(await page.evaluate("heard")).toBe(1);
 });
+
+test.each([
+  ["gives up", null, { result: "fail", failCode: 1 }],
+  ["names an impossible number", "123", { result: "fail" }],
+])("who %s binds no phone, and is told why", async (_, phone, expected) => {
+  await page.goto(`${server.url}/questionnaire/`);
+  await page.evaluate(`var i18n = (text) => text; ${platformScript()}`);
+  page.once("dialog", (dialog) => void (phone ? dialog.accept(phone) : dialog.dismiss()));
+  const answer = "new Promise((done) => void platformSdk.cmd({ type: 'BindPhone', role_id: 1 }, done))";
+  expect(await page.evaluate(answer)).toEqual(expected);
+});
