@@ -44,6 +44,16 @@ test("the figure walks as far as the die says, and the window refuses taps until
   expect([[id], dice - held(DIE)]).toEqual([steps, 1]);
 });
 
+test("a throw whose new data don't come keeps nobody in the window", async () => {
+  await open();
+  omitInfo();
+  vi.spyOn(ActivityModule.Ins, "setData").mockReturnValue();
+  const operated = vi.spyOn(ActivityModule.Ins, "onOperated");
+  await until(() => tryTap("掷一次"));
+  await until(() => operated.mock.calls.length);
+  await until(() => (tap(part("btn_close")), !UIMgr.Ins.isOpen("ActEntranceView")));
+});
+
 test("who leaves midway has the reward, and can throw again; so does who loses the answer", async () => {
   await open();
   await until(() => tryTap("掷十次"));

@@ -95,7 +95,9 @@ export class PageRequests {
 
   private blockTouches(isBlocked: boolean): void {
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.page.busyText));
-    if (this.page.blocksWindow) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, isBlocked);
+    // A page whose new data don't come can still be left.
+    const blocksWindow = isBlocked && !this.playNewData;
+    if (this.page.blocksWindow) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, blocksWindow);
   }
 
   whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {
@@ -113,8 +115,10 @@ export class PageRequests {
 
   onDataUpdate(): void {
     const play = this.playNewData;
+    if (!play) return;
     this.playNewData = undefined;
-    play?.(this.page.data);
+    play(this.page.data);
+    this.blockTouches(this.holdsReward);
   }
 
   applyShownData(data: unknown): void {
