@@ -1,3 +1,4 @@
+import { Layout } from "@/engine/components/Layout";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -15,6 +16,11 @@ interface Growth {
   newHorse: Vehicle;
 }
 
+/** Distances between skills: all of them, or a replaced one and its successor. */
+const SKILL_GAPS = { all: 50, replaced: 180 };
+
+const isLastStar = (code: number, star: number): boolean => !vehicleStar(code, star, ownRows)?.costs.length;
+
 /** Success screen for a vehicle's new star. */
 @RefClass
 export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { horseSummonerItem: HorseSummonerItemComp }) {
@@ -23,7 +29,10 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
 
   override updateView(data: Growth): void {
     super.updateView(data);
-    this.ui.horseSummonerItem.data = data.preHorse.code ?? 0;
+    const { horseSummonerItem, skills } = this.ui;
+    const { code = 0, starLv = 0 } = data.newHorse;
+    horseSummonerItem.data = code;
+    skills.getComponent(Layout)!.spacingX = isLastStar(code, starLv) ? SKILL_GAPS.all : SKILL_GAPS.replaced;
   }
 
   protected getContent({ preHorse, newHorse }: Growth): GrowthContent {
@@ -32,8 +41,7 @@ export class HorseUpStarSuccessView extends bind(GrowthSuccessView<Growth>, { ho
     const previousRow = vehicleStar(code, previousStar, ownRows);
     const newRow = vehicleStar(code, newStar, ownRows)!;
     const { isNew, skills } = nextStarSkills(code, previousStar);
-    const isLastStar = !newRow.costs.length;
-    const shownSkills = isLastStar && !isNew ? (newRow.skill ?? []) : skills;
+    const shownSkills = isLastStar(code, newStar) && !isNew ? (newRow.skill ?? []) : skills;
     return {
       title: i18n("升星成功"),
       stars: { starLevel: newStar },
