@@ -1,4 +1,4 @@
-import { drawEmoji, gradient, ink, medal, path, paw, picture, type Pictures, plate, rect, star, type Tone, tones } from "../kit";
+import { box, drawEmoji, gradient, ink, medal, path, paw, picture, type Pictures, plate, rect, star, type Tone, tones } from "../kit";
 
 /** A level's strip. */
 const strip = (tone: Tone): Pictures[string] => plate(96, 96, 22, tones[tone][1], tones[tone][2], tones[tone][0]);
@@ -30,6 +30,10 @@ export default {
     "33/auto/zhanling_img_hongsexuanxiang": strip("red"),
     "33/auto/zhanling_img_zldiban04": best("green"),
     "33/auto/zhanling_img_zldiban02": best("red"),
+    "33/auto/zhanling_img_zldiban03": box(128, 40, "yellow", "#4f9d8c", "#2f6a70"),
+    "33/auto/zhanling_img_zldiban01": box(128, 40, "yellow", "#b5566f", "#73345c"),
+    "5/zhanling_img_shenlandi": plate(72, 72, 22, "#2b3a78", "#2f4088"),
+    "33/auto/zhanling_img_shenhongdi": plate(72, 72, 22, "#6b2440", "#7a2c48"),
     "33/auto/zhanling_icon_zneglihuizhang": medal("crossed-swords", "green"),
     "33/auto/zhanling_icon_lilianhuizhang": medal("ogre", "red"),
     "386/hhzl_img_lbyxsc": strip("purple"),

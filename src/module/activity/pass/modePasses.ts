@@ -4,6 +4,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
@@ -28,6 +29,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { PassBoard } from "./PassBoard";
 import { hasPass, isPassRunning, passEntry } from "./passEntry";
 import { PassLevels } from "./PassLevels";
+import { passLook } from "./passLooks";
 import { PassOffer } from "./PassOffer";
 
 /** Types of experience that advance the passes of modes, by activity. */
@@ -63,8 +65,16 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
   }
 }
 
+/** The pass of the arena, or that of the bosses. */
 @RefClass
-export class ActView33 extends PassPanel {}
+export class ActView33 extends bind(PassPanel, { state: GameSprite }) {
+  override draw(): void {
+    super.draw();
+    const { panel, strip } = passLook(this.code);
+    this.root.getComponent(GameSprite)!.source = panel!;
+    this.ui.state.source = strip!;
+  }
+}
 
 @RefClass
 export class ActView2033 extends PassPanel {

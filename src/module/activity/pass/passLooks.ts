@@ -11,6 +11,9 @@ interface PassLook {
   levels: string;
   /** Background of the offer. */
   back: string;
+  /** Backgrounds of the panel and of the strip with the level, if they aren't the usual ones. */
+  panel?: string;
+  strip?: string;
   /** Hero who presents the pass, in place of the one in the settings. */
   host?: number;
 }
@@ -35,6 +38,7 @@ const looks: Record<number, PassLook> = {
   33: {
     ...ofModes, row: `${UI}/33/auto/zhanling_img_lvsexuanxiang`, end: `${UI}/33/auto/zhanling_img_zldiban04`,
     badge: `${UI}/33/auto/zhanling_icon_zneglihuizhang`,
+    panel: `${UI}/33/auto/zhanling_img_zldiban03`, strip: `${UI}/5/zhanling_img_shenlandi`,
   },
   123: { ...usual, row: `${UI}/123/auto/zhanling_img_hongsexuanxiang` },
   125: { ...usual, row: `${UI}/125/auto/rybd_img_chengsesexuanxiang` },
@@ -50,7 +54,10 @@ const looks: Record<number, PassLook> = {
   1386: {
     ...ofTasks, row: `${UI}/1386/hhzl_img_lbxysc`, back: `${UI}/1386/back`, badge: `${UI}/1386/auto/hhzl_icon_hzxysc`, color: "#ffeac2",
   },
-  1033: { ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang` },
+  1033: {
+    ...ofModes, row: `${UI}/33/auto/zhanling_img_hongsexuanxiang`, badge: `${UI}/33/auto/zhanling_icon_lilianhuizhang`,
+    panel: `${UI}/33/auto/zhanling_img_zldiban01`, strip: `${UI}/33/auto/zhanling_img_shenhongdi`,
+  },
   2033: { ...ofModes, row: `${UI}/2033/hhzl_img_lbygyz`, end: `${UI}/2033/auto/hhzl_img_lb1` },
   50125: night,
   51125: { ...usual, row: `${UI}/51125/hhzl_img_lblyxl`, back: `${UI}/51125/auto/rklyxl` },
