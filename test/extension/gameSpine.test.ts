@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import { fetchTexture } from "@/engine/assets";
 import { missingPictures } from "@/engine/components/Sprite";
 import { GameSpine, MODEL_QUALITY } from "@/extension/game/GameSpine";
+import { showOnce } from "@/extension/game/playOnce";
 import { ROLE_ACTION, type RoleSpine } from "@/extension/game/RoleSpine";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Bundle } from "@/engine/Bundle";
@@ -201,4 +202,21 @@ test("a character goes back to its default action, and tells where it is hit and
   one.source = "model/rex/rex";
   await loaded();
   expect([one.isLoaded, ends]).toEqual([true, 2]);
+});
+
+test("an effect shows until its end, or until it's cancelled", async () => {
+  const one = spine();
+  one.source = "resources/spine/rex.skel";
+  await loaded(one);
+  const ended = vi.fn();
+  const cancel = showOnce(one, "gongji", ended);
+  step(0.2);
+  expect(one.node.active).toBe(true);
+  cancel();
+  expect(one.node.active).toBe(false);
+  showOnce(one, "gongji", ended);
+  step(0.2);
+  expect([one.node.active, ended.mock.calls.length]).toEqual([true, 0]);
+  step(0.3);
+  expect([one.node.active, ended.mock.calls.length]).toEqual([false, 1]);
 });

@@ -22,9 +22,17 @@ export function playOnce(spine: GameSpine, action: string, done?: () => void): (
 
 /** Like `playOnce`, but shows the node only while the animation plays. */
 export function showOnce(spine: GameSpine, action: string, done?: () => void): () => void {
-  spine.node.active = true;
-  return playOnce(spine, action, () => {
-    spine.node.active = false;
+  const { node } = spine;
+  const hide = (): void => {
+    node.active = false;
+  };
+  node.active = true;
+  const stop = playOnce(spine, action, () => {
+    hide();
     done?.();
   });
+  return () => {
+    stop();
+    hide();
+  };
 }

@@ -80,7 +80,6 @@ export class ScoreFlight extends bind(SubView, { drift_parent: Node, dirft_obj: 
   private clear(): void {
     this.waiting = 0;
     this.stopEffect();
-    this.ui.collectEffect.node.active = false;
     this.ui.block_panel.active = false;
     for (const point of this.points) {
       stopTweens(point);

@@ -76,7 +76,6 @@ export class Conversion {
 
   private end(): void {
     this.isBusy = this.isSent = false;
-    this.burst.node.active = false;
     this.dogs.forEach((dog, i) => {
       stopTweens(dog);
       Object.assign(dog, this.places[i]);

@@ -118,7 +118,6 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
     this.undo(() => {
       stop();
       this.isPlaying = false;
-      this.ui.successSpine.node.active = false;
     });
   }
 }

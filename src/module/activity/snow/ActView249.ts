@@ -62,7 +62,7 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
 
   override addEvents(): void {
     super.addEvents();
-    const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls, finds, _center_spine } = this.ui;
+    const { lands, btn_standard, btn_level, _autoBtn, conver_btn, balls, finds } = this.ui;
     this.drawnData = undefined;
     this.animated.clear();
     this.onPick(lands, ({ id }: Land) => this.play(id));
@@ -82,7 +82,6 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
       game.onGain = previousOnGain;
       balls.clear();
       finds.clear();
-      _center_spine.node.active = false;
     });
     this.undo(() => this.endFeast());
     // The automatic mode may end by itself.
