@@ -3,8 +3,8 @@ import type { Picture } from "../../tools/art/atlas";
 import type { Model, Motion, Part } from "../../tools/art/skeleton";
 import { chain, circle, gradient, ink, move, path, paw, picture, rays, rect, star, stroke, type Tone, tones } from "../kit";
 
-/** `burst` plays once and is gone, `appear` plays once and stays, `glow` repeats, `leave` ends a glow. */
-type Kind = "burst" | "appear" | "glow" | "leave";
+/** `burst` plays once and is gone, `appear` plays once and stays, `glow` and `pulse` repeat, `leave` ends a glow. */
+type Kind = "burst" | "appear" | "glow" | "pulse" | "leave";
 type Pair = [x: number, y: number];
 
 const parts = (tone: Tone): Record<string, Part> => {
@@ -39,6 +39,11 @@ const kinds: Record<Kind, Motion> = {
     size: { rays: [[1, 1], [1.07, 1.07], [1, 1]], ring: [[0, 0], [0, 0]], ...sparks((_x, _y, i): Pair[] => (i % 2 ? [[1, 1], [0.4, 0.4], [1, 1]] : [[0.5, 0.5], [1.1, 1.1], [0.5, 0.5]])) },
     turn: { rays: [0, 30, 60], ...sparks((_x, _y, i) => [0, i % 2 ? 36 : -36, 0]) },
     move: sparks((x, y): Pair[] => [[x * 136, y * 136], [x * 142, y * 142], [x * 136, y * 136]]),
+  },
+  pulse: {
+    seconds: 1.2,
+    size: { rays: [[0.75, 0.75], [1.05, 1.05], [0.75, 0.75]], ring: [[0.5, 0.5], [1.4, 1.4], [1.9, 1.9]], ...sparks((): Pair[] => [[0, 0], [0, 0]]) },
+    fade: { rays: [0.4, 1, 0.4], ring: [1, 0.7, 0] },
   },
   leave: {
     seconds: 0.4,
@@ -130,7 +135,7 @@ export default {
   "heroTransform/new_spine/ui_tpcg/ui_tpcg": effect("teal", steps),
   "heroTransform/new_spine/ui_tpcg/ui_gzcg_02": effect("yellow", steps),
   "heroTransform/new_spine/ui_qugan_dx/ui_chongwugaizao_liuguag": effect("teal", { ui_chongwugaizao_dian: "glow", ui_chongwugaizao_liuguag: "glow", ui_chongwugaizao_chuxian: "appear", ui_yxgz_zhongji_jinjie: "burst" }),
-  "heroTransform/new_spine/ui_tianfushu/ui_tianfushu": effect("teal", { ui_tianfushu_dianji: "glow", ui_tianfushu_changliang: "glow", ui_tianfushu_jihuo: "burst" }),
+  "heroTransform/new_spine/ui_tianfushu/ui_tianfushu": effect("teal", { ui_tianfushu_dianji: "pulse", ui_tianfushu_changliang: "glow", ui_tianfushu_jihuo: "burst" }),
   "magical/new_spine/ui_magical/ui_magical": effect("purple", { ui_sjcg: "burst", ui_kycg: "burst", ui_sx_xz: "glow", ui_sx_01: "burst", ui_sx_02: "burst", ui_sxcg: "burst" }),
   "summoner/new_spine/ui_xlsc_xz/ui_xlsc_xz": effect("yellow", { ui_xlsc_xz: "glow", ui_xlsc_xz2: "glow" }),
   "guild/spine/ui_kejizhongxin": bursts(professions, "glow"),
