@@ -160,14 +160,16 @@ test("a finished section offers one of two talents, which the hero then has", as
   await onScreen("HeroTransformSkillPanel");
   const rows = () => UIMgr.Ins.getView("HeroTransformSkillPanel")!.root.getComponentsInChildren(HeroTransformSkillPanelItem);
   expect(rows().map(({ data }) => data.leftState)).toEqual([State.CanChoose, State.CanChoose, State.Lock, State.Lock, State.Lock]);
+  expect(rows().map(({ ui }) => ui.locked.active)).toEqual([false, false, true, true, true]);
   trigger(rows()[1]!.ui.right);
   await until(() => [...(jack().transformBuffList ?? [])].includes(13020040));
   expect([...jack().skillList!].map(({ code }) => code)).toContain(13020040);
   await until(() => rows()[1]!.data.rightState === State.Chosen);
   expect(rows()[1]!.data.leftState).toBe(State.OtherChooseed);
-  const { flash, glow } = rows()[1]!.ui.right.ui;
-  expect([flash.node.active, glow.node.active]).toEqual([true, false]);
-  await until(() => !flash.node.active && glow.node.active);
+  const { right, midLine } = rows()[1]!.ui;
+  const { flash, glow } = right.ui;
+  expect([flash.node.active, glow.node.active, midLine.active]).toEqual([true, false, false]);
+  await until(() => !flash.node.active && glow.node.active && midLine.active);
 });
 
 test("a part is named with the stage that it has reached", () => {

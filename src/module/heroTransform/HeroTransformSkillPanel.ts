@@ -150,6 +150,10 @@ export class HeroTransformTalent extends bind(BaseComponent, {
     glow.repeat(state === State.Chosen ? "ui_tianfushu_changliang" : "ui_tianfushu_dianji");
   }
 
+  get isFlashing(): boolean {
+    return this.ui.flash.node.active;
+  }
+
   /** Plays the flash, then the glow. Returns a function that stops it. */
   activate(done: () => void): () => void {
     const { icon, glow, flash } = this.ui;
@@ -170,6 +174,8 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
   rightWire: GameSprite,
   midLine: Node,
   lb_section: GameLabel,
+  locked: Node,
+  lb_locked: GameLabel,
 }) {
   private shownRow: Row | undefined;
 
@@ -183,22 +189,27 @@ export class HeroTransformSkillPanelItem extends bind(BaseComponent<Row>, {
     super.setData(row);
     const before = this.shownRow;
     this.shownRow = row;
-    const { left, right, leftWire, rightWire, midLine, lb_section } = this.ui;
+    const { left, right, leftWire, rightWire, midLine, lb_section, locked, lb_locked } = this.ui;
     lb_section.string = NUMERALS[row.section]!;
+    locked.active = hasState(row, State.Lock);
+    lb_locked.string = i18n`完成第${row.section + 1}阶段后开启`;
     left.show(row.leftCode, row.leftState);
     right.show(row.rightCode, row.rightState);
     leftWire.source = `heroTransform/new_ui/wire_${row.leftState === State.Chosen ? "on" : "off"}`;
     rightWire.source = `heroTransform/new_ui/wire_${row.rightState === State.Chosen ? "on" : "off"}`;
     const hasChosen = hasState(row, State.Chosen);
-    // The line leads on once a talent is chosen.
-    midLine.active = hasChosen && row.section < NUMERALS.length - 1;
     const isNew = hasChosen && before?.heroUuid === row.heroUuid && hasState(before, State.CanChoose);
     if (isNew) this.doUpSectionAnim(row.leftState === State.Chosen ? row.leftCode : row.rightCode);
+    // The line leads on once the chosen talent has flashed.
+    midLine.active = hasChosen && row.section < NUMERALS.length - 1 && !left.isFlashing && !right.isFlashing;
   }
 
   doUpSectionAnim(code: number): void {
     const side = code === this.data.leftCode ? this.ui.left : this.ui.right;
-    this.undo(side.activate(() => HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone)));
+    this.undo(side.activate(() => {
+      this.setData(this.data);
+      HeroTransformModule.Ins.dispatchEvent(HeroTransformEventType.ChooseSkillAnimDone);
+    }));
   }
 
   private tap(code: number, state: HeroTransformSkillState): void {
