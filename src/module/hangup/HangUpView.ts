@@ -40,8 +40,8 @@ import { OfflineChest } from "./OfflineChest";
 import { RecordButton } from "./RecordButton";
 import { VoucherBar } from "./VoucherBar";
 
-/** Position of the red dot on the player's head. */
-const HEAD_DOT = { x: -52, y: 42 };
+/** The red dot on the player's head. */
+const HEAD_DOT = { x: 30, y: 30, scale: 0.6 };
 
 const elements = {
   img_bg: GameSprite,
@@ -92,7 +92,7 @@ export class HangUpView extends bind(BaseView, elements) implements IBattleShell
       part.show();
       this.undo(() => part.dispose());
     }
-    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerInfo.node, HEAD_DOT));
+    this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.HANGUP_PLAYER, this.ui.playerHead.node, HEAD_DOT));
     this.onPress(this.ui.playerInfo, () => openScreen("PlayerInfoPanel"));
     this.listen(HangUpModule.Ins, HangUpModuleEventType.CollectCoin, this.showCoins);
     this.listen(HangUpModule.Ins, HangUpModuleEventType.BattleStart, () => this.shell.start());
