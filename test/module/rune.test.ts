@@ -5,12 +5,15 @@ import { RuneLO } from "@/config/equip";
 import type { Attribute } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { BattleFormationRuneSelectView } from "@/module/battleFormation/BattleFormationRuneSelectView";
 import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
 import { changeTeamHero } from "@/module/battleFormation/teamGear";
+import type { CommonRewardBaseItem } from "@/module/common/CommonRewardBaseItem";
+import { CommonRewardPreviewView } from "@/module/common/CommonRewardPreviewView";
+import { RewardList } from "@/module/common/entites/RewardList";
 import { HeroModule } from "@/module/hero/HeroModule";
 import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
@@ -22,6 +25,7 @@ import { onScreen, until } from "../support/client";
 import {
   answered, closeReward, holdAnswers, reconnected, settled, startGame, trigger, triggerOn, waitAndTap, waitAndTrigger,
 } from "../support/game";
+import { tap } from "../support/scene";
 
 const [FANG, FINE_FANG, DROP, BOLT, SUITS] = [70000101, 70000103, 70000502, 70000603, 13040000];
 
@@ -258,4 +262,17 @@ test("nobody is told that runes are missing which were taken apart as the link b
   await reconnected();
   await settled();
   expect([UIMgr.Ins.isOpen("RuneAllReSolveView"), game.notices]).toEqual([false, []]);
+});
+
+test("a rune among rewards opens nothing, unlike an item", async () => {
+  const view = UIMgr.Ins.open(CommonRewardPreviewView, UILayerType.View, { entityList: new RewardList([7, FANG, 1, 3, 30000302, 1]) });
+  await onScreen(CommonRewardPreviewView);
+  await settled();
+  const opened: string[] = [];
+  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => void opened.push(name as string));
+  for (const index of [0, 1]) {
+    tap(view.ui.list.getItemCompByIndex<CommonRewardBaseItem>(index)!.ui.base_item_node.node);
+    await settled();
+  }
+  expect(opened).toEqual(["ItemSimpleDetailView"]);
 });

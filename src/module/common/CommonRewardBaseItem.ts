@@ -9,6 +9,7 @@ import { i18n } from "@/extension/language/i18n";
 import { UIAnimationScale } from "@/extension/view/animation/ViewAnimation";
 import { bind } from "@/extension/view/ResBase";
 import type { IEntityDataLoader } from "./entites/entities";
+import { EntityActionType } from "./entites/EntityActionType";
 
 /** Names of the light effects, by quality. Plain things have none. */
 const LIGHTS: Readonly<Record<number, string>> = { 2: "lv", 3: "lan", 4: "zi", 5: "cheng", 6: "hong", 7: "jin" };
@@ -38,6 +39,7 @@ export class CommonRewardBaseItem extends bind(BaseComponent<RewardCell>, {
     super.setData(cell);
     const { base_item_node, eff01, conversionNode } = this.ui;
     conversionNode.active = !!cell.isConverted;
+    base_item_node.actionType = EntityActionType.Detial_Reward;
     base_item_node.loader = cell.entityLoader;
     eff01.source = "";
     this.updateRateBgNode();
