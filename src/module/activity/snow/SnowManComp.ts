@@ -62,12 +62,16 @@ export class SnowManComp extends bind(ListItemRenderComponent<Land>, {
     tips.active = snow >= FULL;
   }
 
-  /** Plays a change of level: the snowman has grown, or was given away. */
+  /** Plays a change of level: the snowman has grown, or was given away. That has a second light. */
   grow(): void {
     const { gp_spine, figure } = this.ui;
+    const hide = (): void => {
+      gp_spine.node.active = false;
+    };
     gp_spine.node.active = true;
     gp_spine.playOnceAction("ui_xuechang_2", () => {
-      gp_spine.node.active = false;
+      if (this.data.level) hide();
+      else gp_spine.playOnceAction("ui_xuechang_6", hide, false);
     }, false);
     bounce(figure);
   }
