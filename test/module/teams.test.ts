@@ -29,7 +29,7 @@ import { baseInfo } from "../../server/profile";
 import { lastOnline, markActive } from "../../server/resident/residents";
 import { admit, allTeams, apply, canJoin, createTeam, dismiss, invite, pushTeam, type Team, teamOf } from "../../server/team/teams";
 import { onScreen, until } from "../support/client";
-import { outcome, settled, startGame, triggerOn, waitAndTap } from "../support/game";
+import { outcome, settled, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 
 const TYPE = Type.TeamBoss;
 const state = (): TeamPlayerState => TeamExpeditionModule.Ins.getSelfState(TYPE);
@@ -133,6 +133,31 @@ test("members know each other's new names, and whoever can be invited is shown a
   await game.passTime(121);
   FriendModule.Ins.updateFriends(FriendModule.Ins.friendList);
   expect(UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(ScrollerListComponent)!.dataProvider).not.toEqual([]);
+});
+
+test("whoever was just invited can be invited again, until the list is opened anew", async () => {
+  const { demo, notices, server: { world } } = game;
+  const team = createTeam(demo, TYPE, world, {});
+  pushTeam(team, world);
+  await until(() => state() === TeamPlayerState.captain);
+  const tapFirst = async (): Promise<void> => {
+    await onScreen("TeamHallMainView");
+    await settled();
+    const row = () => UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(TeamCaptainInviteListItemComp);
+    trigger(row()!.ui.inviteBtn.node);
+    await until(() => row()!.ui.inviteBtn.string === "已邀请");
+  };
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await tapFirst();
+  const [guest] = Object.keys(team.invited);
+  delete team.invited[Number(guest)];
+  await tapFirst();
+  await settled();
+  expect([Object.keys(team.invited), notices]).toEqual([[guest], []]);
+  UIMgr.Ins.close("TeamHallMainView", true);
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await tapFirst();
+  expect(notices).toEqual(["已邀请"]);
 });
 
 test("who has been sent away has no team, though the server leaves out all that is empty", async () => {

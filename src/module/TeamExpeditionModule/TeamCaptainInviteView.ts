@@ -30,6 +30,9 @@ interface Row {
 /** Somebody whom the player can invite. */
 @RefClass
 export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteBtn: CommonButtonComponent }) {
+  /** Whether the player was already invited when the row was filled. Only then is a tap refused. */
+  private wasInvited = false;
+
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.inviteBtn, this.btnFun);
@@ -38,6 +41,7 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
   override setData(row: Row): void {
     super.setData(row);
     this.showBaseInfo(row.playerInfo);
+    this.wasInvited = this.isInvited;
     this.showButton();
   }
 
@@ -58,7 +62,7 @@ export class TeamCaptainInviteListItemComp extends bind(TeamPlayerRow, { inviteB
 
   private btnFun(): void {
     const { teamType, playerInfo } = this.row;
-    if (this.isInvited) return PopMgr.Ins.show(i18n("已邀请"));
+    if (this.wasInvited) return PopMgr.Ins.show(i18n("已邀请"));
     TeamExpeditionModule.Ins.inviteFriendRequest(teamType, playerInfo.playerId ?? 0, () => {
       if (this.node.isValid) this.showButton();
     });
