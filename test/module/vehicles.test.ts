@@ -149,7 +149,7 @@ test("a vehicle that isn't there yet shows what its tuning and its next star wil
   expect(game.notices).toEqual(["未激活", "未激活"]);
 });
 
-test("the bar fills up before a new level begins", async () => {
+test("the bar fills up and bursts before a new level begins", async () => {
   UIMgr.Ins.open(HorseUpLevelSubView, UILayerType.View, ROCKET);
   await onScreen(HorseUpLevelSubView);
   const { ui } = UIMgr.Ins.getView(HorseUpLevelSubView) as HorseUpLevelSubView;
@@ -157,13 +157,14 @@ test("the bar fills up before a new level begins", async () => {
   const [level] = shown();
   trigger(ui.btn_take);
   await until(() => shown()[1] === "100/100");
-  expect(shown()[0]).toBe(level);
-  await until(() => shown()[0] !== level);
-  expect(shown()[1]).toMatch(/^0\//);
+  const burst = vi.spyOn(ui.burst, "restart");
+  await until(() => burst.mock.calls.length);
+  expect(shown()).toEqual([level, "100/100"]);
   const asked = vi.spyOn(VehicleProxy.Ins, "vehicleUpGradeRequest");
   trigger(ui.btn_take);
   expect(asked).not.toHaveBeenCalled();
-  step(1);
+  await until(() => shown()[0] !== level);
+  expect(shown()[1]).toMatch(/^0\//);
   // Loot that changes nothing here holds up no tap.
   BagModule.Ins.dispatchEvent(BagModuleEventType.Update);
   step();

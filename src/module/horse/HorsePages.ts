@@ -165,12 +165,8 @@ abstract class HorsePage extends bind(BaseView, {
     if (isNewLevel && full) {
       this.stopFilling();
       progress.curValue = previous.full;
-      const showNewLevel = (): void => {
-        show();
-        burst.restart("ui_zaiju_jdt_sj");
-        this.ignoreTaps(BURST_SECONDS);
-      };
-      this.filling = tween(progress.node).delay(progress.aniDuration).call(showNewLevel).start();
+      const celebrate = (): void => burst.restart("ui_zaiju_jdt_sj");
+      this.filling = tween(progress.node).delay(progress.aniDuration).call(celebrate).delay(BURST_SECONDS).call(show).start();
       return;
     }
     if (this.filling) return;
