@@ -7,10 +7,12 @@ import { chain, circle, gradient, ink, move, path, paw, picture, rays, rect, sta
 type Kind = "burst" | "appear" | "glow" | "pulse" | "leave";
 type Pair = [x: number, y: number];
 
+const rayPicture = (tone: Tone): Picture => picture(360, 360, rays(360, tones[tone][0]));
+
 const parts = (tone: Tone): Record<string, Part> => {
-  const [light, middle] = tones[tone];
+  const [, middle] = tones[tone];
   return {
-    rays: { shows: picture(360, 360, rays(360, light)), hidden: true },
+    rays: { shows: rayPicture(tone), hidden: true },
     ring: { shows: picture(180, 180, circle(90, 90, 80, "none", `stroke="${middle}" stroke-width="14" opacity=".7"`) + circle(90, 90, 80, "none", 'stroke="#fff" stroke-width="6"')), hidden: true },
     ...Object.fromEntries(Array.from({ length: 8 }, (_, i) => [`spark${i}`, { shows: star(tone, 34), hidden: true }])),
   };
@@ -198,7 +200,7 @@ export default {
   },
   "resources/spine/new_ui/ui_hdxwj_zi/ui_hdxwj_zi": {
     parts: {
-      light: { ...light, hidden: true },
+      light: { ...light, hidden: true, skins: clothes(balls, rayPicture) },
       lower: { at: [0, 0], shows: half("purple", true), joint: [100, 8], skins: clothes(balls, (tone) => half(tone, true)) },
       upper: { at: [0, 0], shows: half("purple", false), joint: [100, 102], skins: clothes(balls, (tone) => half(tone, false)) },
     },
