@@ -25,8 +25,8 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import type { HeldReward } from "../HeldReward";
 import type { Bidder } from "./Actview424Item";
 
-/** Seconds from a bid to a comment on it, until nobody speaks any more, and for which the verdict and the shards of an antique stay. */
-const SECONDS = { comment: 2, silence: 6, verdict: 2, shards: 1 };
+/** Seconds from a bid to a comment on it, until nobody speaks any more, and for which the last words, the verdict and the shards stay. */
+const SECONDS = { comment: 2, silence: 6, lastWords: 3.7, verdict: 2, shards: 1 };
 /** Lights behind the verdict. */
 const LIGHTS = { success: "ui_qqjs_jscg_di", failure: "ui_qqjs_jssb_di" };
 
@@ -168,23 +168,24 @@ export class Actview424 extends bind(ActivityBaseView<typeof auction>, {
     this.stopTalk();
     const isSuccess = data.curRoundMoney === data.lastRoundMoney;
     const sell = (): void => reward.operate({ type: Operation.Sell }, (saleReward) => saleReward.show());
-    this.after(SECONDS.comment, () => {
+    this.after(SECONDS.lastWords, () => {
       this.talk = { npcCode: 0, text: "" };
       this.drawRound(data);
-      this.playHammer(() => {
-        this.drawRound(data, { showsPrice: true });
-        AudioMgr.Ins.playSound(isSuccess ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
-        verdict.string = isSuccess ? i18n("鉴定成功") : i18n("鉴定失败");
-        light.node.active = true;
-        light.restart(isSuccess ? LIGHTS.success : LIGHTS.failure);
-        tween(verdict.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
-        this.after(SECONDS.verdict, () => {
-          light.node.active = false;
-          if (isSuccess) sell();
-          else this.shatter(sell);
-        });
-      });
     });
+    const playVerdict = (): void => {
+      this.drawRound(data, { showsPrice: true });
+      AudioMgr.Ins.playSound(isSuccess ? AudioConfig.Battle_Win : AudioConfig.Battle_Fail);
+      verdict.string = isSuccess ? i18n("鉴定成功") : i18n("鉴定失败");
+      light.node.active = true;
+      light.restart(isSuccess ? LIGHTS.success : LIGHTS.failure);
+      tween(verdict.node).delay(0.5).to(0.5, { opacity: 255 }).to(1, { opacity: 0 }).start();
+      this.after(SECONDS.verdict, () => {
+        light.node.active = false;
+        if (isSuccess) sell();
+        else this.shatter(sell);
+      });
+    };
+    this.after(SECONDS.comment, () => this.playHammer(playVerdict));
   }
 
   private shatter(done: () => void): void {
