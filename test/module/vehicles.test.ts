@@ -1,5 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { VehiclesSectionLO, VehiclesUpgradeLO } from "@/config/summoner";
+import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BaseItemType } from "@/core/constant/ClientEnum";
 import { List } from "@/extension/basecore/List";
@@ -201,6 +202,22 @@ test("a refinement's gains float up, those of a level don't", async () => {
   expect([await upgradeOn("HorseUpLevelSubView"), await upgradeOn("HorseRefineSubView")]).toEqual([false, true]);
   expect(HorseModule.Ins.horseMainLevel).toBeGreaterThan(horseMainLevel);
   expect(HorseModule.Ins.horseMainRefineLevel).toBeGreaterThan(horseMainRefineLevel);
+});
+
+test("a floating gain is as large as the rise of the shown number", async () => {
+  const gains = vi.spyOn(PopAttrMgr.Ins, "showAttrTips");
+  const page = UIMgr.Ins.open(HorseRefineSubView, UILayerType.View, ROCKET);
+  await onScreen(HorseRefineSubView);
+  const shownNumbers = (): number[] => page.ui.rows.dataProvider.map(({ leftAttr }) => leftAttr as number);
+  for (const _refinement of [1, 2]) {
+    gains.mockClear();
+    const before = shownNumbers();
+    triggerOn("HorseRefineSubView", "btn_take");
+    await settled();
+    const rises = shownNumbers().map((now, i) => now - before[i]!).filter(Boolean);
+    expect(rises.length).toBeGreaterThan(0);
+    expect(gains.mock.calls.map(([type, gain]) => GeneralConfig.getAttrValue(type, gain))).toEqual(rises);
+  }
 });
 
 test("no more upgrades are offered than the list still has, however long the level's bar is", async () => {

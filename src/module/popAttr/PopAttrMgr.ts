@@ -50,9 +50,11 @@ export class PopAttrMgr {
     const gains = now
       .map(([type, value]): Attribute => {
         const [, oldValue = 0] = before.find(([oldType]) => oldType === type) ?? [];
-        return [type, value - oldValue];
+        // Screens show whole numbers: the gain is the difference between these.
+        const shownGain = GeneralConfig.getAttrValue(type, value) - GeneralConfig.getAttrValue(type, oldValue);
+        return [type, Math.round(shownGain * GeneralConfig.scaleRatio)];
       })
-      .filter(([type, gain]) => GeneralConfig.getAttrValue(type, gain) > 0);
+      .filter(([, gain]) => gain > 0);
     const screen = UIMgr.Ins.boxOf(over);
     const top = y + (height - RISE + SPACING * (gains.length - 1)) / 2;
     gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * SPACING }, RISE, 1, screen));
