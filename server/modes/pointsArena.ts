@@ -181,6 +181,13 @@ export function pointsArena({ name, feature, battleType, ranks, opensAfterStage,
         if (hoursAgo % 2) challenge(player, rival, world, { hoursAgo, isHistory: true });
         else challenge(rival, player, world, { hoursAgo, isHistory: true });
       }
+      // These battles have led to the present points.
+      let after = join(player, world);
+      for (const { sides } of recordOf(player).battles.toReversed()) {
+        const own = sides.find(({ id }) => id === player.playerId)!;
+        Object.assign(own, { before: after - (own.after - own.before), after });
+        after = own.before;
+      }
     }
     return recordOf(player).battles.flatMap(({ uuid, at, sides, result }) => {
       const [attack, defence] = sides.map(({ id, before, after }) => {

@@ -162,6 +162,16 @@ test("across servers a battle's record tells its points, but no date; a missing 
   expect([leftRetLable, rightRetLable, battleDate].map(({ string }) => string)).toEqual(["", "", ""]);
 });
 
+test("the demo account's past battles have led to its points", async () => {
+  await outcome(SeasonArenaProxy.Ins.GetBattleRecordRequest());
+  const records = [...local().records].sort((a, b) => b.battleDt! - a.battleDt!);
+  const own = records.map(({ attackBaseInfo, attackKeyStr, defenceKeyStr }) => {
+    const key = attackBaseInfo!.playerId === game.demo.playerId ? attackKeyStr : defenceKeyStr;
+    return JSON.parse(key!) as { pKey: number; rKey: number };
+  });
+  expect(own.map(({ rKey }) => rKey)).toEqual([local().points, ...own.slice(0, -1).map(({ pKey }) => pKey)]);
+});
+
 test("from Sunday evening on the arenas rest, and call nobody", async () => {
   const { world } = game.server;
   const dots = (): boolean[] => [NoticeType.seasonArena, NoticeType.ServerArena].map((key) => NoticeMgr.Ins.isNoticeShow(key));
