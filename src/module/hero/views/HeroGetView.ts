@@ -68,6 +68,7 @@ export class HeroGetView extends bind(BaseView, {
   override skinName = "hero/prefabs/heroGetView";
   override isOpaque = true;
   private code = 0;
+  private isNewHero = false;
   private isSeen = false;
   /** Final heights of the nodes that move in. */
   private heights = { model: 0, raceGroup: 0, attrGroup: 0 };
@@ -90,6 +91,7 @@ export class HeroGetView extends bind(BaseView, {
       return;
     }
     this.code = reveal.code ?? 0;
+    this.isNewHero = !reveal.avatarCode && !reveal.skinCode;
     const { title, avatar, quality } = subject;
     const tint = TINTS[quality] ? quality : 4;
     bg_img.node.color = TINTS[tint]!;
@@ -138,9 +140,11 @@ export class HeroGetView extends bind(BaseView, {
       light.repeat("ui_hdxwj_jingying_xunhuan");
       closeBtn.node.scale = 1;
     });
-    this.after(0.3, () => {
-      attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }));
-    });
+    if (this.isNewHero) {
+      this.after(0.3, () => {
+        attrs.dataProvider = attrs.dataProvider.map((row) => ({ ...(row as HeroAttr), initValue: 0 }));
+      });
+    }
     banner.scale = 0.5;
     tween(banner).delay(0.2).to(0.3, { opacity: 255 }).start();
     tween(banner).delay(0.2).to(0.1, { scaleX: 1.5, scaleY: 1.5 }).to(0.2, { scaleX: 1, scaleY: 1 }).start();
