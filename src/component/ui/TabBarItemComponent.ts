@@ -1,6 +1,7 @@
+import { UIUtils } from "@/core/utils/UIUtils";
 import type { Node } from "@/engine/Node";
 import { parseTextColor } from "@/engine/richText";
-import { stopTweens, tween } from "@/engine/Tween";
+import { stopTweens } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
@@ -198,9 +199,8 @@ export class TabBarItemComponent extends BaseTabBarItem {
   private bob(): void {
     const icon = this.iconSprite?.node;
     if (!icon || this.originY !== undefined) return;
-    const { y } = icon;
-    this.originY = y;
-    tween(icon).to(BOB.time, { y: y + BOB.height }).to(BOB.time, { y }).repeat().start();
+    this.originY = icon.y;
+    UIUtils.bob(icon, BOB.height, BOB.time);
   }
 
   private stopBobbing(): void {

@@ -100,6 +100,12 @@ export const UIUtils = {
     wagging.to(0.05, { angle: 0 }).delay(0.4).repeat().start();
   },
 
+  /** Lets a node rise from its place and come back, over and over. */
+  bob(node: Node, height: number, seconds: number): void {
+    const { y } = node;
+    tween(node).to(seconds, { y: y + height }).to(seconds, { y }).repeat().start();
+  },
+
   /** Swings from side to side. */
   shade: (node: Node, time = 0.25, angle = 10): Tween<Node> => tween(node).to(time, { angle }).to(time, { angle: -angle }).repeat(),
 

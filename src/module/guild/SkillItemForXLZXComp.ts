@@ -1,7 +1,7 @@
 import type { GuildSkillLO } from "@/config/guild";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
-import { tween } from "@/engine/Tween";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -39,9 +39,7 @@ export class SkillItemForXLZXComp extends bind(BaseComponent<SkillSlot>, {
   succ_eff: GameSpine,
 }) {
   override onLoad(): void {
-    const { upgrade_tip_img } = this.ui;
-    const { y } = upgrade_tip_img;
-    tween(upgrade_tip_img).to(BOB.seconds, { y: y + BOB.height }).to(BOB.seconds, { y }).repeat().start();
+    UIUtils.bob(this.ui.upgrade_tip_img, BOB.height, BOB.seconds);
   }
 
   override onEnable(): void {

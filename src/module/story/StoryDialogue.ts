@@ -1,5 +1,6 @@
 import { ListView } from "@/component/ui/list/ListView";
 import { AvatarLO } from "@/config/hero";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Widget } from "@/engine/components/Widget";
 import { Node, NodeEvent } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -59,9 +60,7 @@ export class StoryDialogue extends bind(BaseComponent, {
   private isEnd = false;
 
   override onLoad(): void {
-    const { arrow_img } = this.ui;
-    const { y } = arrow_img;
-    tween(arrow_img).to(ARROW_BOB.seconds, { y: y + ARROW_BOB.height }).to(ARROW_BOB.seconds, { y }).repeat().start();
+    UIUtils.bob(this.ui.arrow_img, ARROW_BOB.height, ARROW_BOB.seconds);
   }
 
   override onEnable(): void {

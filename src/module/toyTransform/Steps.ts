@@ -4,7 +4,7 @@ import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { i18n } from "@/extension/language/i18n";
 import { ReformStep } from "@/rules/reform";
 import { entriesOf } from "@/rules/treasures";
-import { type AttrChange, attrChange } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { NUMERALS } from "../heroTransform/HeroTransformUtil";
 import { MagicalUtil } from "../magical/MagicalUtil";
 import { type TransformTarget, TransformKind } from "./Targets";
@@ -30,12 +30,9 @@ const changeRow = (name: string, leftAttr: number, rightAttr: number, suffix = "
 export function nextChange(target: TransformTarget, capName = i18n("等级上限")): StepChange {
   const { level, stage, star } = target;
   const next = target.stageRow(stage + 1);
-  const changes = (before: Bonuses | undefined, after: Bonuses | undefined): AttrChange[] => {
-    const all = (after?.attr ?? []).map(([type, value], i) => {
-      return { ...attrChange(type, before?.attr[i]?.[1], value), name: GeneralConfig.getAttrName(type) };
-    });
-    return all.filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
-  };
+  const changes = (before: Bonuses | undefined, after: Bonuses | undefined): AttrChange[] =>
+    changesByType(before?.attr, after?.attr, (type) => ({ name: GeneralConfig.getAttrName(type) }))
+      .filter(({ leftAttr, rightAttr }) => leftAttr !== rightAttr);
   switch (target.step) {
     case ReformStep.Level: {
       const attrRows = changes(target.levelRow(level), target.levelRow(level + 1));

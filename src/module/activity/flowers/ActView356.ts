@@ -69,10 +69,7 @@ export class ActView356 extends bind(ActivityBaseView<typeof flowers>, {
       this.onSeen = () => {};
       onSeen();
     });
-    this.undo(() => {
-      this.stop();
-      ui.landing.node.active = false;
-    });
+    this.undo(() => this.stop());
   }
 
   private get look() {

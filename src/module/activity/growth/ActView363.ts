@@ -1,6 +1,7 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { HeroDynamicModel } from "@/component/ui/HeroDynamicModel";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { UIUtils } from "@/core/utils/UIUtils";
 import { Particle } from "@/engine/components/Particle";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -107,7 +108,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
       button.node.active = type === Care.Fertilizer || MathUtils.checkBit(events, type - 1);
       button.node.setPosition(x, y);
       stopTweens(button.node);
-      tween(button.node).to(1, { y: y + SWAY }).to(1, { y }).repeat().start();
+      UIUtils.bob(button.node, SWAY, 1);
     }
   }
 
