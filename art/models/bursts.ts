@@ -143,7 +143,6 @@ export default {
   "guild/spine/ui_kejizhongxin": bursts(professions, "glow"),
   "guild/spine/ui_yxqd_lmhb": effect("gold", { ui_yxqd_lmhb_di: "appear", ui_yxqd_lmhb: "glow" }),
   ...Object.fromEntries([
-    singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq", "yellow", "burst"),
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_gm", "gold", "glow"),
     singleEffect("activity/new_ui/415/spine/ui_xzcq/ui_xzcq_xh", "pink", "glow"),
     singleEffect("hero/new_spine/ui_ljtl", "purple", "burst"),

@@ -1,7 +1,11 @@
 // What moves until the prize of a draw comes out.
+import type { Picture } from "../../tools/art/atlas";
 import type { Model, Part } from "../../tools/art/skeleton";
 import { circle, glow, gradient, icon, ink, path, picture, rays, star, stroke, type Tone } from "../kit";
+import activity from "../pictures/activity";
 import { bursts, effect, singleEffect } from "./bursts";
+
+const { "activity/new_ui/415/": moneyBox } = activity;
 
 /** Something that comes, searches about and goes. */
 const searching = (name: string, thing: string): Model => ({
@@ -96,20 +100,22 @@ const limelight: Model = {
   parts: { rays: { shows: picture(380, 380, rays(380, "#fff6b8", "#ffffff")) } },
   motions: { ui_qqjs_gs: { seconds: 4, turn: { rays: [0, 30, 60] } } },
 };
-const broken: Model = {
+const shard = (colour: string): Picture => picture(64, 56, path("M6 12L40 4L58 30L30 52L8 40z", colour, stroke(ink, 6)));
+/** Something that shakes until it flies apart. `pieces` alternate. */
+const breaking = (name: string, thing: Picture, pieces: readonly Picture[]): Model => ({
   parts: {
-    vase: { shows: vase },
-    ...Object.fromEntries(shards.map((i) => [`shard${i}`, { hidden: true as const, shows: picture(64, 56, path("M6 12L40 4L58 30L30 52L8 40z", i % 2 ? "#2a8f94" : "#8ae0d0", stroke(ink, 6))) }])),
+    thing: { shows: thing },
+    ...Object.fromEntries(shards.map((i) => [`shard${i}`, { hidden: true as const, shows: pieces[i % pieces.length]! }])),
   },
   motions: {
-    ui_qqjs_pogd: {
+    [name]: {
       seconds: 1.2,
-      turn: { vase: [0, -6, 8, -8, 0, 0, 0], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [0, 0, 0, 0, 60 * i - 200, 130 * i - 400, 140 * i - 420]])) },
+      turn: { thing: [0, -6, 8, -8, 0, 0, 0], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [0, 0, 0, 0, 60 * i - 200, 130 * i - 400, 140 * i - 420]])) },
       move: Object.fromEntries(shards.map((i) => [`shard${i}`, [[0, 0], [0, 0], [0, 0], [0, 0], [(i - 3.5) * 34, 70 - (i % 3) * 30], [(i - 3.5) * 50, -70], [(i - 3.5) * 52, -80]] as [number, number][]])),
-      show: { vase: [[0.6, null]], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [[0.6, `shard${i}`]] as [number, string][]])) },
+      show: { thing: [[0.6, null]], ...Object.fromEntries(shards.map((i) => [`shard${i}`, [[0.6, `shard${i}`]] as [number, string][]])) },
     },
   },
-};
+});
 const gavel: Model = {
   parts: { block: { shows: picture(220, 60, path("M10 30H210L196 56H24z", gradient("#b67c47", "#7a4a2b"), stroke(ink, 7))), at: [0, -90] }, gavel: { shows: icon("hammer", 240), joint: [200, 220], at: [110, -60] } },
   motions: { ui_qqjs_pmcg: { seconds: 1.1, turn: { gavel: [0, -50, -54, 26, 14, 26, 20, 20] }, fade: { gavel: [0, 1, 1, 1, 1, 1, 1, 0], block: [0, 1, 1, 1, 1, 1, 1, 0] }, size: { block: [[1, 1], [1, 1], [1, 1], [1.1, 0.85], [1, 1], [1, 1]] } } },
@@ -161,7 +167,8 @@ export default {
   "activity/new_ui/340/spine/hints": hints,
   "activity/ui/424/spine/ui_qqjs": unknown,
   "activity/ui/424/spine/ui_qqjs_gs": limelight,
-  "activity/ui/424/spine/ui_qqjs_pogd": broken,
+  "activity/ui/424/spine/ui_qqjs_pogd": breaking("ui_qqjs_pogd", vase, [shard("#8ae0d0"), shard("#2a8f94")]),
+  "activity/new_ui/415/spine/ui_xzcq/ui_xzcq": breaking("ui_xzcq", moneyBox.pig2, [shard("#ff9fb8"), icon("coin", 64), shard("#e0688c")]),
   "activity/ui/424/spine/ui_qqjs_pmcg": gavel,
   "activity/ui/424/spine/ui_qqjs_jscg_di": bursts({ ui_qqjs_jscg_di: "gold", ui_qqjs_jssb_di: "blue" }, "appear"),
   "activity/ui/424/spine/spirit": spirit,

@@ -9,7 +9,10 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
+import { playOnce } from "@/extension/game/playOnce";
 import { i18n } from "@/extension/language/i18n";
+import { SpineAsset } from "@/extension/resources/parsers/assets";
+import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { boxOf, moneyBox } from "@/rules/activity/moneyBox";
@@ -22,8 +25,7 @@ import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 const SPINE = "activity/new_ui/415/spine/ui_xzcq/";
-/** Seconds that the pig takes to break. */
-const BREAK_SECONDS = 0.9;
+const BREAKING_PIG = `${SPINE}ui_xzcq`;
 
 /** A piggy bank that fills as the player plays, and breaks when it's bought. */
 @RefClass
@@ -40,6 +42,8 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     super.addEvents();
     const { buyBtn, previewBtn, lightEffect, buyEffect, starEffect } = this.ui;
     for (const { node } of [lightEffect, buyEffect, starEffect]) node.active = false;
+    // Preloaded, as it takes the place of the pig shown.
+    ResourceManager.sInstance.preload([BREAKING_PIG], SpineAsset);
     this.onPress(buyBtn, this._onBuyBtnClick);
     this.onPress(previewBtn, this._onPreviewBtnClick);
   }
@@ -87,9 +91,8 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     lightEffect.restartLoop("ui_xzcq_gm");
     starEffect.source = `${SPINE}ui_xzcq_xh`;
     starEffect.restartLoop("ui_xzcq_xh");
-    buyEffect.source = `${SPINE}ui_xzcq`;
-    buyEffect.restart("ui_xzcq");
-    this.after(BREAK_SECONDS, () => this.close());
+    buyEffect.source = BREAKING_PIG;
+    this.undo(playOnce(buyEffect, "ui_xzcq", () => this.close()));
   }
 
   _onPreviewBtnClick(): void {
