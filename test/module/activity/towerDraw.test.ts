@@ -121,6 +121,22 @@ test("the next tower is asked for once while the link is lost, and rises after t
   await until(() => data().levels === 2 && data().layers === 1);
 });
 
+test("what a server gives for the next tower is shown", async () => {
+  const { Ins } = ActivityModule;
+  const { onOperated } = Ins;
+  const floors = config().floors.filter(({ id }) => id === 1);
+  Object.assign(own(), { layers: 3, receiveList: floors.flatMap(({ cells }) => cells.map(({ id }) => id)) });
+  Ins.setData(CODE, structuredClone(own()));
+  vi.spyOn(Ins, "onOperated").mockImplementationOnce((reply, args) => {
+    onOperated.call(Ins, Object.assign(reply, { clientReward: settle(game.demo, [], [[1, 1, 5]]).clientReward }), args);
+  });
+  Ins.openViewByCode(CODE);
+  await until(isShown);
+  expect(data().levels).toBe(2);
+  await closeReward();
+  expect(diamonds()).toBe(game.demo.holdings.money[1]);
+});
+
 test("the next tower is asked for again if nobody has answered", async () => {
   const floors = config().floors.filter(({ id }) => id === 1);
   Object.assign(own(), { layers: 3, receiveList: floors.flatMap(({ cells }) => cells.map(({ id }) => id)) });

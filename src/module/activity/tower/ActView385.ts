@@ -275,7 +275,7 @@ export class ActView385 extends bind(ActivityBaseView<typeof towerDraw>, {
             this.ui.playerModel.rest();
             this.placedData = JSON.stringify(now);
             this.applyShownData(now);
-            reward.apply();
+            reward.show();
           }));
         });
       });
