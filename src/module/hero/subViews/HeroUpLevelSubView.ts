@@ -22,7 +22,7 @@ import { BagModule, BagModuleEventType } from "../../bag/BagModule";
 import { BattleFormationModule } from "../../battleFormation/BattleFormationModule";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { openScreen } from "../../common/openScreen";
-import type { SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
+import { isAwakened, type SkillAwakeData } from "../../heroSkill/HeroSkillAwakeComp";
 import { HeroDermaModule, HeroDermaModuleEventType } from "../../hero_derma/HeroDermaModule";
 import { HeroDermaUtil } from "../../hero_derma/HeroDermaUtil";
 import { NoticeMgr } from "../../notice/NoticeMgr";
@@ -61,7 +61,7 @@ export function skillsOf({ code = 0, sectionLevel = 0, awakeLevel = 0 }: Hero): 
     const unlockTips = i18n`升至第${section}阶可解锁该技能`;
     // The first skill never awakens, the others one after the other.
     const levels = { heroCurAwakedLevel: awakeLevel, skillAwakeLevel: place || Infinity };
-    return skill ? [{ code: skill, unlock, unlockTips, showSkillType: place > 0, ...levels }] : [];
+    return skill ? [{ code: skill, unlock, unlockTips, showSkillType: place > 0, isShowAwakeLb: isAwakened(levels), ...levels }] : [];
   });
 }
 
