@@ -10,6 +10,7 @@ import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModul
 import { FriendModule } from "@/module/friend/FriendModule";
 import { goodsOf } from "@/module/shop/goodsOf";
 import { ShopModule } from "@/module/shop/ShopModule";
+import { textFields } from "@/platform/textFields";
 import { EBattleType_Battle_Enum } from "@/proxy/proto/BattleProto";
 import { FriendRewardGiveType_Friend_Enum as Gift } from "@/proxy/proto/FriendProto";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -131,8 +132,14 @@ test("a list of friends shows at once who comes and goes, also alone on another 
 
 test("who has searched for nothing gets back to the recommendations", async () => {
   await waitAndTap("btn_left_bottom", "好友", "推荐好友");
+  await search(friends()[0]!);
+  await waitAndTap("已是好友");
   await search("");
+  // Nobody is left of the search before.
+  expect(tryTap("已是好友")).toBe(false);
+  const typing = vi.spyOn(textFields, "open");
   await waitAndTap("_close_search", "加好友");
+  expect(typing).not.toHaveBeenCalled();
   expect(FriendModule.Ins.recommendList.some(({ relation }) => relation)).toBe(true);
 });
 

@@ -197,6 +197,7 @@ export class FriendMainSubView extends bind(BaseView, {
     const idOrName = this.ui._bg_search.string.trim();
     this._curViewType = FriendViewType.Search;
     if (!idOrName) {
+      FriendModule.Ins.searchList = [];
       this.updateView();
       return PopMgr.Ins.show(i18n(NOBODY));
     }
