@@ -28,7 +28,7 @@ export class ActView400 extends bind(ActivityBaseView<typeof recruit>, {
     const heroes = t_pool.flatMap(({ reward: [type, code] }) => (type === Number(Entity.EEntityTypeHero) ? code : []));
     for (const [i, model] of [ui.guest1, ui.guest2, ui.guest3].entries()) model.code = heroes[i] ?? 0;
     ui.arrival.node.active = false;
-    ui.lb_desc_0.string = i18n`已招募${data.extractTimes}/${max_times}次`;
+    ui.lb_desc_0.string = i18n`已招募${Math.min(data.extractTimes, max_times)}/${max_times}次`;
     ui.draws.node.active = !!cost;
     if (!cost) return;
     ui.draws.data = {
