@@ -74,7 +74,8 @@ export class FriendMainSubView extends bind(BaseView, {
     const { _bg_search, _searchBtn, _close_search, _btn_refresh, _btn_agreeAll, _btn_regectAll, _btn_giftAll, _btn_addMe } = this.ui;
     this.onPress(_searchBtn, this._onSearchBtnTouchEnd);
     this.listen(_bg_search.node, EditEvent.Return, this._onSearchBtnTouchEnd);
-    this.listen(_bg_search.node, EditEvent.Ended, this._onTextChangeHandler);
+    // The touch that ends typing isn't meant for a button that appears only then.
+    this.listen(_bg_search.node, EditEvent.Ended, () => this.after(0, () => this._onTextChangeHandler()));
     this.onPress(_close_search, this._cancelSearchBtnTouchEnd);
     this.onPress(_btn_refresh, () => {
       if (EntityDataLoader.Ins.checkEnough(this.refreshCosts, true)) FriendProxy.Ins.RefreshRecommendListRequest();
