@@ -42,21 +42,13 @@ export class HeroTransformBreakView extends GrowthSuccessView<StepDone> {
   }
 }
 
-interface Finished {
-  heroInfo: Hero;
-  closeCb?(hero: Hero): void;
-}
-
 /** The hero is fully transformed. */
 @RefClass
 export class HeroTransformFinishView extends GrowthFinishView {
   static override readonly demo = () => ({ heroInfo: HeroModule.Ins.getHeroBySubType(1009) });
 
-  protected getContent({ heroInfo, closeCb }: Finished): GrowthContent {
+  protected getContent({ heroInfo }: { heroInfo: Hero }): GrowthContent {
     const loader = HeroDataLoader.of(heroInfo);
-    return {
-      title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [],
-      closeCb: () => closeCb?.(heroInfo),
-    };
+    return { title: i18n("改造完成"), model: loader.model, name: loader.name, stars: loader.starInfo(true), rows: [] };
   }
 }

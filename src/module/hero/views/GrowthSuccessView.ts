@@ -33,7 +33,6 @@ export interface GrowthContent<Row = AttrChange> {
   skillsTitle?: string;
   skills?: SkillItemData[];
   skillDesc?: string;
-  closeCb?(): void;
 }
 
 /** Animations of the light: first it appears, then it goes on shining. */
@@ -67,7 +66,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   private hasAppeared = false;
   /** Steps that end the celebration under way. */
   private readonly celebration = new Undo();
-  private closeCb: (() => void) | undefined;
 
   protected abstract getContent(data: Data): GrowthContent<Row>;
 
@@ -76,7 +74,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     const { light, modelGroup, model, picture, stars, lb_name, banner, lb_title, lb_close } = this.ui;
     const { scroll, rows, skillGroup, lb_skills, skills, lb_does } = this.ui;
     const success = this.getContent(data);
-    this.closeCb = success.closeCb;
     lb_title.string = success.title;
     model.model = success.model ?? "";
     picture.source = success.picture ?? "";
@@ -137,7 +134,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
 
   override onClose(): void {
     this.stopCelebration();
-    this.closeCb?.();
   }
 
   private showGains(): void {
