@@ -85,7 +85,7 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
     if (this.newStar) this.newStar.opacity = 0;
     rows.dataProvider = success.rows;
     skillGroup.active = !!success.skills?.length;
-    lb_skills.string = success.skillsTitle ?? "";
+    UIUtils.showText(lb_skills, success.skillsTitle);
     skills.dataProvider = success.skills ?? [];
     UIUtils.showText(lb_does, success.skillDesc);
     scroll.active = !!success.rows.length || !!success.name || skillGroup.active;
