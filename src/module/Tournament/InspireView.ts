@@ -11,7 +11,7 @@ import { bind } from "@/extension/view/ResBase";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { isUnderWay, requestOnce } from "../common/once";
 import { openScreen } from "../common/openScreen";
-import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { SummonerUtils } from "../summoner/SummonerUtils";
 import { TournamentModule, TournamentModuleEventType } from "./TournamentModule";
@@ -29,7 +29,7 @@ function attributeChanges(oldLevel: number, newLevel: number): AttrChange[] {
   const oldAttributes = HangUpCompetitionInspireLO.get(oldLevel)?.attr;
   const newAttributes = HangUpCompetitionInspireLO.get(newLevel)?.attr;
   const suffixes = { leftAttrSuffix: oldLevel ? "%" : "", rightAttrSuffix: "%" };
-  return stepChanges(oldAttributes, newAttributes).map((row) => ({ ...row, ...suffixes }));
+  return changesByType(oldAttributes, newAttributes).map((row) => ({ ...row, ...suffixes }));
 }
 
 /** Returns a row for the level, and one for each attribute. */

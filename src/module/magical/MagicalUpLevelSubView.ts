@@ -21,7 +21,7 @@ import { MagicalProxy } from "@/proxy/proxy/MagicalProxy";
 import { ownRows } from "@/rules/rows";
 import { addExp, isMaterial } from "@/rules/treasures";
 import { askFirst } from "../common/CommonTipsDialog";
-import { stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { demoTreasure } from "./demoTreasure";
 import { MagicalBigItem } from "./MagicalBigItem";
 import { MagicalDataLoader } from "./MagicalEntity";
@@ -142,7 +142,7 @@ export class MagicalUpLevelSubView extends bind(BaseView, {
     levelLabel.string = level > currentLevel ? `${i18n`Lv.${currentLevel}`} → ${i18n`Lv.${level}`}` : i18n`Lv.${currentLevel}`;
     expBar.node.active = !!row?.exp;
     expBar.init(exp, row?.exp ?? 0);
-    attrList.dataProvider = stepChanges(MagicalUtil.getMagicalUpLevelCfg(code, currentLevel)?.attr, next?.attr);
+    attrList.dataProvider = changesByType(MagicalUtil.getMagicalUpLevelCfg(code, currentLevel)?.attr, next?.attr);
     upLevelBtn.string = this.isFull ? i18n("已满级") : i18n("升 级");
     const onChooseNumUpdate = (material: Magical, change: number): void => this.choose(material, change);
     materialList.replaceAll(this.food.map((material): Food => {

@@ -13,7 +13,7 @@ import { trainerSectionCosts } from "@/rules/summoner";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen, stillHere } from "../common/openScreen";
-import { type AttrChange, stepChanges } from "../hero/items/HeroUpgradeAttrItem";
+import { type AttrChange, changesByType } from "../hero/items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthSuccessView } from "../hero/views/GrowthSuccessView";
 import { SummonerModule } from "./SummonerModule";
 import { SummonerUtils } from "./SummonerUtils";
@@ -25,7 +25,7 @@ function changesIn(section: number): AttrChange[] {
   return [
     { name: i18n("阶级："), leftAttr: previous, rightAttr: section },
     { name: i18n("等级上限："), leftAttr: getSectionMaxLevel(previous), rightAttr: getSectionMaxLevel(section), showBackground: true },
-    ...stepChanges(SummonerUpSectionLO.get(previous)?.attr ?? [], SummonerUpSectionLO.get(section)?.attr ?? []),
+    ...changesByType(SummonerUpSectionLO.get(previous)?.attr ?? [], SummonerUpSectionLO.get(section)?.attr ?? []),
   ];
 }
 

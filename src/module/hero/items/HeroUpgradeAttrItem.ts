@@ -71,11 +71,7 @@ export function attrChange(type: number, before: number | undefined, now: number
   };
 }
 
-/** Returns the changes between two steps, which have the same attributes in the same order. */
-export const stepChanges = (before: readonly Attribute[] = [], now: readonly Attribute[] = before): AttrChange[] =>
-  now.map(([type, value], i) => attrChange(type, before[i]?.[1], value));
-
-/** The same for steps whose attributes may differ. `look` may add an icon or a colour to an attribute's row. */
+/** Returns the changes between two steps, whose attributes may differ. `look` may add an icon or a colour to an attribute's row. */
 export const changesByType = (
   before: readonly Attribute[] = [],
   now: readonly Attribute[] = before,
