@@ -165,7 +165,7 @@ export class ActView370 extends bind(ActivityBaseView<typeof teamBoss>, {
     const { code: bossCode = 0 } = enemies.findLast(({ isBoss }) => isBoss) ?? enemies[0] ?? {};
     const bossName = HeroModule.Ins.getHeroNameFromCode(CreepLO.get(bossCode)?.heroId ?? 0);
     if (bossCode && bossName) {
-      lb_boss.string = `Boss.${bossName}`;
+      lb_boss.string = i18n`Boss.${bossName}`;
       if (model.code !== bossCode) model.code = bossCode;
     }
     const members = [...(TeamExpeditionModule.Ins.getTeamInfo(TYPE)?.teamInfo?.team?.members ?? [])];
