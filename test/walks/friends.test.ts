@@ -3,7 +3,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { EditBox } from "@/engine/components/EditBox";
-import { EarlyTaps } from "@/engine/EarlyTaps";
+import { List } from "@/extension/basecore/List";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "@/module/battle/BattleModule";
@@ -171,17 +171,21 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   expect(notices).toContain("申请已发送");
 });
 
-test("whatever changes about friends leads their list back to its top", async () => {
+test("a list of friends stays where the player has scrolled it, until a search's answer", async () => {
   await waitAndTap("btn_left_bottom", "好友", "推荐好友", "加好友");
   const [player] = FriendModule.Ins.recommendList;
-  FriendModule.Ins.updateRecommended(Array.from({ length: 30 }, (_, i) => ({ baseInfo: { ...player!.baseInfo, playerId: 900 + i } })));
+  const many = Array.from({ length: 30 }, (_, i) => ({ baseInfo: { ...player!.baseInfo, playerId: 900 + i } }));
+  FriendModule.Ins.updateRecommended(many);
   const list = UIMgr.Ins.getView("FriendView")!.root.getComponentInChildren(ScrollerListComponent)!;
   list.scrollToIndex(20);
-  expect(list.scrollerView.offsetY).toBeGreaterThan(0);
-  const finger = list.node.toWorld();
-  EarlyTaps.Ins.onTapBegan(finger, performance.now());
+  const { offsetY } = list.scrollerView;
+  expect(offsetY).toBeGreaterThan(0);
   FriendModule.Ins.updateGifts();
+  expect(list.scrollerView.offsetY).toBe(offsetY);
+  await search(many[0]!.baseInfo.name!);
+  const answer = { friendList: List.of(many) };
+  FriendModule.Ins.updateSearchList(answer);
+  list.scrollToIndex(20);
+  FriendModule.Ins.updateSearchList(answer);
   expect(list.scrollerView.offsetY).toBe(0);
-  // A quick next tap was meant for another player.
-  expect(EarlyTaps.Ins.isTooEarly(finger, performance.now())).toBe(true);
 });

@@ -12,7 +12,6 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { BaseView } from "@/core/view/BaseView";
 import { EditBox, EditEvent } from "@/engine/components/EditBox";
-import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -96,6 +95,9 @@ export class FriendMainSubView extends bind(BaseView, {
       Event.RECOMMEND_UPDATE, Event.PET_UPDATE, Event.SEARCH_UPDATE,
     ] as const;
     this.listen(FriendModule.Ins, updates, () => this.updateView());
+    this.listen(FriendModule.Ins, Event.SEARCH_UPDATE, () => {
+      if (this._curViewType === FriendViewType.Search) this.ui.list.scrollToIndex(0);
+    });
   }
 
   override initRunData(): void {
@@ -113,10 +115,6 @@ export class FriendMainSubView extends bind(BaseView, {
     well.active = !_gp_wx.active;
     lb_empty.string = i18n(EMPTY[this._curViewType] ?? "");
     list.refill(this.getList());
-    const wasScrolled = list.scrollerView.offsetY > 0;
-    list.scrollToIndex(0);
-    // Another player may lie under the finger now.
-    if (wasScrolled) EarlyTaps.Ins.onScreenAppeared(list.node);
     this._onTextChangeHandler();
     this.updateInfos();
   }
