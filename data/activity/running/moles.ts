@@ -25,7 +25,7 @@ const config = ({ sold }: Till): MolesConfig => ({
     cost: [[type, item, 1]], hit_num_q: 30, hit_num_k: 90, need_num_q: 4, need_num_k: 8,
     reward_q: [[1, 1, 12], coins(8)], reward_k: [[1, 1, 30], coins(20)], ext_code: Act.FestivalExchangeShop,
   },
-  t_gifts: [{ g_id: 101, rewards: [[type, item, 12]], name: "门票小礼包", icon: "item/fair_ticket", costs: [[1, 1, 45]] }],
+  t_gifts: [{ g_id: 101, rewards: [[type, item, 12]], name: "小礼包", icon: "item/fair_ticket", costs: [[1, 1, 45]] }],
   t_gift: [
     { g_id: 10100, s_id: sold(6), rewards: packFor(8, FAIR_TICKET, DIAMOND), name: "门票礼包", icon: "item/fair_ticket" },
     { g_id: 10101, s_id: sold(30), rewards: packFor(40, FAIR_TICKET, TICKET, SAUSAGE), name: "丰收礼包", icon: "item/gift" },
