@@ -25,7 +25,7 @@ export interface BuyRecord {
   buyNum?: number;
   /** Only one at a time. */
   buyOne?: boolean;
-  /** Offers ten more instead of the maximum. */
+  /** Buttons for steps of ten instead of the maximum. */
   add10?: boolean;
   bottom_tips?: string;
   /** Price of one piece, if it consists of several things. */
@@ -96,6 +96,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     resources.node.active = currencies.length > 0;
     if (currencies.length) resources.data = { data: currencies.map(([type, code]) => [type, code]) };
     mult_opt_group.node.active = !buyOne;
+    mult_opt_group.m10Btn!.node.active = !!add10;
     mult_opt_group.a10Btn!.node.active = !!add10;
     mult_opt_group.maxBtn!.node.active = !add10;
     this.offer(buyNum);
