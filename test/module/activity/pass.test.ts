@@ -73,8 +73,8 @@ test("levels pay once for nothing, and again once the paid track is bought; furt
 
 test.each([
   { isPurchase: false, claimedLevels: 5, first: 6, what: "what is due" },
-  { isPurchase: false, claimedLevels: 12, first: 1, what: "the first level whose paid reward is left" },
-  { isPurchase: true, claimedLevels: 12, first: 13, what: "the first level that isn't reached" },
+  { isPurchase: false, claimedLevels: 12, first: 13, what: "the next level, though paid rewards are left" },
+  { isPurchase: true, claimedLevels: 12, first: 13, what: "the next level" },
 ])("the list opens at $what", async ({ isPurchase, claimedLevels, first }) => {
   const targeted = Array.from({ length: claimedLevels }, (_, i) => ({ level: i + 1, isFreeTarget: true, isBuyTarget: isPurchase }));
   ActivityModule.Ins.setData(PASS, { ...data(), level: 12, isPurchase, targeted });

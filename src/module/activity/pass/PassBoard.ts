@@ -159,7 +159,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     big_reward.node.active = !!pinnedLevel;
     if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
-    const target = claimable < 0 ? levels.findIndex((level) => !level.rows.every(isClaimed)) : claimable;
+    const target = claimable < 0 ? levels.findIndex(({ id }) => id > page.data.level) : claimable;
     // Progress in a pass's tasks also brings new data, but leaves the list where the player has scrolled.
     const states = String(rows.map(({ status }) => status));
     if (target >= 0 && states !== this.shownStates) list.scrollToIndex(target, SCROLL_SECONDS);
