@@ -108,6 +108,22 @@ test("cans break one after the other until the chosen prize is found; then the w
   expect(page().getElm("_lb_floor")!.getComponent(GameLabel)!.string).toBe("幽灵古堡");
 });
 
+test("a tap ends a run of cans, also where new data come later than the answer", async () => {
+  const { Ins } = ActivityModule;
+  const { setData } = Ins;
+  activityData(cans, CANS, game.demo, game.server.world)!.chosen = [1, 1, 1];
+  Ins.setData(CANS, { ...data(CANS), chosen: [1, 1, 1] });
+  omitInfo();
+  vi.spyOn(Ins, "setData").mockImplementation((code, now) => void setTimeout(() => setData.call(Ins, code, now), 100));
+  await open(CANS);
+  const { length } = data(CANS).places;
+  await waitAndTap("一键敲罐");
+  await until(() => data(CANS).places.length > length);
+  tap(page().getElm("_btn_block")!);
+  await closeReward();
+  expect(data(CANS).places).toHaveLength(length + 1);
+});
+
 /** The cells to touch: each of the 2^25 choices follows from that of the first line. */
 function solve(board: readonly Lantern[]): number[] {
   for (let first = 0; first < 2 ** 5; first++) {

@@ -96,8 +96,11 @@ export class PageRequests {
   private blockTouches(isBlocked: boolean): void {
     CommonModule.Ins.dispatchEvent(CommonModuleEventType.BlockTouchEvent, isBlocked, i18n(this.page.busyText));
     // A page whose new data don't come can still be left.
-    const blocksWindow = isBlocked && !this.playNewData;
-    if (this.page.blocksWindow) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, blocksWindow);
+    this.blockWindow(isBlocked && !this.playNewData);
+  }
+
+  private blockWindow(isBlocked: boolean): void {
+    if (this.page.blocksWindow) ActivityModule.Ins.dispatchEvent(ActivityModuleEventType.BLOCkVIEW, isBlocked);
   }
 
   whenDataArrives(reward: HeldReward, animate: (data: unknown, previousData: unknown) => void): void {
@@ -118,7 +121,7 @@ export class PageRequests {
     if (!play) return;
     this.playNewData = undefined;
     play(this.page.data);
-    this.blockTouches(this.holdsReward);
+    this.blockWindow(this.holdsReward);
   }
 
   applyShownData(data: unknown): void {
