@@ -26,3 +26,19 @@ test.each([
   step(0.2);
   expect([one[property], done]).toEqual([to, 3]);
 });
+
+test("a pinned node moves in evenly while its content changes, then stays pinned", () => {
+  const move = { openDuration: 1, effectByView: false };
+  const scene = show({ children: { one: { pin: "fill", UIAnimationMove: move, children: { content: { size: [10, 10] } } } } });
+  const one = scene.find("one")!;
+  one.getComponent(ViewAnimation)!.playOpen();
+  step(0.2);
+  one.find("content")!.width = 20;
+  step(0.01);
+  expect(one.y).toBeLessThan(-40);
+  step(1);
+  one.y = 30;
+  one.find("content")!.width = 10;
+  step(0.1);
+  expect(one.y).toBe(0);
+});

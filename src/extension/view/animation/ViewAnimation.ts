@@ -1,5 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Component } from "@/engine/Component";
+import { Widget } from "@/engine/components/Widget";
 import type { Node } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
@@ -128,6 +129,18 @@ export class UIAnimationMove extends ViewAnimation {
     // The layout of a new screen isn't done yet.
     Stage.Ins.arrangeAll();
     this.home = { x: this.node.x, y: this.node.y };
+    this.pin(false);
     return this.home;
+  }
+
+  override finish(): void {
+    super.finish();
+    this.pin(true);
+  }
+
+  /** A pinned node would be put back to its place whenever anything in it changes its size. */
+  private pin(isPinned: boolean): void {
+    const widget = this.node.getComponent(Widget);
+    if (widget) widget.enabled = isPinned;
   }
 }
