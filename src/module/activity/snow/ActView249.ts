@@ -114,7 +114,6 @@ export class ActView249 extends bind(ActivityBaseView<typeof snowman>, {
   private setRising(isRising: boolean): void {
     this.isRising = isRising;
     this.root.ignoresTouches = isRising;
-    this.ui._autoBtn.enabled = !isRising;
   }
 
   /** Announces the field's new level and the reward for its next snowman. */
