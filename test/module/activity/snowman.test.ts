@@ -85,7 +85,10 @@ test("the automatic mode does both in turn, rests for a new level's reward, and 
   expect(ActView249Game.Ins.isOpenAuto).toBe(false);
 });
 
-test("the automatic mode waits while the player looks at a new level's reward, but not under the dark screen", async () => {
+test.each([
+  ["under the dark screen", () => UIMgr.Ins.open(PowerSaveDescView, UILayerType.SideCover)],
+  ["behind another activity", () => ActivityModule.Ins.openViewByCode(Act.LotteryDrawTower)],
+])("the automatic mode waits while the player looks at a new level's reward, but not %s", async (where, cover) => {
   await open();
   await until(() => tryTap("自动模式"));
   await onScreen("CommonRewardView");
@@ -96,8 +99,10 @@ test("the automatic mode waits while the player looks at a new level's reward, b
   TimeMgr.Ins.callLater(3, () => (isOver = true));
   await until(() => isOver);
   expect(data().throws).toBe(throws);
-  UIMgr.Ins.open(PowerSaveDescView, UILayerType.SideCover);
+  cover();
   await until(() => data().throws! > throws);
+  expect(UIMgr.Ins.isOpen(PowerSaveDescView)).toBe(where === "under the dark screen");
+  UIMgr.Ins.closeAllViewAndPanel();
 });
 
 test("only a full pile makes a snowman, and none takes more snow", async () => {

@@ -4,6 +4,7 @@ import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { FULL, landOf, LANDS, Operation, snowman } from "@/rules/activity/snowman";
 import type { IEntityDataLoader } from "../../common/entites/entities";
@@ -50,8 +51,9 @@ export class ActView249Game {
     const hasRisen = context.data.placeLevel > this.previousLevel;
     this.previousLevel = context.data.placeLevel;
     if (hasRisen) return this.goOn(SECONDS.look + SECONDS.cheer + SECONDS.feast);
-    // Under the dark screen that saves power, the pop-up doesn't close by itself.
-    if (UIMgr.Ins.isOpen("CommonRewardView") && !UIMgr.Ins.isOpen("PowerSaveDescView")) return this.goOn(PAUSE_SECONDS);
+    // Behind the window, or under the dark screen that saves power, the pop-up doesn't close by itself.
+    const isBehind = UIMgr.Ins.getTopView(UILayerType.View)?.name === "ActEntranceView" || UIMgr.Ins.isOpen("PowerSaveDescView");
+    if (UIMgr.Ins.isOpen("CommonRewardView") && !isBehind) return this.goOn(PAUSE_SECONDS);
     const lands = Array.from({ length: LANDS }, (_, i) => landOf(context.data, i + 1));
     const { id: land, snow } = lands.sort((a, b) => b.level - a.level || b.snow - a.snow || a.id - b.id)[0]!;
     if (snow < FULL && !EntityDataLoader.Ins.checkEnough(price)) {
