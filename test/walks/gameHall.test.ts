@@ -306,6 +306,23 @@ test("a stack of tiles: props help once, a full tray loses, a cleared board coun
   await until(() => passed(Game.Alpaca) === 1);
 });
 
+test("who follows the finger over the first stack of tiles clears a set, however they were dealt", async () => {
+  openScreen("MiniGameMatch3View", 1);
+  await onScreen("MiniGameMatch3View");
+  const { board } = UIMgr.Ins.getView<MiniGameMatch3View>("MiniGameMatch3View")!.ui;
+  const { guideRoot, guideFinger } = board.ui;
+  const isPointedAt = (tile: Tile): boolean => {
+    const { x, y } = board["homeOf"](tile);
+    return tile.status === STATUS.Free && x === guideFinger.x && y === guideFinger.y;
+  };
+  for (let deals = 20; deals; deals--) {
+    board.restart();
+    expect(guideRoot.active).toBe(true);
+    while (guideRoot.active) board["take"](board["tiles"].find(isPointedAt)!);
+    expect(board["queue"]).toEqual([]);
+  }
+});
+
 test("a drawn line saves the goat, a useless one loses it, and a hint shows a good one, also where there are no ads", async () => {
   vi.spyOn(SDKMgr.Ins, "hasAds", "get").mockReturnValue(false);
   const start = async () => {

@@ -6,6 +6,7 @@ import { stopTweens, tween } from "@/engine/Tween";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { ranked } from "@/extension/basecore/ranked";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
@@ -244,12 +245,13 @@ export class MiniGameMatch3ViewComponent extends bind(BaseComponent, {
     return true;
   }
 
-  /** In the first level, points at the tiles of the first set. */
+  /** In the first level, points at the tiles of the first set. One that has been begun comes first. */
   private guide(): void {
     const { guideRoot, guideFinger } = this.ui;
     const freeTiles = this.tiles.filter(({ status }) => status === STATUS.Free);
     const countOf = (kind: number, tiles: readonly Tile[]): number => tiles.filter(({ data }) => data.kind === kind).length;
-    const nextTile = freeTiles.find(({ data: { kind } }) => countOf(kind, this.queue) + countOf(kind, freeTiles) >= SET_SIZE);
+    const usefulTiles = freeTiles.filter(({ data: { kind } }) => countOf(kind, this.queue) + countOf(kind, freeTiles) >= SET_SIZE);
+    const [nextTile] = ranked(usefulTiles, ({ data }) => [-countOf(data.kind, this.queue)]);
     guideRoot.active = this.scene.levelId === 1 && this.moves.length < SET_SIZE && !!nextTile;
     if (nextTile) Object.assign(guideFinger, this.homeOf(nextTile));
   }
