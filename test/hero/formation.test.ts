@@ -225,6 +225,10 @@ test("a team has a name of its own, and gear that its dogs wear nowhere else", a
   expect([powers()[0], HeroArtifactModule.Ins.getArtifact(toy.uuid)]).toEqual([own, toy]);
   new MultiFormationSelecter(1).tryPutDownHero(uuid);
   await onScreen("HeroSelectView");
+  const heirs = () => screen("HeroSelectView").getComponentsInChildren(HeroBagViewItem).map(({ data }) => data.heroInfo!);
+  await until(() => heirs().length);
+  const levelsInTeam = heirs().map((heir) => BattleFormationModule.Ins.getTrueTeamHeroInfo(1, heir.uuid!)!.level);
+  expect(heirs().map(({ level }) => level)).toEqual(levelsInTeam);
   trigger(screen("HeroSelectView").find("origin"));
   await onScreen("CommonHeroInfoDetailView");
   expect(UIMgr.Ins.getView("CommonHeroInfoDetailView")).toMatchObject({ data: { runeList: { length: 2 }, equipList: { length: 4 } } });

@@ -70,6 +70,8 @@ export class MultiFormationSelecter extends IFormationSelecter {
     const finderIn = <T extends { heroUuid?: string }>(gear: Iterable<T> = []) => (uuid: string): List<T> | undefined =>
       isInTeam(uuid) ? List.of([...gear].filter(({ heroUuid }) => heroUuid === uuid)) : undefined;
     return {
+      // With their levels in this team, but in the usual order.
+      heroList: this.heroList.map((hero) => ({ ...hero, ...this.recordOf(hero.uuid), pos: hero.pos })),
       getHeroInfoFunc: (uuid: string) => this.recordOf(uuid),
       getHeroRuneInfoFunc: finderIn(runeList),
       getHeroArtifactInfoFunc: finderIn(heroArtifactList),
