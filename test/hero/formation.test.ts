@@ -190,6 +190,20 @@ test("who replaces a dog of a numbered team has its place and level; one of the 
   expect(places()).toEqual([[newcomer, pos, lender], [first, ...rest], ...others]);
 });
 
+test("who leaves a numbered team to another member changes place and level with it", async () => {
+  const placeOf = (subType: number) => {
+    const { pos, originalHeroUuid } = placesOf(game.demo, 1).find(({ heroUuid }) => heroUuid === uuidOf(subType))!;
+    return { pos, originalHeroUuid };
+  };
+  const [doberman, general] = [placeOf(DOBERMAN), placeOf(GENERAL)];
+  await edit();
+  openEditor.changeTeam(1);
+  tapHero(DOBERMAN);
+  await decide("btn_ok", GENERAL);
+  await until(() => placeOf(GENERAL).pos === doberman.pos);
+  expect([placeOf(GENERAL), placeOf(DOBERMAN)]).toEqual([doberman, general]);
+});
+
 test("a dog who stands for itself is trained from its team, also where the server leaves that out", async () => {
   const team = BattleFormationModule.Ins.getTeam(1)!;
   const dog = [...team.heroList!].find(({ uuid, originalUuid }) => uuid === originalUuid)!;

@@ -1,4 +1,5 @@
 import type { Fill } from "@/extension/socket/fields";
+import type { SentRequest } from "@/extension/socket/SentRequest";
 import type { BattleFormationHeroInfo_BattleFormation_S2C as Entry } from "@/proxy/proto/BattleFormationProto";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { RuneModule } from "../rune/RuneModule";
@@ -34,7 +35,7 @@ export function changeTeamHero({ teamId, heroUuid }: TeamHero, changes: Fill<Ent
 }
 
 /** Replaces a hero on a team. The new one gets the same lent level. If both are on the team, they swap places. */
-export function replaceTeamHero({ teamId, heroUuid }: TeamHero, newUuid: string): void {
+export function replaceTeamHero({ teamId, heroUuid }: TeamHero, newUuid: string): SentRequest {
   const teams = BattleFormationModule.Ins;
   const equipped = (uuid: string): Fill<Entry> => {
     const { magicalUuids = [], heroArtifactUuids = [], runeUuidInfos = [] } = teams.entryOf(teamId, uuid) ?? {};
@@ -44,7 +45,7 @@ export function replaceTeamHero({ teamId, heroUuid }: TeamHero, newUuid: string)
     if (entry.heroUuid === heroUuid) return { ...entry, ...equipped(newUuid) };
     return entry.heroUuid === newUuid ? { ...entry, ...equipped(heroUuid) } : entry;
   });
-  teams.changeTeam(teamId, entries);
+  return teams.changeTeam(teamId, entries);
 }
 
 /** Returns a hero's runes on the team, one record per copy. */

@@ -7,6 +7,7 @@ import { List } from "@/extension/basecore/List";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import { BattleFormationProxyCallEnum, HeroPutOnType } from "@/module/battleFormation/BattleFormationTypes";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
+import { replaceTeamHero } from "@/module/battleFormation/teamGear";
 import type { BattleFormationHeroInfo_BattleFormation_S2C as Entry } from "@/proxy/proto/BattleFormationProto";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { BattleFormationProxy } from "@/proxy/proxy/BattleFormationProxy";
@@ -52,9 +53,9 @@ export class MultiFormationSelecter extends IFormationSelecter {
     return this.teams.sent.keep(request, this.entries(positions), teamId);
   }
 
-  /** The successor stands in for the same hero. */
-  override onHeroPutDown(uuid: string, _record: PutDown, { localUuid2PosMapCopy }: FormationState): SentRequest {
-    return this.change(localUuid2PosMapCopy, this.teams.entryOf(this.key, uuid)?.originalHeroUuid);
+  override onHeroPutDown(uuid: string, { replaceHeroUuid }: PutDown, { localUuid2PosMapCopy }: FormationState): SentRequest {
+    if (replaceHeroUuid) return replaceTeamHero({ teamId: this.key, heroUuid: uuid }, replaceHeroUuid);
+    return this.change(localUuid2PosMapCopy);
   }
 
   override onHeroSwap(_from: number, _to: number, { localUuid2PosMapCopy }: FormationState): SentRequest {
