@@ -38,7 +38,7 @@ import { enableDeveloperOrders } from "../../server/developerOrders";
 import { shareLink } from "../../server/modes/hangUp";
 import type { Player } from "../../server/Player";
 import { onScreen, until } from "../support/client";
-import { answered, outcome, startGame, trigger, waitAndTap } from "../support/game";
+import { answered, outcome, startGame, trigger } from "../support/game";
 import { tap } from "../support/scene";
 
 const SKIN = 1105;
@@ -130,11 +130,14 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   expect(["lb_level1", "lb_level2"].map(label)).toEqual(["第20关", "第23关"]);
   // A tap hurries on to what it has brought.
   const report = UIMgr.Ins.getView<HangupBattleOfflineRewardView>("HangupBattleOfflineRewardView")!;
-  const { gp_bottom, creepLayer, runner } = report.ui;
+  const { gp_bottom, creepLayer, runner, hurry, ScrollView_reward } = report.ui;
   await until(() => creepLayer.children.length);
   expect(gp_bottom.node.active).toBe(false);
-  await waitAndTap("hurry");
+  tap(hurry);
   expect(gp_bottom.node.active).toBe(true);
+  // The second tap of a double one isn't meant for a reward that flies by.
+  tap(ScrollView_reward.content.node.children[0]!);
+  expect(UIMgr.Ins.isOpen("ItemSimpleDetailView")).toBe(false);
   await until(() => !creepLayer.children.length && runner.action !== "gongji");
   expect(runner.action, "the run is over").toBe("shengli");
   // The next tap beside it closes it.

@@ -154,8 +154,10 @@ export class HangupBattleOfflineRewardView extends bind(BasePanel, {
     content.node.children.forEach((item, i) => {
       const { x, y } = item;
       stopTweens(item);
-      Object.assign(item, { ...start, opacity: 0 });
-      tween(item).delay(i * REWARD_GAP).set({ opacity: 255 }).to(FLIGHT, { x, y }, { ease: ease.outQuad }).start();
+      // A second tap on the runner isn't meant for them.
+      Object.assign(item, { ...start, opacity: 0, ignoresTouches: true });
+      const land = (): void => void (item.ignoresTouches = false);
+      tween(item).delay(i * REWARD_GAP).set({ opacity: 255 }).to(FLIGHT, { x, y }, { ease: ease.outQuad }).call(land).start();
     });
   }
 
