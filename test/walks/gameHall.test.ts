@@ -230,6 +230,8 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   for (let tile = wrong(), left = 20; tile && left; tile = wrong(), left--) mend(tile);
   expect(tryTap("开闸")).toBe(true);
   await until(() => passed(Game.MiniGamePipe) === 1);
+  tap(n_touch);
+  expect(n_touch.active, "the water stays to be celebrated").toBe(true);
 });
 
 test("the way out of the pipes stays open while water runs", async () => {

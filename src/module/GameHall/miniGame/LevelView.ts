@@ -19,7 +19,8 @@ export abstract class LevelView extends BaseView {
   protected abstract readonly type: Game;
   levelId = 0;
   private startTime = 0;
-  private isOver = false;
+  /** The level is solved. */
+  protected isOver = false;
 
   override initRunData(levelId: number): void {
     super.initRunData(levelId);

@@ -67,7 +67,9 @@ export class MiniGameWaterPipeView extends bind(LevelView, {
     this.onPress(btn_undo, this.requestAdvTip);
     this.onPress(btn_restart, this.restart);
     this.onPress(btn_start, this._startWaterTween);
-    this.listen(n_touch, NodeEvent.TouchEnd, () => this._onLockTouches());
+    this.listen(n_touch, NodeEvent.TouchEnd, () => {
+      if (!this.isOver) this._onLockTouches();
+    });
     this.listen(GameHallModule.Ins, Event.OnSavePipeShowTips, () => this._onAdvTips());
   }
 
