@@ -26,7 +26,7 @@ export class ActView46006 extends bind(HeroOffers, { detail: CommonRewardsDetail
       const isOwned = row.status === Status.HASBUY;
       const status = isOwned && row.remaining! > 0 ? Status.CANBUY : row.status;
       const showRewards = (button: Node): void => this.ui.detail.showRewards(row.rewards, button.toWorld(), { x: 0, y: BUBBLE_DISTANCE });
-      return { ...row, status, isOwned, showRewards, opensByPicture: true };
+      return { ...row, status, isOwned, showRewards };
     });
     return offers.sort((a, b) => a.status - b.status);
   }

@@ -32,10 +32,8 @@ type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrai
 export interface OfferRow extends GiftRow {
   /** The player has it, which turns the whole card grey. */
   isOwned?: boolean;
-  /** Shows the rewards beside the button for that. Without it they stand on the card. */
+  /** Shows the rewards beside the button for that; a tap on the picture shows the details. Without it the rewards stand on the card. */
   showRewards?(button: Node): void;
-  /** A tap on the picture shows the details, too. */
-  opensByPicture?: boolean;
 }
 
 interface HeroOffer extends OfferRow {
@@ -72,7 +70,6 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     const { code, picture, text } = look;
     const skillCode = look.skillCode ?? HeroDermaLO.get(code)?.skill;
     bg.source = picture ? offer.folder + picture : DEFAULT_PICTURE;
-    bg.getComponent(GameButton)!.enabled = !!offer.opensByPicture;
     model.avatar = HeroLO.get(code)?.avatarCode ?? code;
     lb_name.string = i18n(ActivityModule.Ins.getLang(offer.title!));
     const skillName = SkillBaseLO.get(skillCode ?? 0)?.name;
@@ -81,7 +78,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     if (skillCode) skill.data = { code: skillCode };
     // The icon stands alone.
     for (const node of [skill.ui.skillName.node, skill.ui.activeSkill, skill.ui.passiveSkill]) node.active = false;
-    btn_rewards.node.active = !!offer.showRewards;
+    btn_rewards.node.active = bg.getComponent(GameButton)!.enabled = !!offer.showRewards;
     rewards.dataProvider = offer.showRewards ? [] : GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, !!offer.isOwned);
     showRowButton(btn_buy, offer, { [Status.AVAILABLE]: i18n("领取"), [Status.HASBUY]: i18n("已购买") });
