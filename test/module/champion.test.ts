@@ -48,6 +48,20 @@ test("the box on the roof has to be opened before the player leaps to the next t
   expect(await outcome(ChampionProxy.Ins.ChampionAchievementRequest({ id: 10 }, []))).toBe(Outcome.Refused);
 });
 
+test("who leaves while the trainer leaps finds him at the next tower", async () => {
+  await openScreen("ChampionView", until);
+  await waitAndTap("rewardBox");
+  await closeReward();
+  const { blockNode, playerModel } = UIMgr.Ins.getView(ChampionView)!.ui;
+  await until(() => playerModel.paused);
+  expect(blockNode.active).toBe(true);
+  await waitAndTap("btn_close");
+  await until(() => !UIMgr.Ins.isOpen("ChampionView"));
+  await openScreen("ChampionView", until);
+  const { ui } = UIMgr.Ins.getView(ChampionView)!;
+  expect([ui.blockNode.active, ui.playerModel.paused, ui.towerContent.dataProvider[0].cfg.id]).toEqual([false, false, 20]);
+});
+
 test("the battle screen stays as long as the player goes on, and closes when no battle follows", async () => {
   await goFurther();
   await openScreen("ChampionView", until);
