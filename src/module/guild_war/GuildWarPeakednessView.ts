@@ -22,7 +22,7 @@ const line = (color: string) => (entry: Place): string =>
   `<color=${color}><outline color=#000000 width=3>${power(entry)}</outline></color>`;
 
 const onPodium = (rankData: Place): RankRowData => ({
-  rankData, keyString: i18n("战力"), showServerNum: false,
+  rankData,
   decorateRichTextFunc: line("#ffd800"),
   decorateValueFunc: (value) => i18n`积分：${value}`,
   decorateItemBgFunc: ({ rank }) => `guild_war/new_ui/gjls_img_pm${rank}`,

@@ -118,7 +118,7 @@ export class HighPVPHistoryRankView extends bind(BaseView, {
       const playerBaseInfo = players.find(({ playerId }) => playerId === winner?.playerId);
       const { playerId = 0, thumbsUpTimes = 0 } = winner ?? {};
       place.setData(playerBaseInfo && {
-        rankData: { rank: i + 1, key: 0, playerBaseInfo }, keyString: "", decorateValueFunc: () => "",
+        rankData: { rank: i + 1, key: 0, playerBaseInfo }, decorateValueFunc: () => "",
         ...NO_CAPTURE,
         isAdd: this.arena.isPlayerAdd(playerId, season), addNum: thumbsUpTimes, isShowAddBtn: season === this.allSeasons.at(-1),
         clickFun: (clickedWinner) => this._clickFun(clickedWinner),

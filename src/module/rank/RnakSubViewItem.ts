@@ -17,7 +17,7 @@ export interface RankRowData {
   /** A player or a guild. Those who aren't listed have no rank. */
   rankData: CommonRankItem;
   /** Name of the ranked value. */
-  keyString: string;
+  keyString?: string;
   decorateValueFunc?(value: number): string;
   showServerNum?: boolean;
   decorateRichTextFunc?(entry: CommonRankItem): string;
@@ -82,7 +82,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     const serverId = (guild ?? player)?.serverId;
     UIUtils.showText(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
 
-    ui.keyTxt.string = keyString;
+    UIUtils.showText(ui.keyTxt, keyString);
     ui.valueTxt.string = decorateValueFunc?.(key) ?? String(key);
     UIUtils.showText(ui.richText, row.decorateRichTextFunc?.(rankData));
     ui.rise_img.source = row.decorateRiseFunc?.(rankData) ?? "";
