@@ -74,7 +74,7 @@ export class ToyUpStarView extends bind(BasePanel, {
     const { config: row } = loader;
     if (!row) return this.close();
     const { curItem, arrow, nextItem, rows, skills, lb_full, btn_star } = this.ui;
-    curItem.isShowNumLabel = nextItem.isShowNumLabel = false;
+    for (const item of [curItem, nextItem]) Object.assign(item, { isShowNumLabel: false, isShowNameLabel: true });
     curItem.loader = loader;
     nextItem.loader = HeroArtifactDataLoader.of({ code: row.nextCode });
     nextItem.node.active = arrow.active = btn_star.node.active = !!row.nextCode;

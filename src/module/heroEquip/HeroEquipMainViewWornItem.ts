@@ -22,7 +22,7 @@ import { MagicalModule } from "../magical/MagicalModule";
 interface Worn {
   feature: Feature;
   item: { readonly name: string; readonly color: number } | null | undefined;
-  /** Text in place of the item's name, while the feature is open. Without one, a closed feature shows none either. */
+  /** Text in place of the item's name. */
   noneText: string;
   /** Texts of the button without and with an item. */
   chooseText: string;
@@ -74,7 +74,7 @@ export function wornFishTank(heroUuid: string): Worn {
   return {
     feature: Feature.FishTank,
     item: undefined,
-    noneText: "",
+    noneText: i18n("鱼缸"),
     chooseText: i18n("培 养"),
     takeOffText: "",
     open: () => openScreen("FishTankMainView", { heroUuid }),
@@ -100,7 +100,7 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     const { allow, ext } = UnlockMgr.Ins.checkPass(feature);
     // There is only room for the stage.
     const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
-    UIUtils.showName(wornName, item ?? { name: allow || !noneText ? noneText : lockText, color: 0 });
+    UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
     wornBtn.string = item ? takeOffText : chooseText;
     wornBtn.color = item ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
   }

@@ -19,6 +19,7 @@ export class MagicalBigItem extends bind(BaseComponent<{ magicalInfo: Magical }>
     super.setData(data);
     const { item } = this.ui;
     item.isShowNumLabel = false;
+    item.isShowNameLabel = true;
     item.loader = MagicalDataLoader.of(data.magicalInfo);
   }
 }
