@@ -11,7 +11,6 @@ import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -71,8 +70,7 @@ export class HorseDetailView extends bind(BasePanel, {
   toyName: GameLabel,
   toyFight: GameLabel,
   horseLevel: GameLabel,
-  rider: Node,
-  heroIcon: GameSprite,
+  heroIcon: BaseItem,
   desc: GameLabel,
   mainAttrs: Node,
   mainList: ListView,
@@ -106,8 +104,8 @@ export class HorseDetailView extends bind(BasePanel, {
     ui.toyName.string = name;
     ui.toyFight.string = i18n`品质：${i18n(COLOR_CONFIG[color]?.qualityName ?? "")}`;
     ui.horseLevel.string = i18n`等级：${horseLevelBig}`;
-    ui.rider.active = !!rider;
-    ui.heroIcon.source = rider ? HeroDataLoader.of(rider).icon : "";
+    ui.heroIcon.node.active = !!rider;
+    ui.heroIcon.data = rider ? HeroDataLoader.of(rider) : null;
     ui.desc.string = desc;
     showAttrs(ui.mainAttrs, ui.mainList, vehicleStep(horseLevelPre, ownRows)?.attr);
     showAttrs(ui.starAttrs, ui.starList, vehicleStar(code, starLv, ownRows)?.attr);

@@ -17,7 +17,6 @@ import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { Compound_Bag_C2S } from "@/proxy/proto/BagProto";
@@ -147,8 +146,7 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   horseSummonerItem: HorseSummonerItemComp,
   horseName: GameLabel,
   /** The hero who rides it. */
-  rider: Node,
-  heroIcon: GameSprite,
+  heroIcon: BaseItem,
   stars: HeroStarComponent,
   skills: ListView,
   lastOneBtn: GameButton,
@@ -213,13 +211,13 @@ export class HorseView extends bind(CollectionPanel<VehiclesLO>, {
   }
 
   protected showChosen(row: VehiclesLO): void {
-    const { stage, horseSummonerItem, horseName, rider, heroIcon, stars, skills, tabbar, operateBtn, lastOneBtn, nextOneBtn } = this.ui;
+    const { stage, horseSummonerItem, horseName, heroIcon, stars, skills, tabbar, operateBtn, lastOneBtn, nextOneBtn } = this.ui;
     const { code, name, color } = row;
     const horse = HorseModule.Ins.getHorseByCode(code);
     const hero = this.isSummoner ? undefined : HeroModule.Ins.getHero(horse?.heroUuid ?? "");
     horseName.string = name;
-    rider.active = !!hero;
-    heroIcon.source = hero ? HeroDataLoader.of(hero).icon : "";
+    heroIcon.node.active = !!hero;
+    heroIcon.data = hero ? HeroDataLoader.of(hero) : null;
     stars.data = { starLevel: horse?.starLv ?? 0, isBig: true };
     skills.dataProvider = horseSkills(code, horse?.starLv ?? 0, HorseModule.Ins.getReallyLevel, !!horse);
     PAGES.forEach(({ canUpgrade }, i) => NoticeMgr.Ins.setNoticeImg(tabbar.node.children[i]!, canUpgrade(code), { x: 62, y: 22 }));
