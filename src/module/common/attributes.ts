@@ -7,8 +7,6 @@ import { openScreen } from "./openScreen";
 /** Returns rows with name, icon and value. */
 export const plainAttrRows = (attrs: Iterable<Attribute>): HeroAttr[] => Array.from(attrs, ([type, value]) => ({ type, value }));
 
-export const withoutIcons = (attrs: readonly HeroAttr[]): HeroAttr[] => attrs.map((attr) => ({ ...attr, showAttrIcon: false }));
-
 /** Returns rows with a plus before the value, and the icon only if asked for. */
 export const attrRows = (attrs: Iterable<Attribute>, { showAttrIcon = false } = {}): HeroAttr[] =>
   Array.from(attrs, ([type, value]) => ({ type, value, valuePrefix: "+", showAttrIcon }));

@@ -61,7 +61,7 @@ export class HandBookMagicAttrDetailView extends bind(BasePanel, { attrList: Lis
     const lastValues = sumAttrs(lastRows);
     const skills = lastRows.filter(({ skill }) => skill).map(({ skill }) => ({ code: skill }));
     const { attrList, skillGroup, skillList } = this.ui;
-    const textOf = (type: number, value = 0): string => GeneralConfig.getAttrValueStr(type, value, 2);
+    const textOf = (type: number, value = 0): string => `+${GeneralConfig.getAttrValueStr(type, value, 2)}`;
     attrList.dataProvider = Array.from(sumAttrs(firstRows), ([type, value]): EntryPreview => {
       return { name: GeneralConfig.getAttrName(type), value1: textOf(type, value), valueMax: textOf(type, lastValues.get(type)), color };
     });

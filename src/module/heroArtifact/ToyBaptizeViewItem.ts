@@ -79,7 +79,7 @@ export class ToyBaptizeViewItem extends bind(BaseComponent<EntrySlot>, {
     const { attr, attrMax } = this.ui;
     const row = HeroArtifactBaptizeLO.get(attrCode);
     const maxValue = Math.max(...(row?.attrRange ?? []).map(([, [, high]]) => high), 0);
-    attr.data = { ...entryAttr({ attrCode, attrValue }), valuePrefix: row ? "+" : "", showAttrIcon: false, showBackgroung: false };
+    attr.data = { ...entryAttr({ attrCode, attrValue }), valuePrefix: row ? "+" : "", showBackgroung: false };
     attrMax.string = row ? i18n`（${GeneralConfig.getAttrValueStr(row.attrType, maxValue)}）` : "";
     attrMax.node.color = attr.ui.attrValue.node.color;
   }

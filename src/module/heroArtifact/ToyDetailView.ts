@@ -21,7 +21,7 @@ import { isReplyAbout } from "@/proxy/proxy";
 import { HeroArtifactProxy } from "@/proxy/proxy/HeroArtifactProxy";
 import { ownRows } from "@/rules/rows";
 import { toySkills, transformAttrs } from "@/rules/toys";
-import { plainAttrRows, withoutIcons } from "../common/attributes";
+import { plainAttrRows } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { hasEntries, isReplyAboutToy, rolledToy } from "./followedToys";
@@ -147,14 +147,13 @@ export class ToyDetailView extends bind(BasePanel, {
     UIUtils.showName(lb_name, loader);
     lb_desc.string = loader.desc;
     const bonuses = toyAttrs(row);
-    // Only the bonuses for the toy's own hero have icons.
-    attrs.dataProvider = withoutIcons(bonuses.attrs);
+    attrs.dataProvider = bonuses.attrs;
     const transformBonuses = transformAttrs(toy, ownRows);
-    transform.dataProvider = withoutIcons(plainAttrRows(transformBonuses));
+    transform.dataProvider = plainAttrRows(transformBonuses);
     transform.node.active = lb_transform.node.active = transformBonuses.length > 0;
     lb_transform.string = i18n`改造属性 Lv.${toy.level ?? 0}`;
     const filledSlots = [...(toy.baptizeAttr ?? [])].filter(([_slot, { attrCode }]) => attrCode).sort(([a], [b]) => a - b);
-    entries.dataProvider = withoutIcons(filledSlots.map(([_slot, entry]) => entryAttr(entry)));
+    entries.dataProvider = filledSlots.map(([_slot, entry]) => entryAttr(entry));
     entries.node.active = lb_entries.active = filledSlots.length > 0;
     const isActive = hasExtraBonus(detail);
     const colour = isActive ? COLORS.active : COLORS.idle;

@@ -14,7 +14,7 @@ import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import type { EColorType_Common_Enum as Color } from "@/proxy/proto/CommonProto";
-import { plainAttrRows } from "../common/attributes";
+import { attrRows } from "../common/attributes";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
 import { canUnlock, SummonerSkinState as State } from "../common/SummonerSkinState";
 import { HeroDermaModule } from "./HeroDermaModule";
@@ -52,7 +52,7 @@ export abstract class SkinPanel extends bind(CollectionPanel<Look>, {
     qualityBg.source = HeroDermaModule.Ins.getBgColorConfig(avatar.dermaColor).qualityBgPath;
     lb_quality.string = qualityOf(look);
     lb_desc.string = skin ? "" : avatar.desc;
-    attrList.dataProvider = plainAttrRows(skin?.attr ?? []);
+    attrList.dataProvider = attrRows(skin?.attr ?? [], { showAttrIcon: true });
   }
 }
 

@@ -18,7 +18,7 @@ import type { Hero_GameDef_S2C as Hero, Vehicle_GameDef_S2C as Vehicle } from "@
 import { VehicleProxy } from "@/proxy/proxy/VehicleProxy";
 import { ownRows } from "@/rules/rows";
 import { vehicleStar, vehicleStep } from "@/rules/vehicles";
-import { plainAttrRows, withoutIcons } from "../common/attributes";
+import { attrRows } from "../common/attributes";
 import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
 import { HeroModule } from "../hero/HeroModule";
@@ -58,9 +58,9 @@ export class HorseDetailSkillItemComp extends bind(BaseComponent<SkillItemData>,
 
 /** Lists the attributes that aren't 0; without any, their group is hidden. */
 function showAttrs(group: Node, list: ListView, attrs: readonly Attribute[] = []): void {
-  const rows = plainAttrRows(attrs).filter(({ value }) => value);
+  const rows = attrRows(attrs, { showAttrIcon: true }).filter(({ value }) => value);
   group.active = rows.length > 0;
-  list.dataProvider = withoutIcons(rows);
+  list.dataProvider = rows;
 }
 
 /** Details of a vehicle, this player's or another's. */

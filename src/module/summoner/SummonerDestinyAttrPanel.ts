@@ -4,7 +4,7 @@ import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { bind } from "@/extension/view/ResBase";
-import { plainAttrRows } from "../common/attributes";
+import { attrRows } from "../common/attributes";
 
 /** Sums of attributes by type. A tap anywhere closes it. */
 @RefClass
@@ -17,6 +17,6 @@ export class SummonerDestinyAttrPanel extends bind(BasePanel, { basicAttrList: L
   }
 
   override updateView({ attrDic }: { attrDic: Dictionary<number, number> }): void {
-    this.ui.basicAttrList.dataProvider = plainAttrRows(attrDic);
+    this.ui.basicAttrList.dataProvider = attrRows(attrDic, { showAttrIcon: true });
   }
 }

@@ -22,7 +22,7 @@ import { bind } from "@/extension/view/ResBase";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { SummonerTitleProxy } from "@/proxy/proxy/SummonerTitleProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
-import { plainAttrRows, showTotal } from "../common/attributes";
+import { attrRows, showTotal } from "../common/attributes";
 import { type CollectionCell, CollectionPanel } from "../common/CollectionPanel";
 import { SummonerSkinState as State } from "../common/SummonerSkinState";
 import { GuildModule } from "../guild/GuildModule";
@@ -139,7 +139,7 @@ export class SummonerTitleView extends bind(CollectionPanel<SummonerTitleLO>, {
   protected showChosen(row: SummonerTitleLO, state: State): void {
     const { tittleItem, attrList, wayNode, jumpNode } = this.ui;
     tittleItem.setConfig(row);
-    attrList.dataProvider = plainAttrRows(row.attr.filter(([, value]) => value > 0));
+    attrList.dataProvider = attrRows(row.attr.filter(([, value]) => value > 0), { showAttrIcon: true });
     const way = WayLO.get(row.jumpModule);
     wayNode.string = i18n`获取途径：${way?.desc ?? i18n("通过活动获取")}`;
     jumpNode.node.active = !!way?.moduleId;

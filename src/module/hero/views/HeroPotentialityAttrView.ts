@@ -47,7 +47,7 @@ export class HeroPotentialityAttrView extends bind(BasePanel, { lb_level: GameLa
     }));
     const bonuses = row.upgradeAttr.map(([type, value]): Line => ({
       name: i18n`${GeneralConfig.getAttrName(type)}：`,
-      value: GeneralConfig.getAttrValueStr(type, value),
+      value: `+${GeneralConfig.getAttrValueStr(type, value)}`,
     }));
     this.ui.lines.dataProvider = [...caps, ...bonuses];
   }
