@@ -1,5 +1,4 @@
 import { HeroDermaLO } from "@/config/hero";
-import { UIUtils } from "@/core/utils/UIUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { shownOnly, type SummonerSkinState as State } from "../common/SummonerSkinState";
@@ -31,9 +30,6 @@ export class HandBookSkinDetailView extends HeroSkinPanel {
 
   protected override showChosen(look: Look, state: State): void {
     super.showChosen(look, state);
-    const { operateBtn, skill } = this.ui;
-    operateBtn.node.active = false;
-    // Only the wardrobe greys the skills of skins that aren't worn.
-    UIUtils.setGrey(skill.node, false);
+    this.ui.operateBtn.node.active = false;
   }
 }

@@ -54,6 +54,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
     if (skill) {
       skillIcon.source = ResPathUtils.getShuzhiPath(skill.iconName);
       skillName.string = skill.name;
+      UIUtils.setGrey(skill_bg1, !actived);
       UIUtils.setGrey(skillIcon.node, !actived);
       return;
     }
