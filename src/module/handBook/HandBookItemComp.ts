@@ -67,7 +67,6 @@ export class HandBookItemComp extends bind(BaseComponent<HandBookCell>, {
     lb_name.string = face.name;
     lb_num.string = face.starPoint ? `+${face.starPoint}` : "";
     professionalIcon.source = face.profession ?? "";
-    for (const { node } of [lb_num, professionalIcon]) UIUtils.setGrey(node, isSilhouette);
     heroStarNew.node.active = !!face.stars;
     if (face.stars) heroStarNew.data = face.stars;
     else heroStarNew.stopTween();
