@@ -136,7 +136,7 @@ export class MagicalUpStarSubView extends bind(BaseView, {
     magicalBigItem.data = { magicalInfo: this._curMagicalInfo };
     itemBg.source = frame;
     itemIcon.source = icon;
-    UIUtils.showName(iconName, loader);
+    UIUtils.showName(iconName, { name: i18n("同品质神器"), color: loader.color });
   }
 
   /** Attributes before skills; selects the first entry that can be upgraded. */
