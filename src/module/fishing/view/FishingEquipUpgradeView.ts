@@ -43,10 +43,11 @@ const UNVEIL_SECONDS = 0.5;
 /** Number of attributes in the first line, after its title. */
 const FIRST_LINE_ATTRS = 4;
 
-/** Returns how a rolled attribute shows: with its value in the colour `poolId`. */
-const attrOf = ({ type = 0, value = 0, code = 0 }: Roll): FishAttr => ({
-  type, value, toFixed: 2, valueTxtColor: COLOR_2_FONT_COLOR[FishingAttrPoolLO.get(code)?.poolId ?? 0],
-});
+/** Returns how a rolled attribute shows: in its colour, the `poolId`. */
+function attrOf({ type = 0, value = 0, code = 0 }: Roll): FishAttr {
+  const color = COLOR_2_FONT_COLOR[FishingAttrPoolLO.get(code)?.poolId ?? 0];
+  return { type, value, toFixed: 2, valueTxtColor: color, typeTxtColor: color };
+}
 
 /** Price of rolling new attributes: shells (`Money`) or whetstones (`Item`). */
 const rollPrice = (paidBy: "Money" | "Item"): readonly Triple[] =>
