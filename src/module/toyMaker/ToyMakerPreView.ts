@@ -44,7 +44,7 @@ export class ToyMakerPreGroupComp extends bind(BaseComponent<Group>, { lb_title:
     super.setData(group);
     const { name, color, odds } = TITLES[group.index - 1]!;
     const chances = odds.map(({ label, chance }) => `<color=#ffdf5d>${i18n(label)}</color><color=#00ff0c>${chance}</color>`);
-    const title = `<color=${color}>${i18n(name)}</color>${chances.join("<color=#ffdf5d>,</color>")}`;
+    const title = `<b><color=${color}>${i18n(name)}</color></b><size=20>${chances.join("<color=#ffdf5d>,</color>")}</size>`;
     this.ui.lb_title.string = `<outline color=#000000 width=2>${title}</outline>`;
     this.ui.list.dataProvider = group.list;
   }
