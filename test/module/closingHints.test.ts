@@ -18,6 +18,8 @@ test.each([
   ["CanyonMagicalListView", "点击空白处关闭"],
   ["TrialBossNewRecordView", "点击空白处关闭"],
   ["HeroUpSectionSuccessView", "点击空白处关闭"],
+  ["HeroAttrDetailView", "点击空白处关闭"],
+  ["HeroPotentialityAttrView", "点击空白处关闭"],
 ])("%s closes by a tap on the text that tells how", async (name, hint) => {
   await openScreen(name, until);
   // It doesn't close by taps that come too soon after it opened, or after each other.
