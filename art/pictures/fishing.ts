@@ -94,7 +94,11 @@ export default {
     ground: sign("world-map", "teal"),
     shop: sign("shopping-cart", "pink"),
     shadow: picture(180, 70, '<path d="M176 36C150 8 90 0 44 26L8 8Q18 34 8 62L44 46C90 70 150 62 176 36z" fill="#0f2a5a" opacity=".55"/>'),
-    tank: layers(240, 240, [box(240, 40, "blue", "#a9ecff", "#3f9fd8"), 0, 0], path("M22 60Q60 46 100 60T180 60T218 58", "none", `${stroke("#ffffff", 5)} opacity=".6"`)),
+    tank: layers(
+      240, 240, [box(240, 40, "blue", "#a9ecff", "#3f9fd8"), 0, 0], path("M22 60Q60 46 100 60T180 60T218 58", "none", `${stroke("#ffffff", 5)} opacity=".6"`),
+      path("M16 188Q70 172 124 188T224 182V194Q224 218 200 218H40Q16 218 16 194z", "#e8cf94"), things(["coral", 58, 200, 66], ["herb", 186, 202, 46]),
+      drawEmoji("tropical-fish", 82, 76, 92),
+    ),
     aquarium: picture(
       630, 280,
       rect(1, 1, 628, 278, 40, ink) + rect(5, 5, 620, 270, 36, tones.blue[1]) + rect(16, 16, 598, 248, 28, gradient("#b9f0ff", "#3a94d0")) +
