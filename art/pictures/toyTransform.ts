@@ -5,9 +5,9 @@ import { circle, gradient, icon, ink, medal, path, picture, type Pictures, rect,
 const arm = picture(
   220,
   190,
-  path("M206 16L118 42L84 112", "none", stroke(ink, 34)) + path("M206 16L118 42L84 112", "none", stroke(tones.yellow[1], 22)) +
-    path("M198 14L118 37", "none", `${stroke("#fff", 5)} opacity=".6"`) +
-    [[206, 18], [118, 42]].map(([x, y]) => circle(x!, y!, 17, tones.night[1], stroke(ink, 5)) + circle(x!, y!, 6, "#fff")).join("") +
+  path("M199 20L118 42L84 112", "none", stroke(ink, 34)) + path("M199 20L118 42L84 112", "none", stroke(tones.yellow[1], 22)) +
+    path("M192 17L118 37", "none", `${stroke("#fff", 5)} opacity=".6"`) +
+    [[199, 21], [118, 42]].map(([x, y]) => circle(x!, y!, 17, tones.night[1], stroke(ink, 5)) + circle(x!, y!, 6, "#fff")).join("") +
     rect(62, 100, 44, 34, 8, gradient("#e8edff", "#9aa6d8"), stroke(ink, 5)) + path("M70 134L58 168L78 156L84 178L92 156L110 168L98 134z", tones.orange[1], stroke(ink, 5)),
 );
 
