@@ -86,7 +86,7 @@ export class GuildFortressRankView extends bind(BoardView<FortressTab>, { self: 
   protected override draw({ ranks, selfRank }: RankList = {}): void {
     const { list, lb_empty, self } = this.ui;
     const { rankType, decorateRichTextFunc, showGuildFunc, showCheckFunc, noRankText, isField } = this.config!;
-    const look = { decorateRichTextFunc, showGuildFunc, isField };
+    const look = { keyString: i18n("积分"), decorateRichTextFunc, showGuildFunc, isField };
     list.refill(Array.from(ranks ?? [], (rankData) => ({ rankData, ...look })));
     lb_empty.active = !!ranks && !ranks.length;
     self.setData({ rankData: selfRank ?? ownEntry(rankType), ...look, ...(ranks && { showCheckFunc, noRankText }) });

@@ -139,7 +139,7 @@ export class QualifyHonourRankView extends bind(BaseView, {
     this.rows = Array.from(ranks ?? [], (rankData): HonourRow => {
       const { playerId = 0 } = rankData.playerBaseInfo ?? {};
       return {
-        rankData, blockArrest: true, blockVisit: true,
+        rankData, keyString: i18n("段位"), blockArrest: true, blockVisit: true,
         decorateValueFunc: (level) => QualifyingUtils.getLevelName(level || 1),
         isAdd: QualifyingModule.Ins.checkHasAddPlayerById(playerId), addNum: likes?.getValue(playerId) ?? 0,
         clickFun: (row) => this._addFunProxy(row),

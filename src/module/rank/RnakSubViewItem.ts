@@ -77,7 +77,7 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     ui.playerHead.node.active = !guild;
     const { blockArrest = false, blockVisit = false, blockArrestTips = "" } = row;
     Object.assign(ui.playerHead, { blockArrest, blockVisit, blockArrestTips });
-    if (player) this.showBaseInfo(player);
+    if (player) this.showBaseInfo(player, player.guild?.name);
     this.showGuild(row);
     const serverId = (guild ?? player)?.serverId;
     UIUtils.showText(ui.server_num, showServerNum && serverId ? i18n`${serverId}服` : "");
@@ -95,12 +95,14 @@ export class RnakSubViewItem extends bind(PlayerRow, {
 
   private showGuild({ rankData, decorateGuildOffset, decorateRichTextFunc }: RankRowData): void {
     const { guildBaseInfo: guild } = rankData;
-    const { guildHead, guild_bg, guild_avatar, guild_num, playerName } = this.ui;
+    const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
     guildHead.active = !!guild;
-    // A board's own text replaces the number of members.
-    UIUtils.showText(guild_num, !decorateRichTextFunc && guild?.num ? i18n`${guild.num}人` : "");
+    // A board's own text replaces the guild's leader and the number of its members.
+    const isPlain = !decorateRichTextFunc;
+    UIUtils.showText(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;
     playerName.string = guild.name ?? "";
+    UIUtils.showText(lb_line, isPlain ? guild.presidentName : "");
     Object.assign(guildHead, decorateGuildOffset?.(rankData));
     if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
     if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);

@@ -9,7 +9,7 @@ import { type RankRowData, RnakSubViewItem } from "../../rank/RnakSubViewItem";
 
 /** Converts a ranking entry of the tournament or the selection to a row. */
 export const scoreRow = (rankData: RankItem): RankRowData => ({
-  rankData, showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
+  rankData, keyString: i18n("积分"), showServerNum: true, blockArrest: true, decorateItemBgFunc: ({ rank = 0 }) => plateOf(rank),
 });
 
 /** A player's place in the selection. */
