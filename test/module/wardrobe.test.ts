@@ -24,7 +24,7 @@ import { changeHoldings } from "../../server/Player";
 import { onScreen, until } from "../support/client";
 import { closeReward, outcome, startGame, trigger } from "../support/game";
 
-const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.getTittleList().length);
+const game = startGame("demo", () => SummonerSkinModule.Ins.checkSkinHasGet(100002) && SummonerTittleModule.Ins.wornTittle);
 
 const [START, WINTER, PIRATE] = [100001, 100002, 100003];
 const [BEGINNER, RING, KING, CHAMPION, DRAGON] = [1, 4, 7, 8, 9];
@@ -69,7 +69,7 @@ test("a title is celebrated once the server has given it, and worn in place of t
   await until(() => title(RING) === State.weared);
   expect(title(CHAMPION)).toBe(State.actived);
   trigger(ui.operateBtn.node);
-  await until(() => title(RING) === State.actived);
+  await until(() => !SummonerTittleModule.Ins.wornTittle);
 });
 
 test("a title can be given as soon as its item is there, also if one looks at it already", async () => {
@@ -109,7 +109,7 @@ test("a title whose time is over is taken back, with what it gave", async () => 
   const { fightCap } = HeroModule.Ins.heroList.get(0)!;
   game.server.world.skipTime(31 * DAY);
   await until(() => title(CHAMPION) === State.unActive && HeroModule.Ins.heroList.get(0)!.fightCap! < fightCap!);
-  expect(title(BEGINNER)).toBe(State.actived);
+  expect([SummonerTittleModule.Ins.wornTittle, title(BEGINNER)]).toEqual([0, State.actived]);
 });
 
 test("who looks at a title as its time ends sees the titles anew, from the first", async () => {

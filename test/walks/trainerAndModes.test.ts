@@ -13,7 +13,7 @@ import { until } from "../support/client";
 import { logInAgain, scrollAndTapCard, startGame, waitAndTap } from "../support/game";
 import { step } from "../support/scene";
 
-const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.getTittleList()[0];
+const isReady = () => HeroModule.Ins.heroList.length && HorseModule.Ins.getHorseList.length && SummonerTittleModule.Ins.wornTittle;
 
 const game = startGame("demo", isReady);
 
@@ -57,7 +57,7 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
   await waitAndTap("培 养", "衣柜", "七海船长", "激活", "closeBtn", "穿戴");
   await until(() => trainer().info!.dermaCode === PIRATE);
   await waitAndTap("btn_close", "称号", "擂台常客", "激活", "穿戴");
-  await until(() => SummonerTittleModule.Ins.getTittleByCode(RING)?.pos);
+  await until(() => SummonerTittleModule.Ins.wornTittle === RING);
 
   await waitAndTap("btn_close", "载具外观", "nextOneBtn", "激活", "展示外观");
   await until(() => vehicles().getSummonerHorseCode() === CLOUD);
@@ -76,7 +76,7 @@ test("the trainer grows, learns, dresses up and drives, and is found so the next
 
   const whole = (): unknown => [
     trainer().info, vehicles().getHorseList, vehicles().horseMainLevel, vehicles().horseMainRefineLevel,
-    SummonerTittleModule.Ins.getTittleList(),
+    SummonerTittleModule.Ins.wornTittle,
   ];
   expect(row().slice(0, 2)).toEqual(battleSkills.slice(0, 2));
   const left = structuredClone(whole());

@@ -20,7 +20,6 @@ import { openScreen } from "../common/openScreen";
 import { FriendEventType, FriendModule } from "../friend/FriendModule";
 import { PetOwner } from "../friendPet/PetOwner";
 import { EmailEventType, MailModule } from "../mail/MailModule";
-import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerCard } from "./PlayerCard";
 import { findPlayer } from "./findPlayer";
 import { PlayerModule } from "./PlayerModule";
@@ -40,7 +39,6 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   btn_fight: CommonButtonComponent,
   btn_visit: CommonButtonComponent,
   petOwner: PetOwner,
-  tittleItem: TittleItemComp,
 }) {
   static override readonly demo = (): OtherPlayerData => ({ playerId: PlayerModule.Ins.playerId });
   override skinName = "player/prefabs/otherPlayerInfoPanel";
@@ -83,13 +81,11 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     this.showFriendship();
     this.showPetOwner();
     this.showBaseInfo({ playerId });
-    this.showTitle();
     this.showStrength();
     findPlayer(this, playerId, ({ baseInfo, heroList }) => {
       if (!baseInfo) return;
       this.baseData = baseInfo;
       this.showBaseInfo(baseInfo);
-      this.showTitle(baseInfo.titleCode);
       this.showPetOwner();
       this.showStrength(baseInfo.fightCap, baseInfo.riskLayer, heroList);
     });
@@ -106,12 +102,6 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
   private showBlocked(): void {
     // A template, as the plain text "解除" is translated for the vehicles' button.
     this.ui.btn_black.string = this.isBlocked ? i18n`解除${""}` : i18n("拉黑");
-  }
-
-  private showTitle(code = 0): void {
-    const { tittleItem } = this.ui;
-    tittleItem.node.active = !!code;
-    tittleItem.setCode(code);
   }
 
   private showPetOwner(): void {

@@ -10,9 +10,13 @@ import { bind } from "@/extension/view/ResBase";
 import type { BaseInfo_GameDef_S2C, Hero_GameDef_S2C } from "@/proxy/proto/GameDefProto";
 import { openScreen } from "../common/openScreen";
 import { HeroDataLoader } from "../hero/HeroEntity";
+import { TittleItemComp } from "../summoner/TittleItemComp";
 import { PlayerHeadDataComponent } from "./PlayerHeadDataComponent";
 
-type CardPlayer = Pick<BaseInfo_GameDef_S2C, "playerId" | "name" | "avatar" | "frame" | "nationalFlag" | "guild" | "serverName">;
+type CardPlayer = Pick<
+  BaseInfo_GameDef_S2C,
+  "playerId" | "name" | "level" | "avatar" | "frame" | "nationalFlag" | "guild" | "serverName" | "titleCode"
+>;
 
 @RefClass
 export class TeamHeroItem extends bind(ListItemRenderComponent<Hero_GameDef_S2C>, { item: BaseItem }) {
@@ -29,11 +33,13 @@ export abstract class PlayerCard extends bind(BasePanel, {
   head: PlayerHeadDataComponent,
   lb_name: GameLabel,
   lb_fight: GameLabel,
+  lb_level: GameLabel,
   lb_guild: GameLabel,
   lb_section: GameLabel,
   lb_id: GameLabel,
   lb_server: GameLabel,
   list_heroes: ListView,
+  tittleItem: TittleItemComp,
 }) {
   override addEvents(): void {
     this.onPick(this.ui.list_heroes, this.showHero);
@@ -44,12 +50,15 @@ export abstract class PlayerCard extends bind(BasePanel, {
   }
 
   protected showBaseInfo(player: CardPlayer): void {
-    const { head, lb_name, lb_guild, lb_id, lb_server } = this.ui;
+    const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player });
     lb_name.string = player.name ?? "";
+    lb_level.string = i18n`Lv.${player.level ?? 1}`;
     lb_guild.string = player.guild?.name || i18n("未加入联盟");
     lb_id.string = String(player.playerId ?? "");
     lb_server.string = i18n(player.serverName ?? "");
+    tittleItem.node.active = !!player.titleCode;
+    tittleItem.setCode(player.titleCode ?? 0);
   }
 
   protected showStrength(fightCap = 0, section = 0, heroes: Iterable<Hero_GameDef_S2C> = []): void {

@@ -22,6 +22,7 @@ import { HeroModule } from "../hero/HeroModule";
 import { BTN_ID, MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
+import { SummonerTittleModule } from "../summoner/SummonerTittleModule";
 import { callService } from "./callService";
 import { PlayerCard } from "./PlayerCard";
 import { PlayerModule } from "./PlayerModule";
@@ -105,6 +106,7 @@ export class PlayerInfoPanel extends bind(PlayerCard, {
       ...playerInfo,
       guild: GuildModule.Ins.playerGuildDetail?.guild,
       serverName: AgentMgr.Ins.selectServer?.s_name,
+      titleCode: SummonerTittleModule.Ins.wornTittle,
     });
     petOwner.data = { playerId: playerInfo.playerId!, close: () => this.close() };
     this.showStrength(playerInfo.fightCap, HangUpModule.Ins.sectionId, HeroModule.Ins.heroList);

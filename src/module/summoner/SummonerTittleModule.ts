@@ -46,6 +46,11 @@ export class SummonerTittleModule extends BaseModule {
     return this.getTittleList().find((title) => title.code === code);
   }
 
+  /** The worn title's code, 0 for none. */
+  get wornTittle(): number {
+    return this.getTittleList().find(({ pos }) => pos)?.code ?? 0;
+  }
+
   stateOf({ code, costs }: SummonerTitleLO): SummonerSkinState {
     const title = this.getTittleByCode(code);
     if (title) return title.pos ? SummonerSkinState.weared : SummonerSkinState.actived;
