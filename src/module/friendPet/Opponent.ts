@@ -37,7 +37,9 @@ export class Opponent extends bind(BaseComponent<OpponentData>, {
     playerLevel.string = baseInfo.playerId ? i18n`LV.${baseInfo.level ?? 0}` : "";
     playerFightCap.string = powerText(baseInfo.fightCap);
     heroes.data = {
-      list: Array.from(heroList, ({ code = 0, pos = 0 }) => ({ type: Entity.EEntityTypeHero, code, pos })),
+      list: Array.from(heroList, (hero) => ({
+        type: Entity.EEntityTypeHero, code: hero.code ?? 0, pos: hero.pos ?? 0, originData: hero,
+      })),
     };
   }
 }
