@@ -1,3 +1,4 @@
+import { BaseItem } from "@/component/ui/item/BaseItem";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { StaircaseTowerLO } from "@/config/pve";
@@ -11,7 +12,6 @@ import type { List } from "@/extension/basecore/List";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { MODEL_QUALITY } from "@/extension/game/GameSpine";
-import { GameSprite } from "@/extension/game/GameSprite";
 import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { i18n } from "@/extension/language/i18n";
 import { Outcome } from "@/extension/socket/SentRequest";
@@ -27,7 +27,6 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule } from "../common/CommonModule";
-import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -59,7 +58,7 @@ export class EndlessTowerView extends bind(BaseView, {
   rankNameUse: GameLabel,
   challengeBtn: CommonButtonComponent,
   rewardBtn: GameButton,
-  rewBtnUseIcon: GameSprite,
+  rewBtnUseIcon: BaseItem,
   achieveLb: GameLabel,
   dayRewBtn: GameButton,
   summonerModel: RoleSpine,
@@ -244,8 +243,8 @@ export class EndlessTowerView extends bind(BaseView, {
     const tower = EndlessTowerModule.Ins;
     const achievements = [...tower.getAllAchievement()];
     const unclaimed = achievements.find(([floor]) => !tower.isAchievementClaimed(floor));
-    const [floor = 0, [reward] = []] = unclaimed ?? achievements.at(-1) ?? [];
-    rewBtnUseIcon.source = (reward && EntityDataLoader.Ins.getDataLoader(toReward(reward))?.icon) ?? "";
+    const [floor = 0, rewards] = unclaimed ?? achievements.at(-1) ?? [];
+    rewBtnUseIcon.data = rewards ? toReward(rewards[0]!) : null;
     if (!unclaimed) achieveLb.string = i18n("达标奖励");
     else achieveLb.string = floor <= tower.level ? i18n("可领取") : i18n`差${floor - tower.level}层`;
   }
