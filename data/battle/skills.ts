@@ -434,7 +434,7 @@ export const blessings: Skill[][] = [
     desc: `开战时全队获得${strength}点怒气。`, tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.AngerAdd, strength })],
   })),
   blessing("石英护盾", "gear", [12, 20, 30], (strength) => ({
-    desc: `开战时全队获得护盾，可抵挡${strength}%生命的伤害，持续两回合。`,
+    desc: `开战时全队获得${strength}%生命的护盾，持续两回合。`,
     tiggerCondition: [[When.BeginBattle]], effects: [give(self, { type: Buff.Shield5, strength, turns: 2 })],
   })),
   blessing("清凉山泉", "flower", [8, 12, 18], (strength) => ({
