@@ -151,7 +151,7 @@ test("a skipped duel tells its own points, also where the server sends them afte
   expect(UIMgr.Ins.getView<BattleResultView>("BattleResultView")!.ui.grade_lb_l.string).toBe("积分：+23");
 });
 
-test("across servers a battle's record tells its points, but no date; a missing result is no defeat", async () => {
+test("across servers a battle's record tells its points; a missing result is no defeat, and a missing time no date", async () => {
   await openScreen("ServerArenaRecordPanel", until);
   await until(() => cross().records.length);
   const [{ attackBaseInfo, defenceBaseInfo }] = cross().records as [BattleRecord];

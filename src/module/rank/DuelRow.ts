@@ -25,8 +25,8 @@ interface Side {
 export interface Duel {
   battleType: BattleType;
   battleUuid: string;
-  /** 0 if it isn't known; left out if the row doesn't tell it. */
-  battleDt?: number;
+  /** 0 if it isn't known. */
+  battleDt: number;
   /** Result for the left side; left out if the row doesn't tell it. */
   result?: Result;
   left: Side;

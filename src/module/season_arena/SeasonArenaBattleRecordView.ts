@@ -32,12 +32,12 @@ interface RecordRow {
 export class SeasonArenaBattleRecordItem extends DuelRow {
   override setData(row: RecordRow): void {
     super.setData(row);
-    const { battleUuid = "", result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
+    const { battleUuid = "", battleDt = 0, result = 0, attackBaseInfo, attackKeyStr, defenceBaseInfo, defenceKeyStr } = row.record;
     const left = { info: attackBaseInfo, text: pointsText(attackKeyStr) };
     const right = { info: defenceBaseInfo, text: pointsText(defenceKeyStr) };
     // A draw costs the attacker points, too.
     const outcome = (result as Result) === Result.EBattleResultWin ? Result.EBattleResultWin : Result.EBattleResultLose;
-    this.draw({ battleType: row.battleType, battleUuid, result: row.showsResult ? outcome : undefined, left, right });
+    this.draw({ battleType: row.battleType, battleUuid, battleDt, result: row.showsResult ? outcome : undefined, left, right });
   }
 }
 
