@@ -6,6 +6,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import type { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
@@ -31,7 +32,7 @@ export class PiledReward extends bind(ListItemRenderComponent<Triple>, { icon: G
 
 /** A festival's full screen, with buttons to its activities and the rewards ready to be collected. */
 export abstract class FestivalSquare extends bind(ActivityBaseView<typeof production>, {
-  btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: CommonButtonComponent,
+  btn_1016: FestivalButton, gp_19_rewards: ListView, gp_19_rewards_btn: CommonButtonComponent, lb_piled: GameLabel,
 }) {
   override isOpaque = true;
   protected abstract readonly emptyTip: string;
@@ -57,9 +58,10 @@ export abstract class FestivalSquare extends bind(ActivityBaseView<typeof produc
 
   override draw(): void {
     const { rewards } = this.data;
-    const { gp_19_rewards, gp_19_rewards_btn } = this.ui;
+    const { gp_19_rewards, gp_19_rewards_btn, lb_piled } = this.ui;
     gp_19_rewards.dataProvider = rewards.slice(0, PLACES);
     gp_19_rewards_btn.color = rewards.length ? BTN_COLOR.GREEN : BTN_COLOR.GRAY;
+    lb_piled.string = rewards.length ? `x${rewards.length}` : "";
     for (const [i, node] of gp_19_rewards.node.children.entries()) this.place(node, i);
   }
 
