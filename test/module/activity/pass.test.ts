@@ -98,15 +98,18 @@ test("the list returns to the first due level when more become due, but not for 
   await until(() => list.getItemByIndex(0));
 });
 
-test.each([
-  [PASS, "ActEntranceView", false],
-  [33, "ActView33", true],
-])("only a mode's pass pins a level below its list: %i", async (code, window, isPinned) => {
-  ActivityModule.Ins.openViewByCode(code);
-  await onScreen(window);
+test("below a pass stands its next big level that isn't in view, or else the last one", async () => {
+  ActivityModule.Ins.openViewByCode(PASS);
+  await onScreen("ActEntranceView");
   await settled();
-  const { ui: { big_reward } } = UIMgr.Ins.getView(window)!.root.getComponentInChildren(PassBoard)!;
-  expect(big_reward.node.active).toBe(isPinned);
+  const { ui: { list, big_reward } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
+  const pinned: number[] = [];
+  for (const first of [0, 7, 29]) {
+    list.scrollToIndex(first);
+    await settled();
+    pinned.push(big_reward.data.id);
+  }
+  expect(pinned).toEqual([5, 15, 30]);
 });
 
 test("experience counts from the beginning of each run", async () => {

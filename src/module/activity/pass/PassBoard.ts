@@ -2,6 +2,7 @@ import "@/component/effects/UvRepeatEffect";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { type MarkedItem, TICK } from "@/component/ui/item/SelectFilterItemDataComponent";
+import { ListEvent } from "@/component/ui/list/ListEvent";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
@@ -10,7 +11,6 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { parseColor } from "@/engine/color";
-import { Widget } from "@/engine/components/Widget";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
@@ -31,7 +31,7 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
-  /** Shown below the list. */
+  /** Shown below the list, as the next big reward, or else the last level. */
   isEnd?: boolean;
   claim(): void;
 }
@@ -41,8 +41,6 @@ const CLAIMABLE_BACKGROUND = "activity/new_ui/5/zhanling_img_hongsexuanxiang2";
 const GLOW = "ui_mrrw";
 /** Seconds that the list takes to scroll to the next reward. */
 const SCROLL_SECONDS = 0.4;
-/** Pixels below the list, with a level there or without. */
-const BELOW_LIST = { level: 158, nothing: 20 };
 
 const isDue = ({ status }: PassRow): boolean => status === Status.AVAILABLE;
 const isClaimed = ({ status }: PassRow): boolean => status === Status.RECEIVED;
@@ -68,8 +66,7 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
       list.dataProvider = row ? cellsOf(row) : [];
     }
     const canClaim = rows.some(isDue) && !isEnd;
-    const look = passLook(code);
-    const plainBackground = isEnd ? look.end! : look.row;
+    const plainBackground = isEnd ? passLook(code).end : passLook(code).row;
     btn_get.node.active = canClaim;
     bg.source = canClaim ? CLAIMABLE_BACKGROUND : plainBackground;
     UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isClaimed(rows[0]!), 0.4);
@@ -113,24 +110,25 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   lb_levels: GameLabel,
   lb_free: GameLabel,
   lb_paid: GameLabel,
-  well: Widget,
   list: ScrollerListComponent,
   big_reward: PassItem,
 }) {
   private order = 0;
   /** States of all rewards when the list last scrolled to the next one. */
   private shownStates = "";
+  private pinned: PassLevel | undefined;
 
   override onEnable(): void {
     this.order = 0;
     this.shownStates = "";
     this.onPress(this.ui.btn_buy, this.buy);
     this.onPick(this.ui.list, this.onLevelTap);
+    this.listen(this.ui.list, ListEvent.ShowNodeUpdateFinish, this.pinNext);
   }
 
   override setData(page: PassPage): void {
     super.setData(page);
-    const { badge, lb_level, tracks, lb_levels, lb_free, lb_paid, well, list, big_reward } = this.ui;
+    const { badge, lb_level, tracks, lb_levels, lb_free, lb_paid, list, big_reward } = this.ui;
     const order = orderOf(page)!;
     if (this.order && this.order !== order.code) {
       if (page.onNewOrder) page.onNewOrder();
@@ -138,7 +136,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
       return;
     }
     this.order = order.code;
-    const { badge: picture, color: nameColor, end } = passLook(page.code);
+    const { badge: picture, color: nameColor } = passLook(page.code);
     badge.source = picture;
     lb_levels.node.active = !!nameColor;
     if (nameColor) for (const { node } of [lb_levels, lb_free, lb_paid]) node.color = parseColor(nameColor);
@@ -152,18 +150,24 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
       const levelRows = rows.filter((row) => row.id === id);
       return { id, code: page.code, rows: levelRows, claim: () => this.claim(levelRows) };
     });
-    well.bottom = end ? BELOW_LIST.level : BELOW_LIST.nothing;
     list.replaceAll(levels);
-    const nextBigLevel = levels.find(({ id, rows: [firstRow] }) => id > page.data.level && firstRow!.isBig);
-    const pinnedLevel = end ? (nextBigLevel ?? levels.at(-1)) : undefined;
-    big_reward.node.active = !!pinnedLevel;
-    if (pinnedLevel) big_reward.data = { ...pinnedLevel, isEnd: true };
+    big_reward.node.active = levels.length > 0;
     const claimable = levels.findIndex((level) => level.rows.some(isDue));
     const target = claimable < 0 ? levels.findIndex(({ id }) => id > page.data.level) : claimable;
     // Progress in a pass's tasks also brings new data, but leaves the list where the player has scrolled.
     const states = String(rows.map(({ status }) => status));
     if (target >= 0 && states !== this.shownStates) list.scrollToIndex(target, SCROLL_SECONDS);
     this.shownStates = states;
+  }
+
+  /** Keeps the next big level that the list doesn't show yet in view below it, or else the last level. */
+  private pinNext(): void {
+    const { list, big_reward } = this.ui;
+    const levels = list.dataProvider as PassLevel[];
+    const next = levels.find(({ id, rows: [row] }, i) => i >= list.endShowIndex && id > this.data.data.level && row!.isBig);
+    const pinned = next ?? levels.at(-1);
+    if (pinned && pinned !== this.pinned) big_reward.data = { ...pinned, isEnd: true };
+    this.pinned = pinned;
   }
 
   /** Most passes claim all due levels at once (code 0), that of the idle stages one at a time. */

@@ -1,8 +1,8 @@
 interface PassLook {
   /** Background of a level with nothing to claim. */
   row: string;
-  /** Background of the level shown below the list: the next big reward, or else the last one. Some passes show none. */
-  end?: string;
+  /** Background of the level shown below the list. */
+  end: string;
   badge: string;
   /** Colour of the columns' names, if they share one. The levels have a name only then. */
   color?: string;
@@ -20,21 +20,20 @@ interface PassLook {
 
 const UI = "activity/new_ui";
 const usual = {
+  end: `${UI}/33/auto/zhanling_img_zldiban02`,
   badge: `${UI}/123/auto/zhanling_icon_dengji`,
   offer: "ActView123RewardView",
   levels: "ActView123BuyLevelView",
   back: `${UI}/33/auto/zhanling_img_zlgoumaidi1`,
 };
 const night = { ...usual, row: `${UI}/50125/hhzl_img_lbzssc`, back: `${UI}/50125/zssc_img_zsscgm` };
-const ofStages = { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, host: 41000406 };
-const ofModes = {
-  ...usual, end: `${UI}/33/auto/zhanling_img_zldiban02`, offer: "ActView33RewardView", levels: "ActView33BuyLevelView",
-};
+const ofStages = { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, host: 41000406 };
+const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" };
 const ofTasks = { ...usual, offer: "ActView386RewView", levels: "ActView386BuyLevelView" };
 
 const looks: Record<number, PassLook> = {
   5: { ...ofStages, offer: "ActView5Reward" },
-  26: { ...ofStages, end: `${UI}/26/auto/zhanling_img_zldiban06`, offer: "ActView26RewardView" },
+  26: { ...ofStages, offer: "ActView26RewardView" },
   33: {
     ...ofModes, row: `${UI}/33/auto/zhanling_img_lvsexuanxiang`, end: `${UI}/33/auto/zhanling_img_zldiban04`,
     badge: `${UI}/33/auto/zhanling_icon_zneglihuizhang`,
