@@ -30,9 +30,9 @@ import { showRowButton } from "../rowButton";
 type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrainer?: number, skillCode?: number];
 
 export interface OfferRow extends GiftRow {
-  /** The player has it, which turns the whole card grey. */
+  /** The player has it, wherever it came from. */
   isOwned?: boolean;
-  /** Shows the rewards beside the button for that; a tap on the picture shows the details. Without it the rewards stand on the card. */
+  /** Lists all that is bought, beside the button over the rewards; a tap on the picture shows the details. */
   showRewards?(button: Node): void;
 }
 
@@ -76,11 +76,11 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     lb_text.string = !text && skillName ? i18n`专属技能：${skillName}` : i18n(ActivityModule.Ins.getLang(text));
     skill.node.active = !!skillCode;
     if (skillCode) skill.data = { code: skillCode };
-    // The icon stands alone.
-    for (const node of [skill.ui.skillName.node, skill.ui.activeSkill, skill.ui.passiveSkill]) node.active = false;
+    skill.ui.skillName.node.active = !!text;
+    skill.ui.activeSkill.active = skill.ui.passiveSkill.active = false;
     btn_rewards.node.active = bg.getComponent(GameButton)!.enabled = !!offer.showRewards;
-    rewards.dataProvider = offer.showRewards ? [] : GeneralConfig.convertRewardList(offer.rewards?.slice(1));
-    UIUtils.setGrey(this.node, !!offer.isOwned);
+    rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
+    UIUtils.setGrey(this.node, !!offer.isOwned || offer.status === Status.HASBUY);
     showRowButton(btn_buy, offer, { [Status.AVAILABLE]: i18n("领取"), [Status.HASBUY]: i18n("已购买") });
   }
 
