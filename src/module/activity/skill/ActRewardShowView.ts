@@ -13,12 +13,8 @@ export class ActRewardShowView extends ActCommonListPanel<typeof snake> {
 
   override getDataList(): ActivityDataItem[] {
     return this.rows.map(({ id, max, rewards, status }) => {
-      const isReached = status !== Status.UNAVAILABLE;
-      return {
-        id, rewards, title: String(max), isMuted: true, progressPrefix: i18n(isReached ? "已领取" : "未达成"),
-        // Without a button: the rewards come by themselves.
-        status: isReached ? Status.RECEIVED : Status.NEXT_REWARD,
-      };
+      const item: ActivityDataItem = { id, rewards, status, title: i18n`${max}分`, isExit: true };
+      return status === Status.UNAVAILABLE ? { ...item, btnLabel: i18n("未达成") } : item;
     });
   }
 }
