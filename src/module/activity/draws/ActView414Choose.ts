@@ -36,16 +36,17 @@ const FEW = 3;
 
 @RefClass
 export class ActView414ChooseItem extends bind(ListItemRenderComponent<Wish & { isChosen: boolean }>, {
-  base_item: BaseItem, img_chose: Node, lb_left: GameLabel,
+  base_item: BaseItem, img_chose: Node, lb_left: GameLabel, soldOut: Node,
 }) {
   override setData(wish: Wish & { isChosen: boolean }): void {
     super.setData(wish);
-    const { base_item, img_chose, lb_left } = this.ui;
+    const { base_item, img_chose, lb_left, soldOut } = this.ui;
     base_item.data = GeneralConfig.entityOf(wish.reward);
     // The number below tells how many are left.
     base_item.isShowNumLabel = !wish.total;
     img_chose.active = wish.isChosen;
     lb_left.string = wish.total ? `${wish.remaining}/${wish.total}` : "";
+    soldOut.active = !wish.remaining;
     UIUtils.setGrey(base_item.node, !wish.remaining);
   }
 }
