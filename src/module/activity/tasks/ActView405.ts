@@ -85,7 +85,11 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     all_done.active = isDone;
     btn_get.node.active = !isDone;
     btn_get.string = this._canGetReward ? i18n("领取奖励") : i18n("立即前往");
-    NoticeMgr.Ins.setNoticeImg(btn_get.node, this._canGetReward, { x: 118, y: 34 });
+    this.markButton(this._canGetReward);
+  }
+
+  protected markButton(isDue: boolean): void {
+    NoticeMgr.Ins.setNoticeImg(this.ui.btn_get.node, isDue, { x: 118, y: 34 });
   }
 
   protected cellsOf(rewards?: readonly Triple[]): object[] {
@@ -155,7 +159,9 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
     _gp_rewards.currentIndex = this.type - 1;
     _gp_rewards.data = GOALS.map(({ total }, index) => ({ index, text: total }));
     super.draw();
-    if (!chosen) btn_get.string = i18n("选择目标");
+    if (chosen) return;
+    btn_get.string = i18n("选择目标");
+    this.markButton(true);
   }
 
   protected override cellsOf(rewards: readonly Triple[] = []): RewardCell[] {
