@@ -1,6 +1,6 @@
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
-import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
+import { NumberFormatUtils, powerText } from "@/core/utils/NumberFormatUtils";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -27,7 +27,7 @@ interface Sender extends Place {
 /** A player in the ranking of senders, with a button to send flowers. */
 @RefClass
 export class ActView351Comp extends bind(BaseComponent<Sender>, {
-  rank: GameLabel, roleSpine: RoleSpine, nameLb: GameLabel, num_lb: GameLabel, button: CommonButtonComponent,
+  rank: GameLabel, roleSpine: RoleSpine, nameLb: GameLabel, lb_power: GameLabel, num_lb: GameLabel, button: CommonButtonComponent,
 }) {
   override onEnable(): void {
     this.onPress(this.ui.button, () => this.data.btnFunc());
@@ -35,12 +35,13 @@ export class ActView351Comp extends bind(BaseComponent<Sender>, {
 
   override setData(sender: Sender): void {
     super.setData(sender);
-    const { rank, roleSpine, nameLb, num_lb } = this.ui;
+    const { rank, roleSpine, nameLb, lb_power, num_lb } = this.ui;
     const { playerBaseInfo: player } = sender;
     rank.string = String(sender.rank);
     roleSpine.source = SummonerUtils.getSummonerSkinPath(player?.dermaCode ?? 0);
     roleSpine.playAction(ROLE_ACTION.DJ);
     nameLb.string = player?.name ?? "";
+    lb_power.string = powerText(player?.fightCap);
     num_lb.string = NumberFormatUtils.formatNumStyle1(sender.key);
   }
 }
