@@ -30,7 +30,7 @@ export class ActView8 extends bind(ActivityBaseView<typeof signIn>, { list: Scro
 
   override draw(): void {
     const { lb_tips, list } = this.ui;
-    lb_tips.string = i18n`已签到${this.data.days}天`;
+    lb_tips.string = i18n`已签到${this.data.targeted.length}天`;
     list.replaceAll(this.rows, this.rows.findIndex(({ status }) => status !== Status.RECEIVED));
   }
 }
