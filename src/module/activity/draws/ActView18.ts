@@ -60,7 +60,7 @@ export class ActView18Box extends bind(ListItemRenderComponent<Line>, {
 @RefClass
 export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
   plate: GameSprite, rewardList: ListView, bonus_points_pro_bar: commonProgressBar, btnNode: GameSprite,
-  gp_tips: Node, lbTips_num: GameLabel, lbTips_name: GameLabel,
+  gp_tips: Node, lbTips_num: GameLabel, lbTips_name: GameLabel, lb_prize: GameLabel,
 }) {
   private readonly flight = new ScoreFlight();
   /** Points that the bar shows; the others are added when the stars arrive. */
@@ -98,13 +98,14 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     const max = step?.max ?? 0;
     this.shownGrade = grade;
     ui.bonus_points_pro_bar.init(grade, max);
-    const [type, code] = step?.rewards?.[0] ?? [0, 0];
+    const [type, code, num] = step?.rewards?.[0] ?? [0, 0];
     const prize = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code);
     const isReached = grade >= max;
     ui.gp_tips.active = !isReached;
     ui.lbTips_num.string = i18n`还差${Math.max(max - grade, 0)}积分`;
     ui.lbTips_name.string = i18n`可获得${prize?.name ?? ""}`;
     ui.btnNode.source = prize?.icon ?? "";
+    ui.lb_prize.string = String(num ?? "");
     UIUtils.wag(ui.btnNode.node, isReached);
     NoticeMgr.Ins.setNoticeImg(ui.btnNode.node, isReached, { x: 40, y: 40 });
   }
