@@ -41,10 +41,12 @@ const packs = (run: Plan) =>
 /** All behind the squares of two festivals that has no other place. */
 export default [
   make({
-    ...fair, code: Act.CutDownTrees, title: "月桂树", look: ["deciduous-tree", "green"], help: "月桂树每隔一段时间掉下一个月饼，攒着慢慢收。\n更好的斧头掉得更快。",
+    ...fair, code: Act.CutDownTrees, title: "月桂树", banner: "斧头越好，月饼掉得越快", look: ["deciduous-tree", "green"],
+    help: "月桂树每隔一段时间掉下一个月饼，攒着慢慢收。\n更好的斧头掉得更快。",
   }, MOONCAKE, "skill/axe", ["木斧头", "铁斧头", "银斧头", "金斧头"]),
   make({
-    ...fair, code: Act.LanternPray, title: "汤圆工坊", look: ["cooking", "orange"], help: "工坊每隔一段时间做好一个汤圆，攒着慢慢收。\n更好的锅做得更快。",
+    ...fair, code: Act.LanternPray, title: "汤圆工坊", banner: "锅越好，汤圆做得越快", look: ["cooking", "orange"],
+    help: "工坊每隔一段时间做好一个汤圆，攒着慢慢收。\n更好的锅做得更快。",
   }, DUMPLING, "item/dumpling", ["小汤锅", "铁汤锅", "银汤锅", "金汤锅"]),
   packs({ ...fair, code: Act.NewRole1016, title: "团圆特惠", look: ["wrapped-gift", "red"] }),
   packs({ ...fair, code: Act.LanternNewRole, title: "花灯特惠", look: ["wrapped-gift", "orange"] }),

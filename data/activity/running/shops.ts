@@ -117,7 +117,7 @@ export default [
     forBones(item(TICKET, 1), 63, 5), forBones(item(HERO_BOX, 1), 60, 5), forBones(item(RED_CHIP, 2), 63, 3), forBones(item(SAUSAGE, 2), 13, 20),
   ),
   market(
-    { gift: 0.5, code: 43, after: 24, days: 7, title: "灯会使者", look: ["red-paper-lantern", "orange"] },
+    { gift: 0.5, code: 43, after: 24, days: 7, title: "灯会使者", banner: "用骨头币换些节日好礼", look: ["red-paper-lantern", "orange"] },
     forBones(item(TICKET, 1), 63, 5), forBones([3, HANGER, 1], 50, 4), forBones([3, invitation(6), 1], 75, 2), forBones(item(TREASURE_TICKET, 1), 94, 2),
     forBones(item(FEAST, 1), 38, 10), forBones(item(SAUSAGE, 2), 13, 20),
   ),
