@@ -2,7 +2,9 @@
 import type { Model } from "../../tools/art/skeleton";
 import { circle, gradient, path, picture, rays, star, type Tone, tones } from "../kit";
 
-const places = Array.from({ length: 10 }, (_, i) => ({ name: `star${i}`, x: Math.cos((i * Math.PI) / 5) * 250, y: Math.sin((i * Math.PI) / 5) * 210 }));
+/** A ring that is open below, where the hero's own stars stand. */
+const places = Array.from({ length: 10 }, (_, i) => ({ name: `star${i}`, x: Math.cos((i * Math.PI) / 5) * 250, y: Math.sin((i * Math.PI) / 5) * 210 }))
+  .filter(({ y }) => y > -190);
 
 /** Rays that burst open with stars, and then turn. */
 function shine(tone: Tone, burst: string, turning: string): Model {
