@@ -19,8 +19,8 @@ const BUTTONS: Partial<Record<Status, { caption: string; color: BTN_COLOR }>> = 
 };
 const CLAIM = { caption: "领 取", color: GREEN };
 const GO_TO_TASK = { caption: "前往", color: YELLOW };
-/** Height of a price at its button's top, and where it stands without a caption. */
-const PRICE = { top: 40, middle: 2 };
+/** Height and size of a price at its button's top, and in place of a caption. */
+const PRICE = { above: { y: 40, scale: 1 }, alone: { y: 2, scale: 1.3 } };
 
 /** Whether the row costs something. */
 export const isForSale = ({ status }: Row): boolean => BUTTONS[status]?.color === YELLOW;
@@ -47,5 +47,7 @@ export function showRowButton(button: CommonButtonComponent, row: Row, captions:
 /** Shows the price on a button that has its caption already. */
 export function showPrice(button: ColorCostBtnComponent, costs: readonly Triple[]): void {
   button.cost = costs;
-  button.costNode!.y = button.string ? PRICE.top : PRICE.middle;
+  const hasCaption = !!button.string;
+  Object.assign(button.costNode!, hasCaption ? PRICE.above : PRICE.alone);
+  button.costBg!.enabled = hasCaption;
 }

@@ -18,6 +18,7 @@ import type { Rule } from "@/rules/activity";
 import { isLive, type TimedRow } from "@/rules/activity/timedOffers";
 import { activityPorts } from "../ActivityModule";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
+import { showPrice } from "../rowButton";
 
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
 type TimedRule = Rule<any, any, TimedRow>;
@@ -102,8 +103,8 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
     lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
-    buyBtn.cost = row.costs;
     buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : "";
+    showPrice(buyBtn, row.costs ?? []);
   }
 
   /** Returns the caption of the gift's tab. */
