@@ -72,7 +72,7 @@ export class GuildWarFightDetailInfoItem extends bind(ListItemRenderComponent, {
     const baseInfo = GuildWarModule.Ins.getBaseInfo(playerId);
     head.setData({ baseInfo, playerId });
     name.string = baseInfo?.name ?? "";
-    line.string = `${i18n`【${baseInfo?.serverId ?? 0}服】`}${powerText(baseInfo?.fightCap)}`;
+    line.string = i18n`【${baseInfo?.serverId ?? 0}服】${powerText(baseInfo?.fightCap)}`;
     badge.source = `guild_war/new_ui/ui_atlas/gjls_img_${PICTURES[result] ?? "draw"}`;
     // Only wars whose duels cost strength show it.
     bar.node.active = !!challengerCostPower;

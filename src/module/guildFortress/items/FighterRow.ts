@@ -27,7 +27,7 @@ const STANDBY_COLOR = parseColor("#00EAFF");
 /** Returns a guild's name with its server. */
 export const guildLabel = (guildId: number | undefined): string => {
   const guild = GuildFortressBattleMgr.Ins.getGuildInfo(guildId ?? 0);
-  return guild ? `【S${guild.serverId}】${guild.name}` : "";
+  return guild ? i18n`【S${guild.serverId}】${guild.name}` : "";
 };
 
 /** Row of a fighter with power and current action. */

@@ -51,7 +51,7 @@ export class GuildFortressGuildDetailView extends bind(
   private show(guild: Guild, members: BaseInfo[]): void {
     // Without its flag, the emblem isn't shown either.
     this.ui.card.data = guild.icon ? guild : { ...guild, avatar: "" };
-    this.ui.guild_server_lb.string = `【S${guild.serverId ?? 0}】`;
+    this.ui.guild_server_lb.string = i18n`【S${guild.serverId ?? 0}】`;
     const weakestFirst = members.sort((a, b) => (a.fightCap ?? 0) - (b.fightCap ?? 0));
     this.ui.member_list.replaceAll(weakestFirst.map((playerInfo, i): MemberRow => ({ index: i + 1, playerInfo })));
   }

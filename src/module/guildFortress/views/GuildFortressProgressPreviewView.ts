@@ -39,7 +39,7 @@ export class GuildFortressPreviewGroupItem extends bind(BaseComponent<Group>, {
     ui.guildName.string = name;
     ui.avatarBgImg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
     ui.avatarIconImg.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";
-    ui.server.string = serverId ? `【S${serverId}】` : "";
+    ui.server.string = serverId ? i18n`【S${serverId}】` : "";
     ui.integral.string = score ? i18n`积分：${score}` : "";
   }
 }

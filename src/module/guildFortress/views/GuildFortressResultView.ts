@@ -57,7 +57,7 @@ export class GuildFortressResultView extends bind(BasePanel, {
     const { guild } = GuildModule.Ins.playerGuildDetail ?? {};
     const { name = "", serverId = 0, fight = 0, icon, avatar } = this.war?.guild ?? { ...guild, fight: guild?.fightCap };
     ui.guildName.string = name;
-    ui.serverName.string = `【S${serverId}】`;
+    ui.serverName.string = i18n`【S${serverId}】`;
     ui.fightTxt.string = powerText(fight);
     ui.guildBg.source = icon ? ResPathUtils.getShuzhiPath(icon) : "";
     ui.guildIcon.source = avatar ? ResPathUtils.getShuzhiPath(avatar) : "";

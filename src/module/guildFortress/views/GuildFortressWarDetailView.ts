@@ -33,7 +33,7 @@ export class GuildFortressWarDetailItemComp extends bind(DuelRow, {
     super.setData(row);
     const { attacker = {}, defender, fightResult, fightUuid = "", dt: battleDt = 0 } = row.mainInfo;
     const sideOf = (info: Member) => ({
-      info: { ...info, name: `【S${info.serverId ?? 0}】${info.name ?? ""}` },
+      info: { ...info, name: i18n`【S${info.serverId ?? 0}】${info.name ?? ""}` },
       text: powerText(info.fightCap),
       ...(!row.isPast && { show: () => openScreen("GuildFortressPlayerInfoView", { playerId: info.playerId }) }),
     });
