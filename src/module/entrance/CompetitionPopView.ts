@@ -59,7 +59,7 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
     picture.source = source;
     UIUtils.showText(seaSonLb, season);
     stageLb.string = stage;
-    dateLb.string = `${dateOf(from)}~${dateOf(to)}`;
+    dateLb.string = i18n`${dateOf(from)}~${dateOf(to)}`;
     const [first] = rewardsOf(this.ranks);
     prize.active = !!first;
     if (first) gp_rewards1.dataProvider = first.rewards.map(([type, code]) => ({ type, code }));

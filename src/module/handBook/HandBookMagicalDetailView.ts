@@ -46,7 +46,7 @@ export class HandBookMagicalDetailView extends bind(BasePanel, {
     const loader = MagicalDataLoader.of({ code: magicalCode });
     const { name = "", qualityName = "", color = "#ffffff" } = COLOR_CONFIG[loader.color] ?? {};
     const [, least = 0, most = 0] = MagicalLO.get(magicalCode)?.initEntryNum ?? [];
-    const range = least === most ? `${least}` : `${least}~${most}`;
+    const range = least === most ? `${least}` : i18n`${least}~${most}`;
     magicalItem.isShowNumLabel = false;
     magicalItem.loader = loader;
     magicalName.string = loader.name;

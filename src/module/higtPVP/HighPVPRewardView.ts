@@ -2,6 +2,7 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BaseView } from "@/core/view/BaseView";
 import { Widget } from "@/engine/components/Widget";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { EEliminationArenaStage_Common_Enum as Stage } from "@/proxy/proto/CommonProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
@@ -14,7 +15,7 @@ import { EliminationArenaModule, KNOCKOUT_GROUP } from "./EliminationArenaModule
 function rewardRow(reward: Pick<PlaceReward, "rankUpper" | "rankLower" | "rewards">): RankRewardRowData {
   const { rankUpper, rankLower } = reward;
   const isMedal = rankLower <= 3;
-  const range = rankLower === rankUpper ? String(rankUpper) : `${rankUpper}~${rankLower}`;
+  const range = rankLower === rankUpper ? String(rankUpper) : i18n`${rankUpper}~${rankLower}`;
   const place = isMedal ? { rank: rankLower, fixText: "" } : { rank: rankUpper, fixText: range };
   return { rewardInfo: { ...reward, ...place }, index: rankLower - 1 };
 }
