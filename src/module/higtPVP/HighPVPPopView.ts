@@ -26,7 +26,7 @@ export class HighPVPPopView extends CompetitionPopView {
     const from = arena.getPVPOpenTime() ?? 0;
     return {
       title: i18n("武神大会"), picture: "entrance/new_ui/wfrk_img_wushendahui",
-      season: i18n`${arena.getPVPSeason()}赛季`, stage: i18n("武神大会进行中"), from, to: from + WEEK,
+      season: i18n`S${arena.getPVPSeasonNum()}赛季`, stage: i18n("武神大会进行中"), from, to: from + WEEK,
     };
   }
 
