@@ -32,7 +32,7 @@ export class RuneLevelFilter extends bind(BaseComponent<Levels>, {
     const { levelBtn, levelChoose, levelTabs } = this.ui;
     const { texts, index: chosen, choose } = levels;
     levelChoose.active = false;
-    levelBtn.string = `${i18n("等级")} ${texts[chosen] ?? chosen + 1}`;
+    levelBtn.string = i18n`等级 ${texts[chosen] ?? chosen + 1}`;
     const icon = "rune/new_ui/fuwen_btn_lingxingan";
     const iconSelect = "rune/new_ui/fuwen_btn_lingxingliang";
     levelTabs.data = texts.map((text, index) => ({ index, text, textSize: Number(text) ? 33 : 26, icon, iconSelect }));
