@@ -2,6 +2,7 @@ import { RankingRewardLO } from "@/config/arena";
 import type { Triple } from "@/config/table";
 import { rankMapToImg } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
+import { i18n } from "@/extension/language/i18n";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 
 /** The medal of the first three places; "" for others. */
@@ -33,7 +34,7 @@ const OPEN = 9999;
 /** A range as text: "4-10", "51-", "4". */
 export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper" | "rankLower">): string {
   if (rankLower <= rankUpper) return String(rankUpper);
-  return `${rankUpper}-${rankLower >= OPEN ? "" : rankLower}`;
+  return rankLower >= OPEN ? i18n`${rankUpper}-` : `${rankUpper}-${rankLower}`;
 }
 
 /** Returns the rewards of a board by place, best first. Some boards have several sets of them, of which `subKey` names one. */
