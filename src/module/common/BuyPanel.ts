@@ -157,7 +157,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const { btn_buy, base_item } = this.ui;
     const { itemCfg, buyOne, caption } = this.record;
     this.count = Math.max(Math.min(amount, this._canBuyMaxNum), 1);
-    btn_buy.string = caption ?? (buyOne ? i18n("兑 换") : i18n`兑换${this.count}次`);
+    btn_buy.string = caption ?? (buyOne ? i18n`兑 换${""}` : i18n`兑换${this.count}次`);
     btn_buy.cost = this.pricesOf(this.count);
     if (base_item.num && this.showsTotal) base_item.num.string = String((itemCfg?.num || 1) * this.count);
   }

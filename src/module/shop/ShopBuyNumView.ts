@@ -49,7 +49,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     const bottom_tips = Number.isFinite(maxBuyNum) ? i18n`剩余${maxBuyNum - hasBuyNum}次` : "";
     const itemCfg = shopConfig.reward.entites.get(0) ?? undefined;
     const prices = Array.from(costs, ({ type: kind, code, num = 0 }): Triple => [kind, code, num]);
-    super.updateView({ ...goods, itemCfg, prices, maxBuyNum, hasBuyNum, bottom_tips, caption: i18n("兑 换") });
+    super.updateView({ ...goods, itemCfg, prices, maxBuyNum, hasBuyNum, bottom_tips, caption: i18n`兑 换${""}` });
   }
 
   protected override buy(count: number): void {

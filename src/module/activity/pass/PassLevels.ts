@@ -46,6 +46,7 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     const newLevels = orderOf(this)!.levels.filter((next) => next.level > level && next.level <= level + num);
     const rewards = newLevels.flatMap(({ free, paid }) => [...free, ...paid]);
     list.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewards));
+    btn_buy.string = i18n`兑 换${""}`;
     btn_buy.cost = multiply(this.offer.costs!, num);
   }
 }
