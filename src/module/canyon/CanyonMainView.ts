@@ -137,7 +137,7 @@ export class CanyonMainView extends bind(BaseView, {
     RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank, ranks }) => {
       this.ui.rank_lb.string = selfRank?.rank ? i18n`第${selfRank.rank}名` : i18n("未上榜");
       const rowOf = (rankData: RankItem): RankRowData => ({
-        rankData, keyString: i18n("关卡"), decorateValueFunc: (stage) => i18n`${stage}关`,
+        rankData, keyString: i18n("关卡"), decorateValueFunc: (stage) => i18n`${stage}${""}关`,
       });
       this.ui.rank_list.replaceAll(Array.from(ranks ?? [], rowOf));
     });

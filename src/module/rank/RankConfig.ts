@@ -43,7 +43,8 @@ const tab = (text: string, look: keyof typeof tabLooks = "plain"): Tab => ({ tab
 const orange = (tabTxt: string): Tab => ({ tabTxt, ...tab(tabTxt, "orange") });
 const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, "flat") });
 
-const stage = (value: number): string => i18n`${value}关`;
+/** A translation of its own, since the row says above that these are stages. */
+const stage = (value: number): string => i18n`${value}${""}关`;
 const power = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
 const withServers = { showServerNum: () => true };
 
