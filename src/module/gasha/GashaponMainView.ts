@@ -158,7 +158,7 @@ export class GashaponMainView extends bind(BaseView, {
     const [selectedDot, otherDot] = isFine ? [NoticeType.gashapon1, PLAIN_TICKETS] : [PLAIN_TICKETS, NoticeType.gashapon1];
     this.removeDots();
     const removeSelected = NoticeMgr.Ins.addNoticeListener(selectedDot, btn_once.node, { x: 100, y: 34 });
-    const removeOther = NoticeMgr.Ins.addNoticeListener(otherDot, btn_kind.node, { x: 62, y: 20 });
+    const removeOther = NoticeMgr.Ins.addNoticeListener(otherDot, btn_kind.node, { x: 70, y: 28 });
     this.removeDots = () => {
       removeSelected();
       removeOther();
