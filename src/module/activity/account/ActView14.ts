@@ -33,6 +33,10 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
   override skinName = "activity/prefabs/views/ActView14";
   private lockTimer = 0;
 
+  override initRunData(): void {
+    this.ui.btn_ope.string = i18n`兑 换${""}`;
+  }
+
   override addEvents(): void {
     this.onPress(this.ui.btn_ope, this.onbtnTap);
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, (_event, [[request]]) => {
