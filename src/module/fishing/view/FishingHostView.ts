@@ -10,8 +10,8 @@ import { colorChoices, kindChoices } from "../choices";
 import { FishingHostSwitchType as Switch } from "../FishingEnum";
 import { FishingModule } from "../FishingModule";
 
-/** Where the drop-down list of each filter opens: below its button, beside the other. */
-const LIST_PLACES: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [-128, -10], [Switch.Type]: [128, -10] };
+/** Where the drop-down list of each filter opens. */
+const LIST_POSITIONS: Readonly<Record<Switch, readonly [x: number, y: number]>> = { [Switch.Color]: [86, 143], [Switch.Type]: [86, 83] };
 
 /** Settings of automatic fishing: which fish to keep. It sells the others. */
 @RefClass
@@ -51,7 +51,7 @@ export class FishingHostView extends bind(BasePanel, {
     const { node_list, list } = this.ui;
     this._curClickType = kind;
     node_list.active = !node_list.active;
-    node_list.setPosition(...LIST_PLACES[kind]);
+    node_list.setPosition(...LIST_POSITIONS[kind]);
     const choicesOf = kind === Switch.Color ? colorChoices : kindChoices;
     list.dataProvider = choicesOf(FishingModule.Ins.getHostFilter(kind), (value) => {
       FishingModule.Ins.setHostFilter(this._curClickType, value);
