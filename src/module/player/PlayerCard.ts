@@ -53,7 +53,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     const { head, lb_name, lb_level, lb_guild, lb_id, lb_server, tittleItem } = this.ui;
     head.setData({ baseInfo: player });
     lb_name.string = player.name ?? "";
-    lb_level.string = i18n`Lv.${player.level ?? 1}`;
+    lb_level.string = player.level ? i18n`Lv.${player.level}` : "";
     lb_guild.string = player.guild?.name || i18n("未加入联盟");
     lb_id.string = String(player.playerId ?? "");
     lb_server.string = i18n(player.serverName ?? "");
