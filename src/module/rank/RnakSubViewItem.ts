@@ -97,12 +97,11 @@ export class RnakSubViewItem extends bind(PlayerRow, {
     const { guildBaseInfo: guild } = rankData;
     const { guildHead, guild_bg, guild_avatar, guild_num, playerName, lb_line } = this.ui;
     guildHead.active = !!guild;
-    // A board's own text replaces the guild's leader and the number of its members.
-    const isPlain = !decorateRichTextFunc;
-    UIUtils.showText(guild_num, isPlain && guild?.num ? i18n`${guild.num}人` : "");
+    // A board's own text replaces the number of members.
+    UIUtils.showText(guild_num, !decorateRichTextFunc && guild?.num ? i18n`${guild.num}人` : "");
     if (!guild) return;
     playerName.string = guild.name ?? "";
-    UIUtils.showText(lb_line, isPlain ? guild.presidentName : "");
+    lb_line.node.active = false;
     Object.assign(guildHead, decorateGuildOffset?.(rankData));
     if (guild.icon) guild_bg.source = ResPathUtils.getShuzhiPath(guild.icon);
     if (guild.avatar) guild_avatar.source = ResPathUtils.getShuzhiPath(guild.avatar);
