@@ -6,6 +6,7 @@ import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { Prefab } from "@/engine/Prefab";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { showPrice } from "@/module/activity/rowButton";
 import { BagModule } from "@/module/bag/BagModule";
 import "@/module/bag/ItemEntity";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -47,6 +48,12 @@ test("several prices stand side by side within the button, each warning for itse
   expect(button.costNode!.width * button.costNode!.scale).toBeLessThanOrEqual(button.node.width);
   button.cost = [[1, 2, 50]];
   expect(shown()).toEqual([["x50", true]]);
+});
+
+test.each(["buy", ""])("prices on an activity's button don't stick out, with the caption %j", (caption) => {
+  button.string = caption;
+  showPrice(button, [[1, 1, 123_456], [1, 2, 123_456]]);
+  expect(button.costNode!.width * button.costNode!.scale).toBeLessThanOrEqual(button.node.width);
 });
 
 test("the caption makes room for a price, unless it is to stay", () => {

@@ -19,7 +19,7 @@ const BUTTONS: Partial<Record<Status, { caption: string; color: BTN_COLOR }>> = 
 };
 const CLAIM = { caption: "领 取", color: GREEN };
 const GO_TO_TASK = { caption: "前往", color: YELLOW };
-/** Height and size of a price at its button's top, and in place of a caption. */
+/** Height and greatest size of a price at its button's top, and in place of a caption. */
 const PRICE = { above: { y: 40, scale: 1 }, alone: { y: 2, scale: 1.3 } };
 
 /** Whether the row costs something. */
@@ -48,6 +48,9 @@ export function showRowButton(button: CommonButtonComponent, row: Row, captions:
 export function showPrice(button: ColorCostBtnComponent, costs: readonly Triple[]): void {
   button.cost = costs;
   const hasCaption = !!button.string;
-  Object.assign(button.costNode!, hasCaption ? PRICE.above : PRICE.alone);
+  const { y, scale } = hasCaption ? PRICE.above : PRICE.alone;
+  const price = button.costNode!;
+  price.y = y;
+  price.scale = Math.min(scale, button.node.width / price.width);
   button.costBg!.enabled = hasCaption;
 }
