@@ -3,6 +3,7 @@ import { commonProgressBar } from "@/component/ui/commonProgressBar";
 import { ListItemRenderComponent } from "@/component/ui/list/ListItemRenderComponent";
 import { ListView } from "@/component/ui/list/ListView";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { NumberFormatUtils } from "@/core/utils/NumberFormatUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { Node } from "@/engine/Node";
 import { stopTweens, tween } from "@/engine/Tween";
@@ -105,7 +106,7 @@ export class ActView18 extends bind(ActivityBasePanel<typeof mooncakes>, {
     ui.lbTips_num.string = i18n`还差${Math.max(max - grade, 0)}积分`;
     ui.lbTips_name.string = i18n`可获得${prize?.name ?? ""}`;
     ui.btnNode.source = prize?.icon ?? "";
-    ui.lb_prize.string = String(num ?? "");
+    ui.lb_prize.string = num ? NumberFormatUtils.formatNumStyle1(num) : "";
     UIUtils.wag(ui.btnNode.node, isReached);
     NoticeMgr.Ins.setNoticeImg(ui.btnNode.node, isReached, { x: 40, y: 40 });
   }
