@@ -171,7 +171,7 @@ test("a search finds who is meant; a friend spars, and their card closes when th
   expect(notices).toContain("申请已发送");
 });
 
-test("a list of friends stays where the player has scrolled it, until a search's answer", async () => {
+test("a list of friends stays where the player has scrolled it, until it shows others", async () => {
   await waitAndTap("btn_left_bottom", "好友", "推荐好友", "加好友");
   const [player] = FriendModule.Ins.recommendList;
   const many = Array.from({ length: 30 }, (_, i) => ({ baseInfo: { ...player!.baseInfo, playerId: 900 + i } }));
@@ -188,4 +188,9 @@ test("a list of friends stays where the player has scrolled it, until a search's
   list.scrollToIndex(20);
   FriendModule.Ins.updateSearchList(answer);
   expect(list.scrollerView.offsetY).toBe(0);
+  for (const button of ["_close_search", "_btn_refresh"]) {
+    list.scrollToIndex(20);
+    await waitAndTap(button);
+    expect(list.scrollerView.offsetY, button).toBe(0);
+  }
 });

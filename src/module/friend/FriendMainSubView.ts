@@ -77,7 +77,9 @@ export class FriendMainSubView extends bind(BaseView, {
     this.listen(_bg_search.node, EditEvent.Ended, () => this.after(0, () => this._onTextChangeHandler()));
     this.onPress(_close_search, this._cancelSearchBtnTouchEnd);
     this.onPress(_btn_refresh, () => {
-      if (EntityDataLoader.Ins.checkEnough(this.refreshCosts, true)) FriendProxy.Ins.RefreshRecommendListRequest();
+      if (!EntityDataLoader.Ins.checkEnough(this.refreshCosts, true)) return;
+      this.ui.list.scrollToIndex(0);
+      FriendProxy.Ins.RefreshRecommendListRequest();
     });
     this.onPress(_btn_agreeAll, () => FriendProxy.Ins.AgreeRequestRequest({}));
     this.onPress(_btn_regectAll, () => FriendProxy.Ins.RejectRequestRequest({}));
@@ -209,6 +211,7 @@ export class FriendMainSubView extends bind(BaseView, {
     this._curViewType = FriendViewType.Recommend;
     this.ui._bg_search.string = "";
     this._onTextChangeHandler();
+    this.ui.list.scrollToIndex(0);
     FriendModule.Ins.dispatchEvent(Event.RECOMMEND_UPDATE);
   }
 
