@@ -1,5 +1,6 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
@@ -10,6 +11,7 @@ import { countDeed } from "../../../server/deeds";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
 import { logInAgain, startGame, waitAndTap } from "../../support/game";
+import { tryTap } from "../../support/walk";
 
 const [GOODS, TICKET] = [1041501, 30000102];
 const data = (): { index: number; exp: number; canreceive: boolean } | undefined => ActivityModule.Ins.getData(Act.MoneyBox);
@@ -31,7 +33,12 @@ test("the box fills up to its rim, and pays once however it's left; an order too
   expect(tickets()).toBe(before);
 
   ActivityModule.Ins.openViewByCode(Act.MoneyBox);
+  const notify = vi.spyOn(PopMgr.Ins, "show");
   await waitAndTap("领取");
+  await until(() => data()!.index === 2);
+  // A second tap, while the pig breaks.
+  expect(tryTap("领取")).toBe(true);
+  expect(notify).not.toHaveBeenCalled();
   UIMgr.Ins.close("ActView415", true);
   await onScreen("CommonRewardView");
   expect([tickets() - before, data()!.index, data()!.exp]).toEqual([3, 2, 0]);

@@ -73,6 +73,8 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   }
 
   _onBuyBtnClick(): void {
+    // While the pig breaks, the data are already those of the next one.
+    if (this.isBusy) return;
     const { rows } = this;
     const paidBox = rows.find(({ kind, status }) => kind === "box" && status === Status.AVAILABLE);
     const order = rows.find(({ kind, status }) => kind === "order" && status === Status.CANBUY);
