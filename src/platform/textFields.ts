@@ -19,8 +19,14 @@ export interface TextFieldOptions {
   onLeave(key?: "Enter" | "Tab"): void;
 }
 
-/** Opens a text field over the canvas. Returns a function that closes it. */
-export type OpenTextField = (options: TextFieldOptions) => () => void;
+export interface TextField {
+  /** Replaces the text. */
+  write(text: string): void;
+  close(): void;
+}
+
+/** Opens a text field over the canvas. */
+export type OpenTextField = (options: TextFieldOptions) => TextField;
 
 /** What ends a touch: a lifted finger, or the system, such as by a swipe from the edge. */
 const TOUCH_ENDS = ["pointerup", "pointercancel"];
@@ -82,14 +88,14 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   });
   field.onblur = leave;
   field.focus();
-  return close;
+  return { write: (newText) => void (field.value = newText), close };
 };
 
-const none: OpenTextField = () => () => {};
+const none: OpenTextField = () => ({ write() {}, close() {} });
 
 const current = new HostState<OpenTextField>(() => (typeof document === "undefined" ? none : web));
 
 export const textFields = {
-  open: (options: TextFieldOptions): (() => void) => current.value(options),
+  open: (options: TextFieldOptions): TextField => current.value(options),
   use: (port: OpenTextField): void => void (current.value = port),
 };

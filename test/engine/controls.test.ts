@@ -38,9 +38,10 @@ test("a tap flips a toggle, code sets it without an event", () => {
 
 test("an edit box types through the host's field over its text", () => {
   let field: TextFieldOptions | undefined;
+  let shown = "";
   textFields.use((options) => {
     field = options;
-    return () => (field = undefined);
+    return { write: (text) => void (shown = text), close: () => void (field = undefined) };
   });
   const scene = show({
     children: {
@@ -66,7 +67,10 @@ test("an edit box types through the host's field over its text", () => {
   Stage.Ins.resize(720, 1280, 0, 0, 720);
   expect(field!.place()).toMatchObject({ x: 11 / 24, width: 2 / 24 });
   expect([text.opacity, placeholder.active]).toEqual([0, false]);
+  box.string = "dog";
   field!.onChange("abcdef");
+  // What is typed isn't written back: it may be a Chinese character's beginning.
+  expect(shown).toBe("dog");
   field!.onLeave("Enter");
   expect(box.string).toBe("abcd");
   expect([text.opacity, text.getComponent(Label)!.string, field]).toEqual([255, "abcd", undefined]);

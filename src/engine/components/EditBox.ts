@@ -1,5 +1,5 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
-import { type FieldKind, textFields } from "@/platform/textFields";
+import { type FieldKind, type TextField, textFields } from "@/platform/textFields";
 import { Component, watched } from "../Component";
 import { NodeEvent } from "../Node";
 import { Stage } from "../Stage";
@@ -23,7 +23,8 @@ export class EditBox extends Component {
   /** Most characters. 0 for no limit. */
   maxLength = 0;
   kind: FieldKind = "text";
-  private closeField: (() => void) | undefined;
+  private field: TextField | undefined;
+  private isTyping = false;
 
   constructor() {
     super();
@@ -45,14 +46,16 @@ export class EditBox extends Component {
   }
 
   changed(): void {
-    if (this.node) this.show();
+    if (!this.node) return;
+    if (!this.isTyping) this.field?.write(this.string);
+    this.show();
   }
 
   /** Opens the box for typing. */
   focus(): void {
-    if (this.closeField) return;
+    if (this.field) return;
     const { label } = this;
-    this.closeField = textFields.open({
+    this.field = textFields.open({
       text: this.string,
       kind: this.kind,
       maxLength: this.maxLength,
@@ -64,7 +67,11 @@ export class EditBox extends Component {
       fontFamily: fontFamily(label?.font),
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",
-      onChange: (text) => this.enter(text),
+      onChange: (text) => {
+        this.isTyping = true;
+        this.enter(text);
+        this.isTyping = false;
+      },
       onLeave: (key) => {
         if (key) this.node.emit(key === "Tab" ? EditEvent.Tab : EditEvent.Return, this);
         this.blur();
@@ -76,9 +83,9 @@ export class EditBox extends Component {
 
   /** Ends typing. */
   blur(): void {
-    if (!this.closeField) return;
-    this.closeField();
-    this.closeField = undefined;
+    if (!this.field) return;
+    this.field.close();
+    this.field = undefined;
     this.show();
     this.node.emit(EditEvent.Ended, this);
   }
@@ -98,9 +105,9 @@ export class EditBox extends Component {
     if (label) {
       label.string = this.kind === "password" ? "●".repeat(string.length) : string;
       // Meanwhile the text field over the canvas shows it.
-      label.node.opacity = this.closeField ? 0 : 255;
+      label.node.opacity = this.field ? 0 : 255;
     }
     const placeholder = this.node.find("placeholder");
-    if (placeholder) placeholder.active = !string && !this.closeField;
+    if (placeholder) placeholder.active = !string && !this.field;
   }
 }
