@@ -66,12 +66,14 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
 
   private redeem(code: string): void {
     this.lock();
+    const typed = this.ui.editBox.string;
     const { playerId } = PlayerModule.Ins.playerInfo!;
     const server = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
     askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...server }, (text) => {
       const { success = -1 } = (readJson(text) ?? {}) as { success?: number };
       PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
-      if (UIMgr.Ins.isOpenAndShowed(this.name)) this.ui.editBox.string = "";
+      // The player may have gone on typing.
+      if (UIMgr.Ins.isOpenAndShowed(this.name) && this.ui.editBox.string === typed) this.ui.editBox.string = "";
     });
   }
 
