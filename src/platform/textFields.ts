@@ -1,8 +1,8 @@
 import { HostState } from "@/extension/basecore/state";
 import { type CanvasPlace, overlay } from "./overlay";
 
-/** `account` turns off the keyboard's capitals, spelling and correction. */
-export type FieldKind = "text" | "number" | "account" | "password" | "lines";
+/** `account` turns off the keyboard's capitals, spelling and correction. A `paragraph` wraps, but has no line breaks of its own. */
+export type FieldKind = "text" | "number" | "account" | "password" | "lines" | "paragraph";
 
 export interface TextFieldOptions {
   text: string;
@@ -35,7 +35,7 @@ const TOUCH_ENDS = ["pointerup", "pointercancel"];
 export const isOfInputMethod = ({ isComposing, keyCode }: KeyboardEvent): boolean => isComposing || keyCode === 229;
 
 const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, align, onChange, onLeave }) => {
-  const field = document.createElement(kind === "lines" ? "textarea" : "input");
+  const field = document.createElement(kind === "lines" || kind === "paragraph" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
     field.type = kind === "password" ? "password" : "text";
     field.inputMode = kind === "number" ? "decimal" : "text";
@@ -78,7 +78,7 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
     leave();
   };
   window.addEventListener("pointerdown", leaveOnTouch, true);
-  field.oninput = () => onChange(field.value);
+  field.oninput = () => onChange(kind === "paragraph" ? field.value.replaceAll("\n", " ") : field.value);
   field.addEventListener("keydown", (event) => {
     const { key } = event as KeyboardEvent;
     if ((key !== "Enter" && key !== "Tab") || isOfInputMethod(event as KeyboardEvent) || kind === "lines") return;
