@@ -17,6 +17,7 @@ import { RewardList } from "@/module/common/entites/RewardList";
 import { HeroModule } from "@/module/hero/HeroModule";
 import type { HeroQuickTrainView } from "@/module/hero/HeroQuickTrainView";
 import { HeroRuneSubView } from "@/module/rune/HeroRuneSubView";
+import type { RuneReSolveView } from "@/module/rune/RuneReSolveView";
 import { RuneModule, RuneModuleEventType } from "@/module/rune/RuneModule";
 import type { RuneRow, RuneSelectView } from "@/module/rune/RuneSelectView";
 import { RuneProxy } from "@/proxy/proxy/RuneProxy";
@@ -275,4 +276,12 @@ test("a rune among rewards opens nothing, unlike an item", async () => {
     await settled();
   }
   expect(opened).toEqual(["ItemSimpleDetailView"]);
+});
+
+test("each quick tap counts another rune to take apart", async () => {
+  UIMgr.Ins.open("RuneReSolveView", UILayerType.View, { rune: module().getRuneByUuid(stackOf(FANG)) });
+  await onScreen("RuneReSolveView");
+  const { count } = UIMgr.Ins.getView<RuneReSolveView>("RuneReSolveView")!.ui;
+  for (let i = 0; i < 3; i++) tap(count.a1Btn!.node);
+  expect(count.num).toBe(4);
 });

@@ -96,6 +96,8 @@ export class MultOptGroup extends Listening(BaseComponent) {
   /** Steps at a tap, and repeatedly while the button is held, up to the first step beyond the maximum. */
   private bindStepButton(button: GameButton | null, steps: number): void {
     if (!button) return;
+    // A number may ask for a preview: the next tap needn't wait for that.
+    button.awaitsReplies = false;
     const longTouch = button.getComponent(LongTouchButtonComponent) ?? button.node.addComponent(LongTouchButtonComponent);
     let isBeyondMax = false;
     const step = (): void => {
