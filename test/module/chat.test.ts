@@ -30,15 +30,14 @@ import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProt
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { MailProxy } from "@/proxy/proxy/MailProxy";
 import { UILayerType } from "@/extension/view/ViewEnums";
-import { ScrollEvent } from "@/engine/components/ScrollView";
-import { type Node, NodeEvent } from "@/engine/Node";
+import type { Node } from "@/engine/Node";
 import { ChatProxy } from "@/proxy/proxy/ChatProxy";
 import { guildOf } from "../../server/guild/guilds";
 import { mailbox } from "../../server/mails";
 import { addLine, linesIn } from "../../server/resident/talk";
 import { onScreen, until } from "../support/client";
 import { outcome, skipTime, startGame, trigger } from "../support/game";
-import { step, tap, tapAtTime } from "../support/scene";
+import { at, finger, step, tap, tapAtTime } from "../support/scene";
 import { openScreen } from "../support/screens";
 import { simplifiedSigns } from "../support/simplified";
 
@@ -50,12 +49,14 @@ const view = <T>(name: string): T => UIMgr.Ins.getView(name) as T;
 const lines = ({ ui }: TalkView): (string | undefined)[] =>
   ui.chat_list.dataProvider.map(({ info }: { info: { content?: string } }) => info.content);
 
-/** Pulls the list down past its top. */
+/** Pulls the list down past its top, by a finger that is lifted below it. */
 function pull({ ui: { chat_scr } }: TalkView): void {
   chat_scr.scrollToTop();
-  chat_scr.content!.y -= 60;
-  chat_scr.node.emit(ScrollEvent.Scrolling, chat_scr);
-  chat_scr.node.emit(NodeEvent.TouchEnd, {});
+  const one = finger();
+  one.down(at(chat_scr.node));
+  const below = at(chat_scr.node, 0, -chat_scr.node.height);
+  one.move(below);
+  one.up(below);
 }
 
 function say(talk: TalkView, text: string): void {

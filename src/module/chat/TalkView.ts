@@ -90,7 +90,8 @@ export abstract class TalkView extends bind(BasePanel, {
     this.listen(chat_scr.node, [ScrollEvent.Ended, NodeEvent.TouchStart], () => {
       this.isGliding = false;
     });
-    this.listen(chat_scr.node, NodeEvent.TouchEnd, () => {
+    // A long pull ends below the list.
+    this.listen(chat_scr.node, [NodeEvent.TouchEnd, NodeEvent.TouchCancel], () => {
       if (chat_scr.offsetY < PULL_OFFSET) this.showOlder();
     });
     this.listen(ChatModule.Ins, Event.SelectEmoji, (_event, [face]) => {
