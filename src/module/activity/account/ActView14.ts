@@ -34,7 +34,7 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
   private lockTimer = 0;
 
   override initRunData(): void {
-    this.ui.btn_ope.string = i18n`兑 换${""}`;
+    this.ui.btn_ope.string = i18n`${""}兑 换`;
   }
 
   override addEvents(): void {
