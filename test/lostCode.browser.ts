@@ -44,3 +44,10 @@ test("a browser that can't read the code says so and stays", async () => {
   await page.waitForTimeout(4000);
   expect(visits).toBe(1);
 });
+
+test("letters that never come don't hold up the game", async () => {
+  const page = await context.newPage();
+  await page.route(/woff2$/, () => {});
+  await page.goto(server.url, { waitUntil: "commit" });
+  await sees(page, "start");
+});

@@ -6,6 +6,7 @@ import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { fetchTexture, measurePicture } from "../assets";
+import { TextDrawable } from "../components/Label";
 import type { Point } from "../geometry";
 import { Stage } from "../Stage";
 import { TouchDispatcher } from "../Touch";
@@ -23,16 +24,21 @@ const MAX_STEP_SECONDS = 0.1;
 const HALF_FRAME_MILLISECONDS = 8;
 /** Pixels per line, for wheels that count in lines. */
 const LINE = 40;
+/** Longest wait for the game's letters. */
+const LETTERS_MILLISECONDS = 3000;
 
 /** Draws the scene on a canvas in `parent`, frame after frame. Goes on with the new scene after `resetAll`. */
 export async function startHost(parent: HTMLElement): Promise<void> {
   const renderer = new WebGLRenderer();
   // PixiJS would ask for frames of its own.
   Ticker.system.autoStart = false;
-  const font = new FontFace(GAME_FONT, `url("${roundLetters}")`, { weight: "300 600" });
-  document.fonts.add(font);
-  const letters = font.load().catch((error: unknown) => LogMgr.logError("font", error));
-  await Promise.all([renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 }), letters]);
+  const letters = new FontFace(GAME_FONT, `url("${roundLetters}")`, { weight: "300 600" }).load().then(
+    (font) => void document.fonts.add(font),
+    (error: unknown) => LogMgr.logError("font", error),
+  );
+  const longEnough = new Promise((next) => setTimeout(next, LETTERS_MILLISECONDS));
+  const ready = renderer.init({ manageImports: false, antialias: true, backgroundColor: 0x2c2452 });
+  await Promise.all([ready, Promise.race([letters, longEnough])]);
   rememberMaxAnisotropy(renderer);
   const { canvas } = renderer;
   Object.assign(canvas.style, { position: "absolute", inset: "0", margin: "auto", touchAction: "none" });
@@ -57,6 +63,11 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     // PixiJS itself forgets only the first 16 of the textures that were bound. The others would be black.
     renderer.resetState();
     PictureSource.forgetCopies();
+    stage = undefined;
+  });
+  // Texts that didn't wait for the letters are laid out and painted anew.
+  void letters.then(() => {
+    for (const text of Stage.Ins.scene?.getComponentsInChildren(TextDrawable) ?? []) text.changed("font");
     stage = undefined;
   });
 
