@@ -37,8 +37,4 @@ UIMgr.Ins.addListener(UIEventType.Open, hideLoadingSign, page);
 // The server was out of reach as the page loaded.
 if (!page.agent) void reloadOnceOnline();
 
-// Tells the browser test which screens are open and whether the start button shows.
-setInterval(() => {
-  const start = UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [];
-  document.body.dataset.screens = [...UIMgr.Ins.shownNames, ...start].join(" ");
-}, 100);
+page.shownScreens = () => [...UIMgr.Ins.shownNames, ...(UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [])];

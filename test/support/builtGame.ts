@@ -1,4 +1,5 @@
 import { type BrowserContext, chromium, type Page } from "playwright-core";
+import type { Host } from "@/platform/host";
 
 /** Where the built game shows its start button. */
 export const START = { x: 225, y: 647 };
@@ -19,11 +20,9 @@ export async function launchBrowser(): Promise<BrowserContext> {
 /** Waits until a screen is shown, or no longer. */
 export const sees = (page: Page, name: string, shown = true): Promise<unknown> =>
   page.waitForFunction(
-    ([name, shown]) => (document.body.dataset.screens ?? "").split(" ").includes(name as string) === shown,
+    ([name, shown]) => ((globalThis as Host).shownScreens?.() ?? []).includes(name) === shown,
     [name, shown] as const,
-    {
-      timeout: 120_000,
-    },
+    { timeout: 120_000 },
   );
 
 /** Starts the game on a page that has just been opened. */

@@ -1,5 +1,6 @@
 // Measures what a browser downloads over a slow link until the start button, and until the main screen.
 import { type BrowserContext, chromium } from "playwright-core";
+import type { Host } from "@/platform/host";
 import { startServer } from "../../server";
 import { staticPages } from "../../server/web/staticPages";
 import { findBrowser } from "../browser";
@@ -80,7 +81,7 @@ async function measure(context: BrowserContext, url: string, speed: number): Pro
   const waitFor = (screen: string, closedScreen = ""): Promise<unknown> =>
     page.waitForFunction(
       ([screen, closedScreen]) => {
-        const screens = document.body?.dataset.screens?.split(" ") ?? [];
+        const screens = (globalThis as Host).shownScreens?.() ?? [];
         return screens.includes(screen!) && !screens.includes(closedScreen!);
       },
       [screen, closedScreen],
