@@ -12,6 +12,7 @@ import { FriendCanFormationView } from "@/module/friend/FriendCanFormationView";
 import { FriendCanInfoPanel } from "@/module/friend/FriendCanInfoPanel";
 import { FriendEventType, FriendModule } from "@/module/friend/FriendModule";
 import { FriendHomelandMainView } from "@/module/friend/FriendHomelandMainView";
+import { FriendHomelandListViewType as ListType } from "@/module/friend/FriendViewType";
 import { FrientPetMailViewType as Kind, RecordWatchIdentity as Role } from "@/module/friendPet/FriendPetEnum";
 import { FriendPetModule } from "@/module/friendPet/FriendPetModule";
 import { FriendPetUtil } from "@/module/friendPet/FriendPetUtil";
@@ -132,6 +133,20 @@ test("a homeland shows its dish and its state also if the answers about them com
   step(11);
   letThrough();
   await until(() => dishes.ui.left_can.node.active && yard.ui.environment_pro_bar.curValue, 20);
+});
+
+test("arrows lead to the next homeland in the list and back, past friends who have none", async () => {
+  const friends = home().canList.flatMap(({ playerId = 0 }) => home().getFriend(playerId)?.baseInfo ?? []);
+  const [first, homeless, second, third] = friends;
+  homeless!.riskLayer = 0;
+  UIMgr.Ins.open("FriendHomelandMainView", UILayerType.View, { playerId: first!.playerId, selectListType: ListType.Homeland });
+  for (const [arrow, owner] of [["right_btn", second], ["right_btn", third], ["left_btn", second], ["left_btn", first]] as const) {
+    await waitAndTap(arrow);
+    await until(() => home().shownHome === owner!.playerId);
+  }
+  const { left_btn, right_btn } = UIMgr.Ins.getView(FriendHomelandMainView)!.ui.damage.ui;
+  await until(() => right_btn.node.active);
+  expect(left_btn.node.active).toBe(false);
 });
 
 test("a dish is offered as soon as there is energy for it", async () => {
