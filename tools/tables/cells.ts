@@ -11,7 +11,7 @@ const isInt = (value: unknown): boolean => Number.isInteger(value) && Math.abs(v
 const isInts = (value: unknown): boolean => Array.isArray(value) && value.every(isInt);
 const isLists = (value: unknown): boolean => Array.isArray(value) && value.every(isInts);
 const isTriple = (value: unknown): boolean =>
-  Array.isArray(value) && value.length === 3 && isInts(value.slice(0, 2)) && Number.isSafeInteger(value[2]);
+  Array.isArray(value) && value.length === 3 && isInts(value.slice(0, 2)) && Number.isSafeInteger(value[2]) && value[2] > 0;
 
 function whole(cell: string): number {
   const value = Number(cell);
@@ -31,7 +31,7 @@ function parse<T>(cell: string, what: string, test: (value: T) => boolean): T {
 const parseInts = (cell: string): number[] => parse<number[]>(cell, "whole numbers, as [1,2]", isInts);
 const parseLists = (cell: string): number[][] => parse<number[][]>(cell, "lists of whole numbers, as [[1,2],[3]]", isLists);
 const parseTriples = (cell: string): Triple[] =>
-  parse(cell, "[entity type, code, amount], as [[3,1001,5]]", (value: Triple[]) => Array.isArray(value) && value.every(isTriple));
+  parse(cell, "[entity type, code, amount > 0], as [[3,1001,5]]", (value: Triple[]) => Array.isArray(value) && value.every(isTriple));
 
 function writeInts(writer: BinaryWriter, values: number[]): void {
   writer.writeInt(values.length);
