@@ -44,7 +44,7 @@ export default defineConfig({
     testTimeout: 300_000,
     // Most begin with a server and a player in the game.
     hookTimeout: 300_000,
-    // If the game doesn't start any more, each test waits for it for minutes.
+    // If the game doesn't start any more, each test waits a minute for it.
     bail: 10,
   },
 });

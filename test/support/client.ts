@@ -69,10 +69,10 @@ export function useServer(server: GameServer): void {
 }
 
 /** Runs frames until a condition holds. Fails after a number of seconds, enough for a busy machine. */
-export async function until(holds: () => unknown, seconds = 120): Promise<void> {
+export async function until(holds: () => unknown, seconds = 60): Promise<void> {
   const end = Date.now() + seconds * 1000;
-  while (!holds()) {
-    if (Date.now() > end) throw new Error(`never came true: ${holds}`);
+  for (let value = holds(); !value; value = holds()) {
+    if (Date.now() > end) throw new Error(`never came true, is still ${value}: ${holds}`);
     Stage.Ins.step(1 / 30);
     await new Promise((next) => setTimeout(next, 1));
   }
