@@ -41,8 +41,8 @@ const PAGES = [
 ];
 /** Pixels by which the tabs make room for the pass. */
 const BESIDE_PASS = 58;
-/** Plate and caption of a tab. */
-const TAB_LOOKS = { shown: { color: 0xffffff, opacity: 255 }, hidden: { color: 0x999999, opacity: 153 } };
+/** Colours of the tab that is shown and of the other one. */
+const TAB_COLORS = { shown: 0xffffff, hidden: 0x999999 };
 
 /** A tab for each arena. */
 @RefClass
@@ -74,9 +74,7 @@ export class SeasonArenaMainView extends bind(BaseView, {
       bgImg_machine.source = `season_arena/new_ui/${bg}`;
       // Their red dots stay bright.
       for (const [i, tab] of tab_bar.node.children.entries()) {
-        const { color, opacity } = TAB_LOOKS[PAGES[i]!.bg === bg ? "shown" : "hidden"];
-        tab.color = color;
-        tab.find("caption")!.opacity = opacity;
+        tab.color = TAB_COLORS[PAGES[i]!.bg === bg ? "shown" : "hidden"];
       }
     });
     if (getSeason()) followSeason(countDown, () => getSeason()!);
