@@ -25,6 +25,7 @@ import { loginPorts } from "./module/login/loginPorts";
 import { Main, startLogic } from "./module/login/Main";
 import { LayerFullScreenComponent } from "./module/main/LayerFullScreenComponent";
 import { MainView } from "./module/main/MainView";
+import { PlayerModule } from "./module/player/PlayerModule";
 import { RechargeMgr } from "./module/recharge/RechargeMgr";
 import { PowerSavePanel } from "./module/setting/PowerSavePanel";
 import { LoginGameProxy } from "./proxy/proxy/LoginGameProxy";
@@ -55,7 +56,9 @@ loginPorts.announcement.fill((type, auto) => CommonModule.Ins.getAnnouncementAnd
 loginPorts.community.fill(() => CommonModule.Ins.goToCommunityWeb());
 loginPorts.openScene.fill((scene, ready, done) => {
   const guide = GuideModule.Ins;
-  const models = guide.hasPlayOpenScene(scene) ? [] : guide.getOpenSceneResPath(scene);
+  // Players with a higher level have seen the story on another device.
+  const isKnown = guide.hasPlayOpenScene(scene) || (PlayerModule.Ins.playerInfo?.level ?? 1) > 1;
+  const models = isKnown ? [] : guide.getOpenSceneResPath(scene);
   const play = (): void => {
     ready();
     if (models.length) guide.playOpenScene(scene, STORY_DELAY_SECONDS, done);

@@ -48,10 +48,10 @@ test("a new player sees the opening story to its end before the game begins, and
   expect(UIMgr.Ins.isOpen("GuideOpenView")).toBe(false);
 });
 
-test("a player who comes from another device sees it, too", async () => {
+test("who has played on another device begins without it", async () => {
   startClient(server, "demo");
   await begin();
-  await onScreen("GuideOpenView");
+  await until(() => !UIMgr.Ins.isOpen("LoginEmptyView"));
 });
 
 test("a story that can't be loaded keeps nobody from the game, and is told the next time", async () => {
