@@ -104,6 +104,16 @@ test("features that open while others are announced come after them, and don't w
   expect(told()).toEqual([other]);
 });
 
+test("what the player has found before it could be announced isn't news any more", async () => {
+  const { rows } = ModuleOpenLO;
+  const [tasks, bowl] = ["任务", "挂机宝箱"].map((name) => rows.find((row) => row.name === name)!);
+  for (const { id } of [tasks!, bowl!]) CommonModule.Ins["openings"]["knownIds"]!.delete(id);
+  await openScreen("TaskView", until);
+  UIMgr.Ins.close("TaskView", true);
+  await onScreen("ModuleOpenView");
+  expect(UIMgr.Ins.getView<ModuleOpenView>("ModuleOpenView")!.ui.list.dataProvider).toEqual([bowl]);
+});
+
 test("only a guild that has risen opens something new, not the one that the player comes back to", () => {
   const [row] = ModuleOpenLO.rows.filter(({ flyView }) => flyView === "HangUpView");
   CommonModule.Ins["openings"]["knownIds"]!.delete(row!.id);

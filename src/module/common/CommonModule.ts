@@ -303,6 +303,7 @@ export class CommonModule extends BaseModule {
 
   private onViewClosed(_event: number, [name, hasFailed]: [string, boolean?]): void {
     if (COVERS.includes(name) && !UIMgr.Ins.isOpen("CommonRewardView")) this.runOrderCommend(OrderCommendType.OnRewardGet);
+    if (!hasFailed) this.openings.onVisited(name);
     // After the reward view, a new level comes first.
     if (name !== "CommonRewardView") this.openings.check(this.state);
     if (name !== menuStates[this.state]?.viewName) this.reopenMenuScreen();

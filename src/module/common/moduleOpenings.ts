@@ -1,10 +1,22 @@
 import { ModuleOpenLO, UnlockLO } from "@/config/system";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import { UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
+import { MODULE_Common_Enum as Feature, UnlockType_Common_Enum as UnlockType } from "@/proxy/proto/CommonProto";
 import { PopUp, whenHome } from "./homecoming";
 import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
+
+/** Screens that show what is new before it can be announced: that waits for boss fights, and for the player's return. */
+const SCREENS: Readonly<Record<string, Feature>> = {
+  HeroMainView: Feature.Hero,
+  HangupOfflineRewardView: Feature.HangUpSystemEarn,
+  TaskView: Feature.Task,
+  GashaponMainView: Feature.HeroGaCha,
+  SummonerMainPanel: Feature.Summoner,
+  HeroEquipMainView: Feature.Equip,
+  CommonEntranceView: Feature.PVEPlay,
+  TouchGoldView: Feature.TouchGoldHand,
+};
 
 const openFeatures = (): ModuleOpenLO[] =>
   ModuleOpenLO.rows.filter((row) => row.isOpen && UnlockMgr.Ins.checkPass(row.moduleId).allow);
@@ -15,7 +27,9 @@ export class ModuleOpenings {
   private knownIds: Set<number> | undefined;
   /** The screen that announces them. */
   private viewName = "";
-  private readonly openView = (): void => openScreen("ModuleOpenView", { viewName: this.viewName });
+  private readonly openView = (): void => {
+    if (this.waitingFor(this.viewName).length) openScreen("ModuleOpenView", { viewName: this.viewName });
+  };
 
   /** Features that are open at the start need no announcement. */
   begin(): void {
@@ -40,6 +54,11 @@ export class ModuleOpenings {
   waitingFor(viewName: string): ModuleOpenLO[] {
     const { knownIds } = this;
     return knownIds ? openFeatures().filter((row) => row.flyView === viewName && !knownIds.has(row.id)) : [];
+  }
+
+  /** Called when the player has left a screen. */
+  onVisited(screen: string): void {
+    for (const row of openFeatures()) if (row.moduleId === SCREENS[screen]) this.addShown(row.id);
   }
 
   addShown(id: number): void {
