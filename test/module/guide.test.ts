@@ -1,13 +1,16 @@
 import { expect, test, vi } from "vitest";
 import { GuideStepLO } from "@/config/guide";
+import { HangUpLO } from "@/config/hangup";
 import { agentPorts } from "@/core/agent/AgentMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { TouchDispatcher } from "@/engine/Touch";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
-import { UILayerType } from "@/extension/view/ViewEnums";
+import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
+import { BattleModule } from "@/module/battle/BattleModule";
+import { CommonModule } from "@/module/common/CommonModule";
 import { openAtHome, PopUp } from "@/module/common/homecoming";
 import { GashaponConfig } from "@/module/gasha/GashaConfig";
 import { GashaponModule } from "@/module/gasha/GashaponModule";
@@ -15,10 +18,13 @@ import { GuideModule } from "@/module/guide/GuideModule";
 import { GuideStepVo, GuideType } from "@/module/guide/GuideStepVo";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { HeroModule } from "@/module/hero/HeroModule";
+import { EBattleResult_Battle_Enum } from "@/proxy/proto/BattleProto";
+import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import { StoryOption } from "@/module/story/StoryDialogue";
 import { StoryMgr } from "@/module/story/StoryMgr";
+import type { StoryView } from "@/module/story/StoryView";
 import type { Player } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -180,6 +186,36 @@ test("a story is told between two fights, though a finger hints at something, bu
   await onScreen("StoryView");
   await fightAnew(() => void (TouchDispatcher.Ins.touchedAt = 0));
   expect(StoryMgr.Ins.isStroyPlaying()).toBe(true);
+});
+
+test("who was elsewhere as the first boss fell is told his story on coming back, before the victory and the way to recruits", async () => {
+  vi.mocked(HangUpSystemProxy.prototype.DealBattleResultRequest).mockRestore();
+  settle(newPlayer(), [], [[3, 30000102, 10]]);
+  Object.assign(newPlayer().records.HangUpSystem!, { sectionId: 5, round: HangUpLO.get(5)!.round!.length, record: 4 });
+  Object.assign(newPlayer().records.LoginGame!, { guideInfo: "1,2,30" });
+  agentPorts.restart();
+  await enterGame(until);
+  await until(() => HangUpModule.Ins.battleData.uuid);
+  CommonModule.Ins.switchMainState(Feature.Bag);
+  await onScreen("BagView");
+  game.server.world.skipTime(10);
+  const { uuid } = HangUpModule.Ins.battleData;
+  BattleModule.Ins.getBattleByUUID(uuid)!.result = EBattleResult_Battle_Enum.EBattleResultWin;
+  BattleMgr.Ins.showBattleResulet(uuid);
+  await until(() => HangUpModule.Ins.sectionId === 6 && HangUpModule.Ins.battleData.uuid);
+  await until(() => GuideModule.Ins.curStep?.id === 305);
+  const shown: string[] = [];
+  UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => shown.push(name));
+  CommonModule.Ins.switchMainState(Feature.Risk);
+  const told = ["StoryView", "HangupBattleResultView", "HangupSectionPassView"];
+  await onScreen("StoryView");
+  const { source } = UIMgr.Ins.getView<StoryView>("StoryView")!.ui.bgLayer;
+  expect([source.endsWith("chapter_1"), HangUpModule.Ins.background.endsWith("chapter_2")]).toEqual([true, true]);
+  await until(() => {
+    for (const name of told) if (UIMgr.Ins.isOpenAndShowed(name)) UIMgr.Ins.close(name, true);
+    return GuideModule.Ins.curStep?.id === 306;
+  }, 60);
+  expect(shown.filter((name) => told.includes(name))).toEqual(told);
 });
 
 test("the first boss's gift is pointed at also on a device that hasn't told his story", async () => {

@@ -107,8 +107,8 @@ export class GuideModule extends BaseModule {
       this.cacheData(GuideCacheInfo).told.push(story);
       this.saveCacheData();
     }, this);
-    // Nothing else opens by itself before a story that is due.
-    registerGame(() => this.isStoryDue);
+    // Nothing else opens by itself before a story that is due, or still loading.
+    registerGame(() => this.isStoryDue || StoryMgr.Ins.isStroyPlaying());
   }
 
   updateGuideInfo(info = ""): void {

@@ -49,16 +49,16 @@ function levelButton(): Node | undefined {
   return cards.sort((a, b) => levelOf(a.data.heroInfo) - levelOf(b.data.heroInfo))[0]?.ui.btn_up.node;
 }
 
-/** Whether a story, a chapter's end or the announcement of a new feature is on. */
-const isWatching = (): boolean =>
-  ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) ||
-  StoryMgr.Ins.isStroyPlaying() ||
-  CommonModule.Ins.isAnnouncing;
+/** Whether a story or a chapter's end is on. */
+const isToldSomething = (): boolean =>
+  ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
+/** The same, or the announcement of a new feature. */
+const isWatching = (): boolean => isToldSomething() || CommonModule.Ins.isAnnouncing;
 
 /** Returns the name of the front screen once it's fully open, or "LEFT" for the main screen's menu. Empty while something plays. */
-function front(): string {
+function front(isBusy = isWatching): string {
   const top = UIMgr.Ins.getTopView(UILayerType.View) ?? UIMgr.Ins.getTopView(UILayerType.FullScreen);
-  if (!top || isWatching() || isUnfolded("more_list") || !UIMgr.Ins.isOpenAndShowed(top.name)) return "";
+  if (!top || isBusy() || isUnfolded("more_list") || !UIMgr.Ins.isOpenAndShowed(top.name)) return "";
   return top.name === "HangUpView" && isUnfolded("LEFT") ? "LEFT" : top.name;
 }
 
@@ -73,7 +73,9 @@ const emojis = () => screen<HangupTorchEmojiListView>("HangupTorchEmojiListView"
 
 /** Functions for the expressions in the tutorial's tables. */
 const conditions = {
-  front,
+  front: () => front(),
+  /** Whether the main screen is in front. What is still to be announced there waits for a story. */
+  isHome: () => front(isToldSomething) === "HangUpView",
   isUnlocked: ([moduleId]: [number]) => isUnlocked(moduleId),
   section: () => HangUpModule.Ins.sectionId,
   /** The last stage whose boss or last round is beaten. */

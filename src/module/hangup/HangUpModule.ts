@@ -27,7 +27,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { isBossFought, isHomeBusy, PopUp, whenHome } from "../common/homecoming";
+import { isBossFought, isHomeBusy, isRestless, PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -47,6 +47,12 @@ const BATTLE = BattleType.EBattleTypeHangUpSystem;
 class HangupCacheVo {
   /** The last chapter boss beaten on this device. */
   passSectionID = 0;
+}
+
+/** Returns the background of a section's chapter. */
+function backgroundOf(sectionId: number): string {
+  const { background = "" } = HangUpChapterLO.get(HangUpLO.get(sectionId)?.chapterID ?? 1) ?? {};
+  return ResPathUtils.getShuzhiPath(background);
 }
 
 const jumpToHangUpView = (): void => CommonModule.Ins.jumpToMenu(Feature.Risk);
@@ -139,8 +145,16 @@ export class HangUpModule extends IdleFaces {
 
   /** Background of the current chapter. */
   get background(): string {
-    const { background = "" } = HangUpChapterLO.get(HangUpLO.get(this.sectionId)?.chapterID ?? 1) ?? {};
-    return ResPathUtils.getShuzhiPath(background);
+    return backgroundOf(this.sectionId);
+  }
+
+  /** The same for a story. A boss whose victory is still to be shown has fallen in the chapter before. */
+  get storyBackground(): string {
+    return backgroundOf(this.isVictoryWaiting ? this.beatenBossSection : this.sectionId);
+  }
+
+  private get isVictoryWaiting(): boolean {
+    return UIMgr.Ins.willOpen("HangupBattleResultView");
   }
 
   /** The last stage that is won. */
@@ -213,8 +227,9 @@ export class HangUpModule extends IdleFaces {
 
   // Battles
 
+  /** Also as the player comes back to a boss's victory: he hasn't begun to watch the next fight. */
   get isBetweenFights(): boolean {
-    return this.pause.isOn;
+    return this.pause.isOn || (this.isVictoryWaiting && !isRestless());
   }
 
   /** Until the victory over him has been celebrated. One who has just beaten the team doesn't count: that may go on for hours. */

@@ -30,7 +30,7 @@ export class StoryView extends bind(BaseView, { bgLayer: GameSprite, btn_skip: G
   override updateView({ id }: { id: number }): void {
     this.runner.clear();
     this.root.getComponent(StoryBlackboard)!.clear();
-    this.ui.bgLayer.source = HangUpModule.Ins.background;
+    this.ui.bgLayer.source = HangUpModule.Ins.storyBackground;
     StoryBTDataLoader.Ins.load(() => {
       if (this.root.isValid) this.runner.add(StoryBuilderMgr.buildWithID(id));
     });
