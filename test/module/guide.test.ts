@@ -261,8 +261,12 @@ test("the finger leaves the recruiting machine alone while that plays", async ()
   await until(() => GashaponModule.Ins.temData && !GuideModule.Ins.curStep);
 });
 
-test("who has neither tickets nor a full team is shown the way out of the recruiting machine, without praise", async () => {
-  await comeToFinger(6, "1,2,30,31");
+test.each([
+  ["has neither tickets nor a full team", "1,2,30,31", []],
+  ["comes back with a full team", "1,2,29,30,31", [41000001, 41000101, 41000201, 41000301, 41000401]],
+] as const)("who %s is shown the way out of the recruiting machine, without praise", async (_, guideInfo, heroes) => {
+  settle(newPlayer(), [], heroes.map((code) => [4, code, 1]));
+  await comeToFinger(6, guideInfo);
   UIMgr.Ins.open("GashaponMainView", UILayerType.View);
   await until(() => GuideModule.Ins.curStep?.id === 2304);
   expect(GuideModule.Ins.curStep!.tips).toBe("");
