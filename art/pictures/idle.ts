@@ -1,6 +1,6 @@
 // Around the idle fights: signs of the rounds, the bowl that fills, the torch's dishes.
 import type { Picture } from "../../tools/art/atlas";
-import { bosses, monsters } from "../figures";
+import { monsters } from "../figures";
 import { circle, drawEmoji, gradient, icon, ink, path, picture, type Pictures, plate, stroke, tab, type Tone, tones } from "../kit";
 import { headOf } from "../rig";
 
@@ -23,7 +23,7 @@ export default {
     common_img_yd2: dot("#6a70b4", "#474c92"),
     common_icon_guaiwu2: picture(72, 72, headOf(monsters[2001]!, 72)),
     common_icon_guaiwu1: picture(72, 72, headOf(monsters[2007]!, 72)),
-    common_icon_boss: picture(80, 80, headOf(bosses[2201]!, 80)),
+    common_icon_boss: icon("crown", 80),
     common_icon_bxg: picture(80, 80, `<g transform="scale(.62)">${path("M12 62V46Q14 16 40 16H88Q114 16 116 46V62z", gradient("#e3b27c", "#b67c47"), stroke(ink, 6)) + path("M14 58H114V104Q114 112 104 112H24Q14 112 14 104z", gradient("#b67c47", "#7a4a2b"), stroke(ink, 6)) + path("M30 20V110M98 20V110", "none", stroke("#ffd24d", 10)) + path("M54 50H74V74H54z", "#ffd24d", stroke(ink, 5))}</g>`),
     bowl: picture(160, 110, `<g transform="translate(80 100)">${bowl(0)}</g>`),
     lixianshouyi_img_dian1: dot("#6a70b4", "#474c92"),
