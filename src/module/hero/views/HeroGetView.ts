@@ -42,7 +42,7 @@ interface Subject {
 }
 
 /** Background colours by quality. */
-const TINTS: Readonly<Record<number, number>> = { 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
+const TINTS: Readonly<Record<number, number>> = { 3: 0x1f86f0, 4: 0xaf09f3, 5: 0xf870c0, 6: 0xf13840, 7: 0xf5a623 };
 /** Type of the last attribute that is shown. */
 const LAST_BASIC = 4;
 /** Maximum seconds to wait for the model. */
@@ -95,7 +95,8 @@ export class HeroGetView extends bind(BaseView, {
     const { title, avatar, quality } = subject;
     const tint = TINTS[quality] ? quality : 4;
     bg_img.node.color = TINTS[tint]!;
-    light.source = `hero/spine/reveal_${tint}`;
+    // There is no light below purple.
+    light.source = `hero/spine/reveal_${Math.max(tint, 4)}`;
     biaoti_lb.string = title;
     lb_name.string = avatar.name;
     profession.source = subject.profession ? PROFESSION_CONFIG[subject.profession].icon : "";
