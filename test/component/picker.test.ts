@@ -37,6 +37,7 @@ test("a picked number is whole and within its bounds, however it was chosen", as
   expect(told.splice(0).join(" ")).toBe("1 / 11 / 21 / 22 / no more 25 / / 24 / 14 / 1 / /");
   const typed = ["7", "", "abc", "2.5", "-3", "1000"].map((text) => {
     picker.eidtBox!.focus();
+    picker.max = 25;
     // Digits don't join those of the last number.
     expect(picker.eidtBox!.string).toBe("");
     picker.eidtBox!.enter(text);

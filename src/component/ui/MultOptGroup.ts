@@ -93,7 +93,8 @@ export class MultOptGroup extends Listening(BaseComponent) {
 
   updateUI(): void {
     this._num = Mathf.clamp(this._num, this.min, this._max);
-    if (this.eidtBox) this.eidtBox.string = String(this._num);
+    // A reply may change the bounds while the player types.
+    if (this.eidtBox && !this.eidtBox.isOpen) this.eidtBox.string = String(this._num);
     if (!this.tips) return;
     if (this.decorate) this.tips.string = this.decorate(this._num);
     this.tips.node.active = !!this.tips.string;

@@ -51,6 +51,11 @@ export class EditBox extends Component {
     this.show();
   }
 
+  /** Whether the player is typing. */
+  get isOpen(): boolean {
+    return !!this.field;
+  }
+
   /** Opens the box for typing. */
   focus(): void {
     if (this.field) return;
