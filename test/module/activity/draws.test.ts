@@ -116,7 +116,7 @@ test("boxes need a wish, then tickets; ten open in one pop-up, and pay steps of 
   const lid = () => UIMgr.Ins.getView("ActView414CLickItem")?.getElm("gift")?.getComponent(GameSpine)?.getCurrent(0);
   await until(() => (lid()?.trackTime ?? 0) > 0.5);
   await onScreen("CommonRewardView");
-  expect([tickets - held(), data(BOXES).accCnt]).toEqual([10, 10]);
+  expect([tickets - held(), rewards(), data(BOXES).accCnt]).toEqual([10, 10, 10]);
   await closeReward();
   trigger(page().getElm("ladder_step"));
   await until(() => data(BOXES).accCntItems === 2);

@@ -99,7 +99,7 @@ export class ActView413 extends bind(ActivityBaseView<typeof luckyWheel>, {
   private play(reward: HeldReward): void {
     const { turntable_gp, start } = this.ui;
     const { isgrandprix, itemindex = [] } = reward.info as { isgrandprix?: number; itemindex?: number[] };
-    const show = (): void => reward.show();
+    const show = (): void => reward.show({ mulConfig: start.repeatConfig((num) => i18n`再转${num}次`, { showsPrices: true }) });
     const finish = (): void => (isgrandprix ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const hits = itemindex.map((id) => this.prizes.findIndex(({ itemid }) => itemid === id)).filter((cell) => cell >= 0);

@@ -153,7 +153,7 @@ export class ActView414 extends bind(ActivityBaseView<typeof blindBox>, {
   private play(reward: HeldReward, num: number): void {
     const { list_item, doorSp, start } = this.ui;
     const { isBigReward } = reward.info as { isBigReward: number };
-    const show = (): void => reward.show();
+    const show = (): void => reward.show({ mulConfig: start.repeatConfig((times) => i18n`再开${times}次`, { showsPrices: true }) });
     const finish = (): void => (isBigReward ? this.celebrate(show) : show());
     if (start.isSkipped) return finish();
     const otherBoxes = Array.from({ length: BOXES }, (_, i) => i);
