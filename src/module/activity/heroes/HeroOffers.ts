@@ -32,7 +32,7 @@ type HeroLook = readonly [code?: number, picture?: string, text?: string, isTrai
 export interface OfferRow extends GiftRow {
   /** The player has it, wherever it came from. */
   isOwned?: boolean;
-  /** Lists all that is bought, beside the button over the rewards; a tap on the picture shows the details. */
+  /** Lists all that is bought, beside the button over the rewards. */
   showRewards?(button: Node): void;
 }
 
@@ -78,7 +78,7 @@ export class HeroOfferCard extends bind(ListItemRenderComponent<HeroOffer>, {
     if (skillCode) skill.data = { code: skillCode };
     skill.ui.skillName.node.active = !!text;
     skill.ui.activeSkill.active = skill.ui.passiveSkill.active = false;
-    btn_rewards.node.active = bg.getComponent(GameButton)!.enabled = !!offer.showRewards;
+    btn_rewards.node.active = !!offer.showRewards;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards?.slice(1));
     UIUtils.setGrey(this.node, !!offer.isOwned || offer.status === Status.HASBUY);
     showRowButton(btn_buy, offer, { [Status.AVAILABLE]: i18n("领取"), [Status.HASBUY]: i18n("已购买") });
