@@ -1,6 +1,7 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { HeroDataLoader } from "../../hero/HeroEntity";
+import { HeroUtils } from "../../hero/HeroUtils";
 import { type GrowthContent, GrowthSuccessView } from "../../hero/views/GrowthSuccessView";
 import { type Growth, growthOf, growthRows } from "../../hero/views/successViews";
 
@@ -12,6 +13,7 @@ export class ActView412SuccessView extends GrowthSuccessView<Growth> {
   protected getContent(growth: Growth): GrowthContent {
     const { oldHero, newHero } = growth;
     const loader = HeroDataLoader.of(newHero);
+    HeroUtils.playHeroVoice(newHero.code ?? 0);
     return {
       title: i18n("转换成功"),
       model: loader.model,
