@@ -102,6 +102,14 @@ test("a skin from elsewhere still names its price, but can't be bought", async (
   await waitAndTap("btn_rewards", "奖励详情");
 });
 
+test("a hero from elsewhere can't be bought, and its picture leads to its details", async () => {
+  ActivityModule.Ins.openViewByCode(45006);
+  await waitAndTap("已购买");
+  expect(game.notices).toEqual(["已购买"]);
+  await waitAndTap("model");
+  await until(() => UIMgr.Ins.isOpen("HandBookHeroDetailView"));
+});
+
 test("an avatar, whose effect is a picture's name, stands for no skin", () => {
   const AVATAR = 30000193;
   expect(ItemLO.get(AVATAR)!.effect).toBe("head_2004");
