@@ -98,6 +98,7 @@ const rankTab = (rankType: RankType, gameId = 0, maxAgeSeconds = 0): FortressTab
   return {
     viewType: ViewType.RANK, viewClass: GuildFortressRankView, rankType, titleStr: text, tabTxt: text,
     getCustomInfo: (done) => done && fetchBoard(rankType, done, gameId, maxAgeSeconds),
+    showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
   };
 };
 
@@ -119,7 +120,7 @@ export function getRoundRankConfig(gameId: number, isMonth: boolean) {
   return rankTypes.map((rankType) => {
     const config = rankTab(rankType, gameId, 60);
     const data: FortressTab = {
-      ...config, decorateRichTextFunc: strengthOf, showGuildFunc: (guildId) => openScreen("GuildFortressGuildDetailView", { guildId }),
+      ...config, decorateRichTextFunc: strengthOf,
       // Getters, because the guilds of a monthly war may arrive after the pages were made.
       get noRankText() {
         return hasGuildFought() ? undefined : i18n("未参赛");
