@@ -1,4 +1,3 @@
-import { Node, NodeEvent } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { BaseComponent } from "@/extension/components/BaseComponent";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -7,13 +6,11 @@ import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefPr
 import { openScreen } from "../../common/openScreen";
 import { GuildCard } from "../../guild/GuildCard";
 
-/** A guild that takes part. A tap on its flag shows its members. */
+/** A guild that takes part. A tap shows its members. */
 @RefClass
-export class GuildFortressEntryViewGuildItem extends bind(BaseComponent<{ guildInfo: Guild }>, {
-  card: GuildCard, flag: Node, server_num: GameLabel,
-}) {
+export class GuildFortressEntryViewGuildItem extends bind(BaseComponent<{ guildInfo: Guild }>, { card: GuildCard, server_num: GameLabel }) {
   override onEnable(): void {
-    this.listen(this.ui.flag, NodeEvent.TouchEnd, () => openScreen("GuildFortressGuildDetailView", { guildId: this.data.guildInfo.id }));
+    this.onPress(this, () => openScreen("GuildFortressGuildDetailView", { guildId: this.data.guildInfo.id }));
   }
 
   override setData(row: { guildInfo: Guild }): void {
