@@ -2,7 +2,7 @@ import { RefClass } from "@/extension/basecore/ClassUtils";
 import { i18n } from "@/extension/language/i18n";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
-import { attrChanges } from "../items/HeroUpgradeAttrItem";
+import { attrChanges, striped } from "../items/HeroUpgradeAttrItem";
 import { type GrowthContent, GrowthSuccessView } from "../views/GrowthSuccessView";
 import { type Growth, growthOf } from "../views/successViews";
 
@@ -18,7 +18,7 @@ export class HeroVoidBindSuccessPanel extends GrowthSuccessView<Growth & { isBin
       title: isBind ? i18n("羁绊达成") : i18n("解除羁绊"),
       model: loader.model,
       stars: newHero.starLevel ? loader.starInfo(true) : undefined,
-      rows: attrChanges(oldHero, newHero),
+      rows: striped(attrChanges(oldHero, newHero)),
       skillsTitle: i18n("解锁新技能"),
       skills: skill ? [{ code: skill }] : [],
     };

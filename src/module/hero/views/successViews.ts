@@ -5,7 +5,7 @@ import type { Hero_GameDef_S2C as Hero } from "@/proxy/proto/GameDefProto";
 import { HeroSkillAwakeComp } from "../../heroSkill/HeroSkillAwakeComp";
 import { HeroDataLoader } from "../HeroEntity";
 import { HeroUtils } from "../HeroUtils";
-import { type AttrChange, attrChanges } from "../items/HeroUpgradeAttrItem";
+import { type AttrChange, attrChanges, striped } from "../items/HeroUpgradeAttrItem";
 import { HeroModule } from "../HeroModule";
 import { potentialChanges } from "../potential";
 import { previewOf } from "../preview";
@@ -23,10 +23,10 @@ export const growthOf = (subType: number, change: Partial<Hero>) => (): Growth =
   return { oldHero, newHero: previewOf(oldHero, change) };
 };
 
-/** Returns a highlighted first row, then the basic attributes. */
+/** Returns a first row, then the basic attributes. */
 export const growthRows = (name: string, leftAttr: number, rightAttr: number, { oldHero, newHero }: Growth): AttrChange[] => [
   { name, leftAttr, rightAttr, showBackground: true },
-  ...attrChanges(oldHero, newHero),
+  ...striped(attrChanges(oldHero, newHero)),
 ];
 
 @RefClass
@@ -83,7 +83,7 @@ export class HeroAwakeSuccessView extends bind(GrowthSuccessView<Awakening>, { a
     return {
       title: i18n("觉醒成功"),
       model: HeroDataLoader.of(newHero).model,
-      rows: attrChanges(oldHero, newHero),
+      rows: striped(attrChanges(oldHero, newHero)),
       skillsTitle: i18n("技能觉醒"),
       skills: [{ code: oldSkill }],
     };
