@@ -187,7 +187,7 @@ test("who turns to another page while the bar fills up finds the new level on co
   expect([page.ui.lb_level.string === level, page.ui.progress.progressLb!.string]).toEqual([false, "0/100"]);
 });
 
-test("a refinement's gains float up, those of a level don't", async () => {
+test("the gains of a level and of a refinement float up", async () => {
   const gains = vi.spyOn(PopAttrMgr.Ins, "showAttrTips");
   const upgradeOn = async (page: string): Promise<boolean> => {
     gains.mockClear();
@@ -199,7 +199,7 @@ test("a refinement's gains float up, those of a level don't", async () => {
     return gains.mock.calls.length > 0;
   };
   const { horseMainLevel, horseMainRefineLevel } = HorseModule.Ins;
-  expect([await upgradeOn("HorseUpLevelSubView"), await upgradeOn("HorseRefineSubView")]).toEqual([false, true]);
+  expect([await upgradeOn("HorseUpLevelSubView"), await upgradeOn("HorseRefineSubView")]).toEqual([true, true]);
   expect(HorseModule.Ins.horseMainLevel).toBeGreaterThan(horseMainLevel);
   expect(HorseModule.Ins.horseMainRefineLevel).toBeGreaterThan(horseMainRefineLevel);
 });

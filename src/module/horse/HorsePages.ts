@@ -89,7 +89,7 @@ abstract class HorsePage extends bind(BaseView, {
   /** Stops the timer that ends `isBusy`. */
   private cancelAcceptingTaps = (): void => {};
   /** Whether gained attributes float up. */
-  protected readonly showsGains: boolean = false;
+  protected readonly showsGains: boolean = true;
   /** Whether vehicles that aren't owned can be assembled here. */
   protected readonly canAssemble: boolean = false;
   /** Whether the upgrade costs parts, which crates can replace. */
@@ -262,7 +262,6 @@ export class HorseUpLevelSubView extends HorsePage {
 /** The refinement of all vehicles. */
 @RefClass
 export class HorseRefineSubView extends HorsePage {
-  protected override readonly showsGains = true;
 
   protected offer(): Offer {
     const { horseMainRefineLevel: level } = HorseModule.Ins;
@@ -283,6 +282,8 @@ export class HorseRefineSubView extends HorsePage {
 /** The stars of one vehicle, which help its rider. */
 @RefClass
 export class HorseUpStarSubView extends HorsePage {
+  // A new star's success screen shows the gains.
+  protected override readonly showsGains = false;
   protected override readonly costsParts = true;
   protected override readonly maxLevelText = "载具已满星";
 
