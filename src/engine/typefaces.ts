@@ -32,6 +32,9 @@ export const fontFamily = (font?: Font | null): string =>
 export const cssFont = ({ font, size, bold, italic }: FontStyle): string =>
   `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
 
+/** Number of fonts that came after the first texts. */
+export const lateFonts = new State(() => 0);
+
 /** Returns the width of a text without line breaks. */
 export const textWidth = (text: string, style: FontStyle): number => style.font?.width(text, style.size) ?? measure.value(text, style);
 

@@ -126,6 +126,18 @@ test("a page counts as premultiplied only if all of its rows may be", async () =
   expect([await isPremultiplied(20, 100), await isPremultiplied(20, 200), await isPremultiplied(200, 20)]).toEqual([true, false, false]);
 }, 60_000);
 
+test("texts whose letters come late look as if they had come in time, also on a screen that was closed meanwhile", async () => {
+  const [early, late] = [await open(), await open()];
+  const shot = async (page: Page): Promise<string> => (await page.screenshot()).toString("base64");
+  let letCome = (): unknown => undefined;
+  await late.route(/woff2$/, (route) => void (letCome = () => route.continue()));
+  await Promise.all([draw(early, "drawNumbers"), draw(late, "drawNumbers")]);
+  const wanted = await shot(early);
+  expect(await shot(late)).not.toBe(wanted);
+  letCome();
+  await expect.poll(() => shot(late), { timeout: 30_000 }).toBe(wanted);
+}, 60_000);
+
 test("a scene at rest shows, though the network failed at first, the window changes and the graphics card was away", async () => {
   const page = await open();
   const body = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><path fill="#ff8000" d="M0 0h40v40H0z"/></svg>';

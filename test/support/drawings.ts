@@ -57,6 +57,27 @@ export async function drawOne(): Promise<void> {
   sprite.frame = new SpriteFrame(new Texture("/picture.svg", 40, 40));
 }
 
+/** Draws two numbers. One of them leaves the scene after a moment, and comes back once the game's letters are there. */
+export async function drawNumbers(): Promise<void> {
+  const scene = await start();
+  const draw = (y: number): Node => {
+    const node = new Node();
+    scene.addChild(node);
+    node.y = y;
+    Object.assign(node.addComponent(Label), { string: "1234567890", fontSize: 60 });
+    return node;
+  };
+  draw(0);
+  const closed = draw(100);
+  await new Promise((done) => setTimeout(done, 200));
+  closed.removeFromParent();
+  const timer = setInterval(() => {
+    if (!document.fonts.size) return;
+    clearInterval(timer);
+    scene.addChild(closed);
+  }, 200);
+}
+
 /** Draws a row of pictures with a file each. Returns where they are on the page. */
 export async function drawMany(): Promise<Record<string, [x: number, y: number]>> {
   const scene = await start();

@@ -4,6 +4,7 @@ import type { Point } from "../geometry";
 import type { Node } from "../Node";
 import { Stage } from "../Stage";
 import { layOut, type TextBlock, type TextStyle } from "../text";
+import { lateFonts } from "../typefaces";
 import { Drawable, drawn } from "./Drawable";
 
 /** How a text and its node's size are fitted to each other. */
@@ -34,8 +35,8 @@ export abstract class TextDrawable extends Drawable {
 
   /** The text after its layout. */
   block: TextBlock = { width: 0, height: 0, runs: [] };
-  /** The room for which the text was last laid out. */
-  private fittedRoom = "";
+  /** The room and fonts for which the text was last laid out. */
+  private fitted = "";
   #isLaidOut = false;
 
   constructor() {
@@ -59,10 +60,11 @@ export abstract class TextDrawable extends Drawable {
 
   /** Fits text and node to each other. */
   override arrange(): void {
-    if (this.#isLaidOut && this.fittedRoom === this.room) return;
+    const current = `${this.room} ${lateFonts.value}`;
+    if (this.#isLaidOut && this.fitted === current) return;
     this.layout(this.node);
     this.#isLaidOut = true;
-    this.fittedRoom = this.room;
+    this.fitted = current;
     this.redraw();
   }
 

@@ -10,7 +10,7 @@ import { TextDrawable } from "../components/Label";
 import type { Point } from "../geometry";
 import { Stage } from "../Stage";
 import { TouchDispatcher } from "../Touch";
-import { GAME_FONT } from "../typefaces";
+import { GAME_FONT, lateFonts } from "../typefaces";
 import { Mirror } from "./Mirror";
 import { pictures } from "./pictures";
 import { PictureSource } from "./PictureSource";
@@ -65,9 +65,10 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     PictureSource.forgetCopies();
     stage = undefined;
   });
-  // Texts that didn't wait for the letters are laid out and painted anew.
+  // Texts that didn't wait for the letters are laid out and painted anew, those of closed screens as they open.
   void letters.then(() => {
-    for (const text of Stage.Ins.scene?.getComponentsInChildren(TextDrawable) ?? []) text.changed("font");
+    lateFonts.value++;
+    for (const text of Stage.Ins.scene?.getComponentsInChildren(TextDrawable) ?? []) Stage.Ins.arrange(text);
     stage = undefined;
   });
 
