@@ -62,8 +62,6 @@ export abstract class GrowthSuccessView<Data, Row = AttrChange> extends bind(Bas
   lb_close: Node,
 }) {
   override skinName = "hero/prefabs/heroUpSectionSuccessView";
-  /** The light comes at once: until then, nothing is visible that could scale in. */
-  override useDefaultAnimation = false;
   private newStar: Node | undefined;
   private hasAppeared = false;
   /** Steps that end the celebration under way. */
