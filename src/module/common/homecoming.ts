@@ -115,7 +115,7 @@ export function isCalm(calmMilliseconds = TAP_SERIES_MILLISECONDS): boolean {
 }
 
 /** Whether the player keeps tapping, and what waits for a pause has waited long enough. */
-export const isRestless = (): boolean => !isCalm() && ins(Homecoming).hasWaited();
+export const isRestless = (): boolean => secondsToCalm() > 0 && ins(Homecoming).hasWaited();
 
 /** Queue of reports, news and offers. */
 class Homecoming {

@@ -27,7 +27,7 @@ import { BattleModule } from "../battle/BattleModule";
 import { BattleModuleConfig } from "../battle/vos/BattleModuleConfig";
 import { CommonModule } from "../common/CommonModule";
 import { EntityDataParser } from "../common/entites/EntityDataParser";
-import { isBossFought, isHomeBusy, isRestless, PopUp, whenHome } from "../common/homecoming";
+import { isBossFought, isHomeBusy, isHomeCovered, isRestless, PopUp, whenHome } from "../common/homecoming";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -229,7 +229,7 @@ export class HangUpModule extends IdleFaces {
 
   /** Also as the player comes back to a boss's victory: he hasn't begun to watch the next fight. */
   get isBetweenFights(): boolean {
-    return this.pause.isOn || (this.isVictoryWaiting && !isRestless());
+    return this.pause.isOn || (this.isVictoryWaiting && !isHomeCovered() && !isRestless());
   }
 
   /** Until the victory over him has been celebrated. One who has just beaten the team doesn't count: that may go on for hours. */
