@@ -106,10 +106,12 @@ test("features that open while others are announced come after them, and don't w
 
 test("what the player has found before it could be announced isn't news any more", async () => {
   const { rows } = ModuleOpenLO;
-  const [tasks, bowl] = ["任务", "挂机宝箱"].map((name) => rows.find((row) => row.name === name)!);
-  for (const { id } of [tasks!, bowl!]) CommonModule.Ins["openings"]["knownIds"]!.delete(id);
-  await openScreen("TaskView", until);
-  UIMgr.Ins.close("TaskView", true);
+  const [tasks, trainer, bowl] = ["任务", "训练师", "挂机宝箱"].map((name) => rows.find((row) => row.name === name)!);
+  for (const { id } of [tasks!, trainer!, bowl!]) CommonModule.Ins["openings"]["knownIds"]!.delete(id);
+  for (const screen of ["TaskView", "HeroMainView"]) {
+    await openScreen(screen, until);
+    UIMgr.Ins.close(screen, true);
+  }
   await onScreen("ModuleOpenView");
   expect(UIMgr.Ins.getView<ModuleOpenView>("ModuleOpenView")!.ui.list.dataProvider).toEqual([bowl]);
 });

@@ -7,15 +7,15 @@ import { openScreen } from "./openScreen";
 import { menuStates } from "./states/menuStates";
 
 /** Screens that show what is new before it can be announced: that waits for boss fights, and for the player's return. */
-const SCREENS: Readonly<Record<string, Feature>> = {
-  HeroMainView: Feature.Hero,
-  HangupOfflineRewardView: Feature.HangUpSystemEarn,
-  TaskView: Feature.Task,
-  GashaponMainView: Feature.HeroGaCha,
-  SummonerMainPanel: Feature.Summoner,
-  HeroEquipMainView: Feature.Equip,
-  CommonEntranceView: Feature.PVEPlay,
-  TouchGoldView: Feature.TouchGoldHand,
+const SCREENS: Readonly<Record<string, readonly Feature[]>> = {
+  HeroMainView: [Feature.Hero, Feature.Summoner],
+  HangupOfflineRewardView: [Feature.HangUpSystemEarn],
+  TaskView: [Feature.Task],
+  GashaponMainView: [Feature.HeroGaCha],
+  SummonerMainPanel: [Feature.Summoner],
+  HeroEquipMainView: [Feature.Equip],
+  CommonEntranceView: [Feature.PVEPlay],
+  TouchGoldView: [Feature.TouchGoldHand],
 };
 
 const openFeatures = (): ModuleOpenLO[] =>
@@ -58,7 +58,7 @@ export class ModuleOpenings {
 
   /** Called when the player has left a screen. */
   onVisited(screen: string): void {
-    for (const row of openFeatures()) if (row.moduleId === SCREENS[screen]) this.addShown(row.id);
+    for (const row of openFeatures()) if (SCREENS[screen]?.includes(row.moduleId)) this.addShown(row.id);
   }
 
   addShown(id: number): void {
