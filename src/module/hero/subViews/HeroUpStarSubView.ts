@@ -140,6 +140,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     upStarBtn.cost = otherCosts;
     // Set by hand, as the chips aren't part of the button's own price.
     upStarBtn.node.pays = true;
+    if (!UnlockMgr.Ins.checkPass(Feature.HeroUpStar).allow) upStarBtn.showLock(Feature.HeroUpStar);
   }
 
   /** The picture of the next awakening. */
