@@ -1,8 +1,10 @@
 import { expect, test, vi } from "vitest";
 import { BaseItem } from "@/component/ui/item/BaseItem";
+import type { Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { fetchTexture } from "@/engine/assets";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { ScrollView } from "@/engine/components/ScrollView";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { Stage } from "@/engine/Stage";
@@ -31,6 +33,8 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   await waitAndTap("英雄", "row");
   const { level } = SummonerModule.Ins;
   const button = UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!;
+  // As on most buttons.
+  button.getComponent(GameButton)!.isTappedInRow = false;
   tap(button);
   tap(button);
   await until(() => SummonerModule.Ins.level > level);
@@ -42,6 +46,27 @@ test("a second tap pays for nothing, neither before the answer nor before what t
   step(0.2);
   tap(button);
   await until(() => SummonerModule.Ins.level === level + 2);
+});
+
+test("levels come as fast as one taps in a row, but a double tap brings one", async () => {
+  await waitAndTap("英雄", "row");
+  const button = UIMgr.Ins.getView("SummonerMainPanel")!.root.find("upLevelBtn")!;
+  const place = at(button);
+  const { level } = SummonerModule.Ins;
+  const pricesLeft = (): Triple[] => (SummonerModule.Ins.level < level + 2 ? [[1, 2, 1]] : []);
+  vi.spyOn(SummonerModule.Ins, "nextCosts", "get").mockImplementation(pricesLeft);
+  let now = performance.now();
+  vi.spyOn(performance, "now").mockImplementation(() => now);
+  const gained: number[] = [];
+  for (const pause of [0, 100, 150]) {
+    now += pause;
+    tapAtTime(button, now);
+    await answered();
+    gained.push(SummonerModule.Ins.level - level);
+  }
+  expect(gained).toEqual([1, 1, 2]);
+  // After the last level, something else stands there.
+  expect([300, 450].map((pause) => EarlyTaps.Ins.isTooEarly(place, now + pause))).toEqual([true, false]);
 });
 
 test.each([

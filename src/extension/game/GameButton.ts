@@ -17,8 +17,8 @@ import { TimeMgr } from "../time/TimeMgr";
 import { ComponentListener } from "../eventListener/ComponentListener";
 
 const PRESS_SECONDS = 0.08;
-/** Seconds after a reply until the player can see what it has changed. */
-const REACTION_SECONDS = 0.4;
+/** Seconds after a reply until the player can see what it has changed. In a row of taps he knows. */
+const REACTION_SECONDS = { single: 0.4, inRow: 0.15 };
 
 /** Shows a waiting sign if the player's request takes long. */
 export const showWaiting = port((_request: SentRequest): void => {});
@@ -47,6 +47,8 @@ export class GameButton extends ComponentListener {
   blockClickEvent = false;
   /** Whether taps are ignored until the requests of the last one have ended. */
   awaitsReplies = true;
+  /** Whether players tap it in a row, as for level after level. Then the next tap counts sooner after a reply. */
+  isTappedInRow = false;
   private restScale = { scaleX: 1, scaleY: 1 };
   private isPressed = false;
   /** The button's area at the start of the touch, since it may move before the end. */
@@ -152,8 +154,10 @@ export class GameButton extends ComponentListener {
       request.runCallbacks = (run) => this.runAndAwaitReplies(run, buttonArea);
       const blockedArea = EarlyTaps.Ins.blockArea(this.node, buttonArea);
       request.whenEnded(() => {
-        blockedArea.until = performance.now() + REACTION_SECONDS * 1000;
-        TimeMgr.Ins.callLater(REACTION_SECONDS, () => EarlyTaps.Ins.unblockArea(blockedArea));
+        // Another button may have taken its place.
+        const seconds = REACTION_SECONDS[this.isTappedInRow && this.node.activeInHierarchy ? "inRow" : "single"];
+        blockedArea.until = performance.now() + seconds * 1000;
+        TimeMgr.Ins.callLater(seconds, () => EarlyTaps.Ins.unblockArea(blockedArea));
       });
     }
   }

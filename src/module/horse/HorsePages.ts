@@ -262,6 +262,9 @@ export class HorseUpLevelSubView extends HorsePage {
 /** The refinement of all vehicles. */
 @RefClass
 export class HorseRefineSubView extends HorsePage {
+  override init(): void {
+    this.ui.btn_take.isTappedInRow = true;
+  }
 
   protected offer(): Offer {
     const { horseMainRefineLevel: level } = HorseModule.Ins;

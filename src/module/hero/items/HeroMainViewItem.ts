@@ -79,6 +79,7 @@ export class HeroMainViewItem extends bind(BaseComponent<MainRow>, {
     stars.node.active = !!hero;
     if (hero) this.showHero(hero);
     else this.showTrainer();
+    btn_up.isTappedInRow = !hero;
     btn_up.node.active = hero ? showLevelUpgrade(btn_up, hero) : showTrainerUpgrade(btn_up);
     // The button shines if the next section is due.
     btn_up.getComponent(LightMoveEffect)!.enabled = btn_up.color === BTN_COLOR.PURPLE;
