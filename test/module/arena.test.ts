@@ -6,6 +6,7 @@ import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { GameLabel } from "@/extension/game/GameLabel";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
@@ -19,6 +20,7 @@ import { EMailType_Mail_Enum as Letter } from "@/proxy/proto/MailProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { ChallengeR_SeasonArena_S2C, type SBattleRecord_SeasonArena_S2C as BattleRecord } from "@/proxy/proto/SeasonArenaProto";
+import { RankingProxy } from "@/proxy/proxy/RankingProxy";
 import { SeasonArenaProxy } from "@/proxy/proxy/SeasonArenaProxy";
 import { ServerArenaProxy } from "@/proxy/proxy/ServerArenaProxy";
 import { ARENA, stakeOf, zoneOf } from "@/rules/arena";
@@ -72,6 +74,31 @@ test("a duel moves the points of both, takes a ticket and can be seen again; wit
   Object.defineProperty(local(), "tickets", { value: 0 });
   await waitAndTap("挑 战", "btn_challenge");
   await onScreen("CommonBuyTimesPanel");
+});
+
+test.each([
+  ["SeasonArenaRank", local],
+  ["SeasonArenaReward", local],
+  ["ServerArenaRank", cross],
+  ["ServerArenaRewardNormal", cross],
+])("%s isn't shown from before a duel", async (configName, arena) => {
+  const [asked, { now }] = [vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest"), Date];
+  let seconds = 0;
+  vi.spyOn(Date, "now").mockImplementation(() => now() + 1000 * seconds);
+  const look = async (): Promise<number> => {
+    seconds += 2;
+    UIMgr.Ins.open("CommonRankAndRewardPanel", UILayerType.View, { configName });
+    await onScreen("CommonRankAndRewardPanel");
+    await settled();
+    UIMgr.Ins.close("CommonRankAndRewardPanel", true);
+    return asked.mock.calls.length;
+  };
+  const before = [await look(), await look()];
+  seconds += 2;
+  const { grade } = arena().info!;
+  arena().challenge(arena().chalList[0]!.baseInfo!.playerId!);
+  await until(() => arena().info!.grade !== grade);
+  expect([...before, await look()]).toEqual([1, 1, 2]);
 });
 
 test("a challenge needs as many tickets as it costs; where its item is unknown, the server decides", () => {

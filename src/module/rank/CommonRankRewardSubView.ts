@@ -49,6 +49,6 @@ export class CommonRankRewardSubView extends PlaceRewardsView {
       if (subKey) this.showRewards(rewardsOf(rankType!, subKey));
     };
     if (getCustomRank) getCustomRank(rankType!, rankSubType, onRank);
-    else RankModule.Ins.getRankList(rankType!, rankSubType, cacheTime, onRank);
+    else RankModule.Ins.getRankList(rankType!, rankSubType, config.getDynamicCacheTime?.() ?? cacheTime, onRank);
   }
 }

@@ -17,6 +17,7 @@ import { openScreen, stillHere } from "../common/openScreen";
 import { GuildWarModule } from "../guild_war/GuildWarModule";
 import { QaulifyingRankView } from "../qualifying/QaulifyingRankView";
 import { QualifyingUtils } from "../qualifying/QualifyingUtils";
+import { SeasonArenaModule } from "../season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "../serverArena/ServerArenaModule";
 import { ZONES } from "../serverArena/zones";
 import { TrialBossModule } from "../trial_boss/TrialBossModule";
@@ -146,6 +147,10 @@ function chapterRewards(): ShowRewardRow[] {
 const points = (rankType: RankType, more?: Tab): RankTabConfig[] => [ranks(rankType, "积分", more)];
 const prizes = (rankType: RankType): RankTabConfig[] => [placeRewards(rankType, "奖励")];
 
+// A duel changes an arena's boards.
+const ofSeasonArena: Tab = { getDynamicCacheTime: () => SeasonArenaModule.Ins.boardTtl };
+const ofServerArena: Tab = { getDynamicCacheTime: () => ServerArenaModule.Ins.boardTtl };
+
 /** The leaderboard panels by name, each with its tabs. */
 export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | undefined>> = {
   GuajiRankView: [
@@ -180,10 +185,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   }),
   RankingTypeActivity10_Rew: [placeRewards(RankType.RankingTypeMergeServerJarPlayer, "个人奖励", flat("个人奖励"))],
   SeasonArenaReward: [
-    placeRewards(RankType.RankingTypeSeasonArenaDaily, "每日结算", tab("每日结算")),
-    placeRewards(RankType.RankingTypeSeasonArenaWeek, "每周结算", tab("每周结算")),
+    placeRewards(RankType.RankingTypeSeasonArenaDaily, "每日结算", { ...tab("每日结算"), ...ofSeasonArena }),
+    placeRewards(RankType.RankingTypeSeasonArenaWeek, "每周结算", { ...tab("每周结算"), ...ofSeasonArena }),
   ],
-  SeasonArenaRank: points(RankType.RankingTypeSeasonArenaDaily),
+  SeasonArenaRank: points(RankType.RankingTypeSeasonArenaDaily, ofSeasonArena),
   TrialBossRank: [ranks(RankType.RankingTypeTrialBossHurt, "伤害:")],
   TrialBossReward: [targetRewards("奖励详情", "伤害", () => TrialBossModule.Ins.getShowRewardList())],
   FrightChallengeRewards: stageRewards(Act.LanternExtremeBattle),
@@ -217,10 +222,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
     placeRewards(RankType.RankingTypeGuildServerBossHurt, "联盟结算奖励", tab("联盟奖励")),
   ],
   ServerArenaRank: points(RankType.RankingTypeServerArena, {
-    decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), getDynamicCacheTime: () => ServerArenaModule.Ins.boardTtl,
+    decorateRankTitleStr: () => i18n(ZONES[ServerArenaModule.Ins.zone].name), ...ofServerArena,
   }),
-  ServerArenaRewardNormal: [placeRewards(RankType.RankingTypeServerArena, "赛季结算", tab("赛季结算", "flat"))],
-  ServerArenaRewardPeak: [placeRewards(RankType.RankingTypeServerArenaPeak, "赛季结算", tab("赛季结算", "flat"))],
+  ServerArenaRewardNormal: [placeRewards(RankType.RankingTypeServerArena, "赛季结算", { ...tab("赛季结算", "flat"), ...ofServerArena })],
+  ServerArenaRewardPeak: [placeRewards(RankType.RankingTypeServerArenaPeak, "赛季结算", { ...tab("赛季结算", "flat"), ...ofServerArena })],
   QualifyingRank: points(RankType.RankingTypeServerQualifying, {
     tabTxt: "个人排行", viewClass: QaulifyingRankView, decorateValueFunc: QualifyingUtils.getLevelName,
   }),
