@@ -36,7 +36,7 @@ const BLOCK = { width: 150, height: 110 };
 /** Position, rope and swing of the hook. Its speed grows until `hardest` blocks have landed. */
 const HOOK = { y: 430, rope: 200, degrees: 52, slow: 1.7, fast: 3, hardest: 40 };
 /** How far the empty hook rises to fetch the next block, and its speed in pixels per second. */
-const LIFT = { height: 620, speed: 3100 };
+const LIFT = { height: 720, speed: 3600 };
 const GRAVITY = 2600;
 const LIVES = 3;
 const LOOKS = 4;
