@@ -32,7 +32,7 @@ export const fontFamily = (font?: Font | null): string =>
 export const cssFont = ({ font, size, bold, italic }: FontStyle): string =>
   `${italic ? "italic " : ""}${bold ? "bold " : ""}${size}px ${fontFamily(font)}`;
 
-/** Number of fonts that came after the first texts. */
+/** Rises once the game's letters have come. All texts are then laid out anew. */
 export const lateFonts = new State(() => 0);
 
 /** Returns the width of a text without line breaks. */
