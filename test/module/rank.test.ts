@@ -1,6 +1,7 @@
 import { expect, test, vi } from "vitest";
 import { RankingRewardLO } from "@/config/arena";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
+import { AgentMgr } from "@/core/agent/AgentMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import type { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -135,6 +136,18 @@ test("who has no guild has no row of their own among guilds", async () => {
     await openScreen("CommonRankAndRewardPanel", until);
     await until(() => own() === "playerBaseInfo" in selfRank);
   }
+});
+
+test("a long name of a guild keeps clear of the value", async () => {
+  const playerBaseInfo = { playerId: 1, serverId: 12, guild: { name: "联".repeat(16) } };
+  const selfRank = { playerBaseInfo };
+  vi.spyOn(RankModule.Ins, "getRankList").mockImplementation((_type, _sub, _time, answer) => void answer?.({ selfRank }));
+  AgentMgr.Ins.isMerged = true;
+  await openScreen("CommonRankSubView", until);
+  await settled();
+  const { server_num, valueTxt } = UIMgr.Ins.getView(CommonRankSubView)!.ui.self.ui;
+  const { x, width } = server_num.node.worldRect;
+  expect(x + width).toBeLessThan(valueTxt.node.worldRect.x);
 });
 
 test("a board is asked for again once it's too old, each on its own; an error leaves what is known", async () => {

@@ -61,6 +61,11 @@ export class RnakSubViewItem extends bind(PlayerRow, {
       const { showGuildFunc, rankData } = this.data as RankRowData;
       if (rankData.guildBaseInfo?.id) showGuildFunc?.(rankData.guildBaseInfo.id);
     });
+    // With a long name of a guild, it shrinks rather than reach the value.
+    const line = this.ui.lb_line.node.parent!;
+    this.listen(line, NodeEvent.SizeChanged, () => {
+      line.scale = Math.min(1, line.parent!.width / (line.width || 1));
+    });
   }
 
   override setData(row: RankRowData): void {
