@@ -11,6 +11,7 @@ import { BattleMgr } from "@/module/battle/BattleMgr";
 import type { BattleResultView } from "@/module/battle/view/BattleResultView";
 import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
+import { RankConfig } from "@/module/rank/RankConfig";
 import { SeasonArenaBattleRecordItem } from "@/module/season_arena/SeasonArenaBattleRecordView";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
@@ -81,16 +82,18 @@ test.each([
   ["SeasonArenaReward", local],
   ["ServerArenaRank", cross],
   ["ServerArenaRewardNormal", cross],
-])("%s isn't shown from before a duel", async (configName, arena) => {
+  ["ServerArenaKingAreaView", cross],
+])("%s isn't shown from before a duel", async (name, arena) => {
+  const screen = name in RankConfig ? "CommonRankAndRewardPanel" : name;
   const [asked, { now }] = [vi.spyOn(RankingProxy.Ins, "GetCommonRankRequest"), Date];
   let seconds = 0;
   vi.spyOn(Date, "now").mockImplementation(() => now() + 1000 * seconds);
   const look = async (): Promise<number> => {
     seconds += 2;
-    UIMgr.Ins.open("CommonRankAndRewardPanel", UILayerType.View, { configName });
-    await onScreen("CommonRankAndRewardPanel");
+    UIMgr.Ins.open(screen, UILayerType.View, { configName: name });
+    await onScreen(screen);
     await settled();
-    UIMgr.Ins.close("CommonRankAndRewardPanel", true);
+    UIMgr.Ins.close(screen, true);
     return asked.mock.calls.length;
   };
   const before = [await look(), await look()];
