@@ -160,7 +160,6 @@ export class ToyDetailView extends bind(BasePanel, {
     const favourite = favouriteHeroName(row);
     lb_hero.node.active = !!favourite;
     lb_hero.string = i18n`属性激活限定：${favourite}`;
-    lb_hero.node.color = colour;
     exAttrs.node.active = bonuses.exAttrs.length > 0;
     exAttrs.dataProvider = bonuses.exAttrs.map((attr) => ({ ...attr, typeTxtColor: colour, valueTxtColor: colour }));
     skill.data = { skill: bonuses.skill && SkillBaseLO.get(toySkills(toy, ownRows).at(-1)!), unlock: isActive };
