@@ -1,6 +1,6 @@
 import { expect, test, vi } from "vitest";
 import { BaseItem } from "@/component/ui/item/BaseItem";
-import type { Triple } from "@/config/table";
+import type { Attribute, Triple } from "@/config/table";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TooltipMgr } from "@/core/tooltip/TooltipMgr";
 import { fetchTexture } from "@/engine/assets";
@@ -11,6 +11,8 @@ import { Stage } from "@/engine/Stage";
 import { TouchDispatcher } from "@/engine/Touch";
 import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
+import { GameLabel } from "@/extension/game/GameLabel";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
 import { HeroModule } from "@/module/hero/HeroModule";
@@ -237,6 +239,24 @@ test("what a level has brought goes with the screen that it rises over", async (
   UIMgr.Ins.close("HeroMainView", true);
   await until(() => !root.activeInHierarchy);
   expect(gains()).toBeFalsy();
+});
+
+test("what levels in a row have brought is shown whole, and gone soon after the last one", async () => {
+  await openScreen("HeroMainView", until);
+  const over = UIMgr.Ins.getView("HeroMainView")!.root.find("list")!;
+  const gains: Attribute[] = [Attr.Atk, Attr.Life, Attr.Defence].map((type) => [type, 50_000]);
+  const lines = (): number => {
+    const labels = Stage.Ins.scene!.getComponentsInChildren(GameLabel).filter(({ node }) => node.name === "attrTip");
+    return new Set(labels.map(({ string }) => string)).size;
+  };
+  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => TimeMgr.Ins.timestamp);
+  for (let level = 0; level < 10; level++) {
+    PopAttrMgr.Ins.showGains([], gains, over);
+    step(0.2);
+  }
+  expect(lines()).toBe(3);
+  step(1.5);
+  expect(lines()).toBe(0);
 });
 
 test("a double tap on a hero puts one on the team, and nothing is refused", async () => {

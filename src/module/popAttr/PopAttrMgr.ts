@@ -31,6 +31,8 @@ export class PopAttrMgr {
 
   /** Start of the last tip, by `TimeMgr.realTime`. */
   private lastStart = -Infinity;
+  /** Timer of gains that start after those before them. */
+  private nextGains = 0;
 
   /** Shows a tip that rises by `rise` from a position in the world. It's removed with its screen. */
   showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1, screen = UIMgr.Ins.getLayer(UILayerType.Tooltip)): void {
@@ -55,9 +57,16 @@ export class PopAttrMgr {
         return [type, Math.round(shownGain * GeneralConfig.scaleRatio)];
       })
       .filter(([, gain]) => gain > 0);
+    if (!gains.length) return;
     const screen = UIMgr.Ins.boxOf(over);
     const top = y + (height - RISE + SPACING * (gains.length - 1)) / 2;
-    gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * SPACING }, RISE, 1, screen));
+    const show = (): void =>
+      gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * SPACING }, RISE, 1, screen));
+    // Upgrades in a row bring more than there is time for: of those that still wait, only the last ones are shown.
+    TimeMgr.Ins.remove(this.nextGains);
+    const delay = this.lastStart + PopAttrMgr.Interval - TimeMgr.Ins.realTime;
+    if (delay > 0) this.nextGains = TimeMgr.Ins.callLater(delay, show);
+    else show();
   }
 
   private show(text: string, color: number, place: Point, rise: number, scale: number, screen: Node): void {
