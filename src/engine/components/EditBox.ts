@@ -24,7 +24,8 @@ export class EditBox extends Component {
   maxLength = 0;
   kind: FieldKind = "text";
   private field: TextField | undefined;
-  private isTyping = false;
+  /** Whether the text that is being set comes from the field. */
+  private isFromField = false;
 
   constructor() {
     super();
@@ -47,7 +48,7 @@ export class EditBox extends Component {
 
   changed(): void {
     if (!this.node) return;
-    if (!this.isTyping) this.field?.write(this.string);
+    if (!this.isFromField) this.field?.write(this.string);
     this.show();
   }
 
@@ -73,9 +74,9 @@ export class EditBox extends Component {
       color: `#${(label?.node.color ?? 0).toString(16).padStart(6, "0")}`,
       align: label?.align ?? "left",
       onChange: (text) => {
-        this.isTyping = true;
+        this.isFromField = true;
         this.enter(text);
-        this.isTyping = false;
+        this.isFromField = false;
       },
       onLeave: (key) => {
         if (key) this.node.emit(key === "Tab" ? EditEvent.Tab : EditEvent.Return, this);
