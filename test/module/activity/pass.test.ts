@@ -104,12 +104,12 @@ test("below a pass stands its next big level that isn't in view, or else the las
   await settled();
   const { ui: { list, big_reward } } = UIMgr.Ins.getView("ActEntranceView")!.root!.getComponentInChildren(PassBoard)!;
   const pinned: number[] = [];
-  for (const first of [0, 7, 29]) {
+  for (const first of [1, 2, 7, 29]) {
     list.scrollToIndex(first);
     await settled();
     pinned.push(big_reward.data.id);
   }
-  expect(pinned).toEqual([5, 15, 30]);
+  expect(pinned).toEqual([5, 10, 15, 30]);
 });
 
 test("experience counts from the beginning of each run", async () => {

@@ -164,7 +164,10 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
   private pinNext(): void {
     const { list, big_reward } = this.ui;
     const levels = list.dataProvider as PassLevel[];
-    const next = levels.find(({ id, rows: [row] }, i) => i >= list.endShowIndex && id > this.data.data.level && row!.isBig);
+    const bottom = list.scrollerView.offsetY + list.node.height;
+    // A level at the edge counts as shown once half of it is.
+    const isBelow = (i: number): boolean => -list.getItemPosition(i).y > bottom;
+    const next = levels.find(({ id, rows: [row] }, i) => id > this.data.data.level && row!.isBig && isBelow(i));
     const pinned = next ?? levels.at(-1);
     if (pinned && pinned !== this.pinned) big_reward.data = { ...pinned, isEnd: true };
     this.pinned = pinned;
