@@ -4,6 +4,7 @@ import { ListView } from "@/component/ui/list/ListView";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { whenWhole } from "@/core/view/whenWhole";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -42,7 +43,7 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
     super.addEvents();
     const { buyBtn, previewBtn, lightEffect, buyEffect, starEffect } = this.ui;
     for (const { node } of [lightEffect, buyEffect, starEffect]) node.active = false;
-    // Preloaded, as it takes the place of the pig shown.
+    // Preloaded, so that the pig breaks at once.
     ResourceManager.sInstance.preload([BREAKING_PIG], SpineAsset);
     this.onPress(buyBtn, this._onBuyBtnClick);
     this.onPress(previewBtn, this._onPreviewBtnClick);
@@ -86,14 +87,17 @@ export class ActView415 extends bind(ActivityBasePanel<typeof moneyBox>, {
   /** Plays the breaking animation, then closes: the reward shows as the player leaves, whenever that is. */
   _playSuccEff(): void {
     const { pigImg1, pigImg2, lightEffect, buyEffect, starEffect } = this.ui;
-    pigImg1.active = false;
-    pigImg2.active = false;
     for (const effect of [lightEffect, starEffect, buyEffect]) effect.node.active = true;
     lightEffect.source = `${SPINE}ui_xzcq_gm`;
     lightEffect.restartLoop("ui_xzcq_gm");
     starEffect.source = `${SPINE}ui_xzcq_xh`;
     starEffect.restartLoop("ui_xzcq_xh");
     buyEffect.source = BREAKING_PIG;
+    // The model may load late: until then the whole pig stays.
+    this.undo(whenWhole([buyEffect.node], () => {
+      pigImg1.active = false;
+      pigImg2.active = false;
+    }));
     this.undo(playOnce(buyEffect, "ui_xzcq", () => this.close()));
   }
 
