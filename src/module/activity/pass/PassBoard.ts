@@ -31,6 +31,8 @@ interface PassLevel {
   id: number;
   code: number;
   rows: PassRow[];
+  /** Whether it's a big level that the player hasn't reached. */
+  isGoal: boolean;
   /** Shown below the list, as the next big reward, or else the last level. */
   isEnd?: boolean;
   claim(): void;
@@ -148,7 +150,8 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const ids = [...new Set(rows.map(({ id }) => id))].sort((a, b) => a - b);
     const levels = ids.map((id): PassLevel => {
       const levelRows = rows.filter((row) => row.id === id);
-      return { id, code: page.code, rows: levelRows, claim: () => this.claim(levelRows) };
+      const isGoal = !!levelRows[0]!.isBig && id > page.data.level;
+      return { id, code: page.code, rows: levelRows, isGoal, claim: () => this.claim(levelRows) };
     });
     list.replaceAll(levels);
     big_reward.node.active = levels.length > 0;
@@ -167,7 +170,7 @@ export class PassBoard extends bind(BaseComponent<PassPage>, {
     const bottom = list.scrollerView.offsetY + list.node.height;
     // A level at the edge counts as shown once half of it is.
     const isBelow = (i: number): boolean => -list.getItemPosition(i).y > bottom;
-    const next = levels.find(({ id, rows: [row] }, i) => id > this.data.data.level && row!.isBig && isBelow(i));
+    const next = levels.find(({ isGoal }, i) => isGoal && isBelow(i));
     const pinned = next ?? levels.at(-1);
     if (pinned && pinned !== this.pinned) big_reward.data = { ...pinned, isEnd: true };
     this.pinned = pinned;
