@@ -224,6 +224,13 @@ test("the first boss's gift is pointed at also on a device that hasn't told his 
   expect((await comeToFinger(6, "1,2,30,31")).id).toBe(301);
 });
 
+test("who finds the first boss's gift in the bag before his story is shown the way home", async () => {
+  settle(newPlayer(), [], [[3, 30000102, 10]]);
+  await comeToFinger(6, "1,2,30");
+  CommonModule.Ins.switchMainState(Feature.Bag);
+  await until(() => GuideModule.Ins.curStep?.id === 305);
+});
+
 test("no finger points at the bowl that the player has emptied before it came", async () => {
   game.server.world.skipTime(60);
   expect((await comeToFinger(5, "1,2,3,30,31")).id).toBe(401);
