@@ -205,6 +205,8 @@ test("who was elsewhere as the first boss fell is told his story on coming back,
   await until(() => HangUpModule.Ins.sectionId === 6 && HangUpModule.Ins.battleData.uuid);
   await until(() => GuideModule.Ins.curStep);
   expect(GuideModule.Ins.curStep!.guideType).toBe(GuideType.Hint);
+  // A new feature that is to be announced would hold back the finger, too.
+  for (const { id } of CommonModule.Ins.getNextModuleIds("HangUpView")) CommonModule.Ins.addHasShowModule(id);
   const shown: string[] = [];
   UIMgr.Ins.addListener(UIEventType.Open, (_event, [name]) => shown.push(name));
   tap(UIMgr.Ins.getView("MainView")!.root.find("adventure")!.toWorld());
@@ -213,7 +215,12 @@ test("who was elsewhere as the first boss fell is told his story on coming back,
   const { source } = UIMgr.Ins.getView<StoryView>("StoryView")!.ui.bgLayer;
   expect([source.endsWith("chapter_1"), HangUpModule.Ins.background.endsWith("chapter_2")]).toEqual([true, true]);
   await until(() => {
-    for (const name of told) if (UIMgr.Ins.isOpenAndShowed(name)) UIMgr.Ins.close(name, true);
+    const name = told.find((view) => UIMgr.Ins.isOpenAndShowed(view));
+    if (name) {
+      // Whatever follows waits for a pause.
+      tap(NOWHERE);
+      UIMgr.Ins.close(name, true);
+    }
     return GuideModule.Ins.curStep?.id === 306;
   }, 60);
   expect(shown.filter((name) => told.includes(name))).toEqual(told);

@@ -175,9 +175,9 @@ export class CommonModule extends BaseModule {
     this.openingTimer = TimeMgr.Ins.callLater(NEW_LEVEL_SECONDS, () => this.openings.check(this.state));
   }
 
-  /** Whether a new level or feature is about to be announced, even if that has to wait until the menu is folded. */
+  /** Whether a victory, a new level or a new feature is about to be announced, even if that has to wait until the menu is folded. */
   get isAnnouncing(): boolean {
-    return ["PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.willOpen(name)) && !isHomeCovered();
+    return ["HangupBattleResultView", "PlayerLevelUpPanel", "ModuleOpenView"].some((name) => UIMgr.Ins.willOpen(name)) && !isHomeCovered();
   }
 
   /** Returns the new features that a screen still has to announce. */

@@ -52,7 +52,7 @@ function levelButton(): Node | undefined {
 /** Whether a story or a chapter's end is on. */
 const isToldSomething = (): boolean =>
   ["GuideOpenView", "HangupSectionPassEffect"].some((name) => UIMgr.Ins.isOpen(name)) || StoryMgr.Ins.isStroyPlaying();
-/** The same, or the announcement of a new feature. */
+/** The same, or something is about to be announced. */
 const isWatching = (): boolean => isToldSomething() || CommonModule.Ins.isAnnouncing;
 
 /** Returns the name of the front screen once it's fully open, or "LEFT" for the main screen's menu. Empty while something plays. */
