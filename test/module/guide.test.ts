@@ -220,6 +220,7 @@ test("who was elsewhere as the first boss fell is told his story on coming back,
       // Whatever follows waits for a pause.
       tap(NOWHERE);
       UIMgr.Ins.close(name, true);
+      expect(GuideModule.Ins.isStoryDue).toBe(false);
     }
     return GuideModule.Ins.curStep?.id === 306;
   }, 60);

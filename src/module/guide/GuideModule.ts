@@ -203,7 +203,7 @@ export class GuideModule extends BaseModule {
     const canTellStory = this.curStep?.guideType !== GuideType.Forced && !isHomeCovered();
     for (const flow of this.flows) {
       const step = this.stepOf(flow);
-      if (step && (canTellStory || !step.storyID)) return step;
+      if (step && (!step.storyID || (canTellStory && !this.hasSeenStory(step.storyID)))) return step;
     }
     return undefined;
   }
@@ -215,7 +215,7 @@ export class GuideModule extends BaseModule {
   }
 
   private show(step: GuideStepVo | undefined): void {
-    if (step?.storyID && !this.hasSeenStory(step.storyID)) {
+    if (step?.storyID) {
       // Waits until the player stops tapping, as a tap would skip text, and until no banner is shown.
       if (isCalm() && !UIMgr.Ins.isOpen("CommonEffectView")) return this.playStory(step.storyID);
       step = undefined;
