@@ -538,6 +538,20 @@ test("a view that comes by itself isn't there before it may open, and then shows
   expect(calls()).toEqual([1, 1, 1, 1]);
 });
 
+test("a view that becomes free just after the one before it was asked doesn't overtake that one", async () => {
+  let [isDue, asked] = [false, 0];
+  const mayOpen = (): boolean => isDue && !views.getTopView(UILayerType.View) && ++asked > 1;
+  const ask = (view: typeof FirstView, rank: number): void =>
+    views.openUnasked(view, () => views.open(view, UILayerType.View), mayOpen, rank);
+  ask(FirstView, 1);
+  ask(SecondView, 2);
+  await loads();
+  step(1);
+  isDue = true;
+  await until(() => names().length);
+  expect(names()).toEqual([FirstView.name]);
+});
+
 test("what the player opens comes before a view that still loads by itself, and that one takes no taps", async () => {
   const screen = views.open(SecondView, UILayerType.FullScreen);
   views.open(KennelPanel, UILayerType.View);

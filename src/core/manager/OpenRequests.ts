@@ -35,7 +35,9 @@ export class OpenRequests extends Set<OpenRequest> {
   openNext(): void {
     if (!this.size) return;
     const isFree = ({ name, isReady, mayOpen }: OpenRequest): boolean => isReady && this.hasRoom(name) && mayOpen();
-    const [next] = [...this].filter(isFree).sort((a, b) => a.rank - b.rank || this.orderOf(b.name) - this.orderOf(a.name));
+    const inOrder = [...this].sort((a, b) => a.rank - b.rank || this.orderOf(b.name) - this.orderOf(a.name));
+    // Asks from the last to the first: otherwise one that becomes free meanwhile would overtake those before it.
+    const next = inOrder.reverse().filter(isFree).at(-1);
     if (!next) return;
     for (const request of this.for(next.name).filter(isFree)) this.fulfil(request, request);
   }
