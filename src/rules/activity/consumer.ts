@@ -39,7 +39,8 @@ export const roundsOf = ({ rounds }: ConsumerConfig, type?: number): number | un
 /** Repeated tasks for spending, chosen by the player's type. */
 export const consumer: ListRule<typeof readConsumer, ConsumerData> = ({ code, config, data }) =>
   data.consumerRewardType ? taskRows({ code, data, config: { rounds: 1, tasks: tasksOf(config, data.consumerRewardType) } }) : [];
-consumer.readConfig = readConsumer;
+// All types share the first look and number of rounds, whatever else is sent.
+consumer.readConfig = ([types, looks, rounds]) => readConsumer([types, listOf(looks).slice(0, 1), listOf(rounds).slice(0, 1)]);
 consumer.initialData = { tasks: [], roundNum: 0, totalGrade: 0 };
 
 /** The same, but players choose their type. */

@@ -9,6 +9,7 @@ import { RankModule } from "@/module/rank/RankModule";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import { consumer, roundsOf } from "@/rules/activity/consumer";
 import { countDeed } from "../../../server/deeds";
 import { onScreen, until } from "../../support/client";
 import { hasRedDot, startGame, waitAndTap } from "../../support/game";
@@ -54,6 +55,8 @@ test("spending pays task by task, and what goes beyond a round counts for the ne
     tasks.map(() => [7, false]),
   );
   expect(hasRedDot(Act.ConsumerReward2)).toBe(false);
+  // All types of players have the same rounds.
+  expect(roundsOf(consumer.readConfig([[], [], [5, 9]]), 2)).toBe(5);
 });
 
 test("a board lists who has done enough; its places are paid as the run ends", async () => {

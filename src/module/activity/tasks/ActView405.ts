@@ -46,18 +46,13 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     return this.data.consumerRewardType ?? 0;
   }
 
-  /** Type whose look and rounds are shown; 0 if all types share them. */
-  protected get lookType(): number {
-    return 0;
-  }
-
   protected get banner(): string {
-    return bannerOf(lookOf(this.config, this.lookType).banner);
+    return bannerOf(lookOf(this.config, this.type).banner);
   }
 
   /** Texts above the total, and below the progress. */
   protected get captions(): { readonly total: string; readonly tip: string } {
-    return lookOf(this.config, this.lookType);
+    return lookOf(this.config, this.type);
   }
 
   override draw(): void {
@@ -72,7 +67,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
     const { lb_rounds, lb_total, rewardList, bar, btn_get, all_done } = this.ui;
     const { consumerRewardType: chosenType, roundNum, totalGrade } = this.data;
     const tasks = tasksOf(this.config, this.type);
-    const rounds = roundsOf(this.config, this.lookType);
+    const rounds = roundsOf(this.config, this.type);
     const isDone = rounds !== undefined && roundNum >= rounds;
     const task = isDone ? tasks[0] : this.next(tasks);
     const key = this.progressOf(task);
@@ -110,7 +105,7 @@ export class ActView405 extends bind(ActivityBaseView<typeof consumer>, {
 
   btnFun_get(): void {
     if (this._canGetReward) this.claim();
-    else leadTo(lookOf(this.config, this.lookType).jumpId);
+    else leadTo(lookOf(this.config, this.type).jumpId);
   }
 }
 
@@ -138,10 +133,6 @@ export class ActView352 extends bind(ActView405, { _gp_rewards: TabBarComponent 
 
   protected override get type(): number {
     return this.data.consumerRewardType || this._curIndex + 1;
-  }
-
-  protected override get lookType(): number {
-    return this.type;
   }
 
   protected override get captions(): (typeof GOALS)[number] {
