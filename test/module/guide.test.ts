@@ -223,7 +223,7 @@ test("who was elsewhere as the first boss fell is told his story on coming back,
       expect(GuideModule.Ins.isStoryDue).toBe(false);
     }
     return GuideModule.Ins.curStep?.id === 306;
-  }, 60);
+  });
   expect(shown.filter((name) => told.includes(name))).toEqual(told);
 });
 
