@@ -45,7 +45,7 @@ import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
 import { answered, isDotLit, outcome, reconnected, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
-import { step } from "../support/scene";
+import { at, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
 const [PLAIN, LEGEND] = [101, 106];
@@ -375,6 +375,18 @@ test("both filters of automatic fishing close an open list, and choose nothing",
     await waitAndTap(closing);
     expect([ui.node_list.active, filters()]).toEqual([false, chosen]);
   }
+  // So does a tap that misses the list, where it reaches beyond the dialog.
+  await waitAndTap("btn_rarity");
+  const { height } = ui.node_list.worldRect;
+  await until(() => {
+    tap(at(ui.node_list, 0, -height / 2 - 20));
+    return !ui.node_list.active;
+  });
+  expect(UIMgr.Ins.isOpenAndShowed("FishingHostView")).toBe(true);
+  // The close button closes all at once.
+  await waitAndTap("btn_rarity");
+  await waitAndTap("btn_close");
+  await until(() => !UIMgr.Ins.isOpen("FishingHostView"));
 });
 
 test("the player and automatic fishing sell side by side, each only what the other has left", async () => {

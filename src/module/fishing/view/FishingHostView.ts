@@ -4,6 +4,7 @@ import { FishColorLO, FishTypeLO } from "@/config/fishing";
 import { BasePanel } from "@/core/view/BasePanel";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { GameButton } from "@/extension/game/GameButton";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { colorChoices, kindChoices } from "../choices";
@@ -21,6 +22,7 @@ export class FishingHostView extends bind(BasePanel, {
   node_list: Node,
   list: ListView,
   btn_start: CommonButtonComponent,
+  btn_close: GameButton,
 }) {
   override skinName = "fishing/prefabs/fishingHostView";
   private _curClickType = Switch.Color;
@@ -29,6 +31,7 @@ export class FishingHostView extends bind(BasePanel, {
     this.onPress(this.ui.btn_rarity, this._onBtnRarityClick);
     this.onPress(this.ui.btn_type, this._onBtnTypeClick);
     this.onPress(this.ui.btn_start, this.start);
+    this.onPress(this.ui.btn_close, this.close);
   }
 
   override updateView(): void {
@@ -37,6 +40,13 @@ export class FishingHostView extends bind(BasePanel, {
     this.ui.node_list.active = false;
     this.ui.btn_rarity.string = i18n`${color?.name ?? ""}及以上`;
     this.ui.btn_type.string = type?.name ?? i18n("全部种类");
+  }
+
+  /** With a list open, only closes that: it reaches beyond the panel, where a tap that misses it would close all. */
+  override quit(): void {
+    const { node_list } = this.ui;
+    if (node_list.active) node_list.active = false;
+    else super.quit();
   }
 
   _onBtnRarityClick(): void {
