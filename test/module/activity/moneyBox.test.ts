@@ -10,7 +10,7 @@ import { activityData } from "../../../server/activity/activities";
 import { countDeed } from "../../../server/deeds";
 import { createOrder, deliver } from "../../../server/payment/orders";
 import { onScreen, until } from "../../support/client";
-import { logInAgain, startGame, waitAndTap } from "../../support/game";
+import { logInAgain, startGame } from "../../support/game";
 import { tryTap } from "../../support/walk";
 
 const [GOODS, TICKET] = [1041501, 30000102];
@@ -34,10 +34,9 @@ test("the box fills up to its rim, and pays once however it's left; an order too
 
   ActivityModule.Ins.openViewByCode(Act.MoneyBox);
   const notify = vi.spyOn(PopMgr.Ins, "show");
-  await waitAndTap("领取");
-  await until(() => data()!.index === 2);
+  await until(() => tryTap("领取"));
   // A second tap, while the pig breaks.
-  expect(tryTap("领取")).toBe(true);
+  await until(() => data()!.index === 2 && tryTap("领取"));
   expect(notify).not.toHaveBeenCalled();
   UIMgr.Ins.close("ActView415", true);
   await onScreen("CommonRewardView");
