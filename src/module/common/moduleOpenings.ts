@@ -58,7 +58,9 @@ export class ModuleOpenings {
 
   /** Called when the player has left a screen. */
   onVisited(screen: string): void {
-    for (const row of openFeatures()) if (SCREENS[screen]?.includes(row.moduleId)) this.addShown(row.id);
+    const features = SCREENS[screen];
+    if (!features) return;
+    for (const row of openFeatures()) if (features.includes(row.moduleId)) this.addShown(row.id);
   }
 
   addShown(id: number): void {
