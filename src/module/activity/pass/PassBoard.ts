@@ -68,7 +68,7 @@ export class PassItem extends bind(ListItemRenderComponent<PassLevel>, {
       list.dataProvider = row ? cellsOf(row) : [];
     }
     const canClaim = rows.some(isDue) && !isEnd;
-    const plainBackground = isEnd ? passLook(code).end : passLook(code).row;
+    const plainBackground = passLook(code)[isEnd ? "end" : "row"];
     btn_get.node.active = canClaim;
     bg.source = canClaim ? CLAIMABLE_BACKGROUND : plainBackground;
     UIUtils.setBlack(bg.node, !isEnd && !isDue(rows[0]!) && !isClaimed(rows[0]!), 0.4);
