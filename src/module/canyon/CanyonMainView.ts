@@ -29,6 +29,7 @@ import { isOpenNow, isOpenToday, periodToday } from "../entrance/PveEntranceConf
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { PlayerModule } from "../player/PlayerModule";
+import { stageText } from "../rank/places";
 import { RankModule } from "../rank/RankModule";
 import type { RankRowData } from "../rank/RnakSubViewItem";
 import { SummonerUtils } from "../summoner/SummonerUtils";
@@ -136,9 +137,7 @@ export class CanyonMainView extends bind(BaseView, {
   private showRank(): void {
     RankModule.Ins.getRankList(RankType.RankingTypeCanyon, SubType.Zero, 0, ({ selfRank, ranks }) => {
       this.ui.rank_lb.string = selfRank?.rank ? i18n`第${selfRank.rank}名` : i18n("未上榜");
-      const rowOf = (rankData: RankItem): RankRowData => ({
-        rankData, keyString: i18n("关卡"), decorateValueFunc: (stage) => i18n`${stage}${""}关`,
-      });
+      const rowOf = (rankData: RankItem): RankRowData => ({ rankData, keyString: i18n("关卡"), decorateValueFunc: stageText });
       this.ui.rank_list.replaceAll(Array.from(ranks ?? [], rowOf));
     });
   }

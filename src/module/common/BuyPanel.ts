@@ -13,6 +13,9 @@ import type { IEntityData } from "./entites/BaseEntityDataLoader";
 import { EntityDataLoader } from "./entites/EntityDataLoader";
 import { ResourceBarComponent } from "./ResourceBarComponent";
 
+/** Caption of buttons that sell something. It has a translation of its own, as other buttons with this text exchange things. */
+export const buyText = (): string => i18n`兑 换${""}`;
+
 /** An offer of which the player chooses the amount. */
 export interface BuyRecord {
   /** The thing for sale. `num` is the amount per purchase. */
@@ -157,7 +160,7 @@ export abstract class BuyPanel<Data extends BuyRecord> extends bind(BasePanel, {
     const { btn_buy, base_item } = this.ui;
     const { itemCfg, buyOne, caption } = this.record;
     this.count = Math.max(Math.min(amount, this._canBuyMaxNum), 1);
-    btn_buy.string = caption ?? (buyOne ? i18n`兑 换${""}` : i18n`兑换${this.count}次`);
+    btn_buy.string = caption ?? (buyOne ? buyText() : i18n`兑换${this.count}次`);
     btn_buy.cost = this.pricesOf(this.count);
     if (base_item.num && this.showsTotal) base_item.num.string = String((itemCfg?.num || 1) * this.count);
   }

@@ -21,7 +21,7 @@ import { SeasonArenaModule } from "../season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "../serverArena/ServerArenaModule";
 import { ZONES } from "../serverArena/zones";
 import { TrialBossModule } from "../trial_boss/TrialBossModule";
-import { rangeText, rewardsOf } from "./places";
+import { rangeText, rewardsOf, stageText } from "./places";
 import { CommonRankAndRewardPanelViewType as ViewType, type RankTabConfig, tabLooks } from "./RankEnumType";
 import type { ShowRewardRow } from "./RankShowRewardDataComponent";
 
@@ -44,8 +44,6 @@ const tab = (text: string, look: keyof typeof tabLooks = "plain"): Tab => ({ tab
 const orange = (tabTxt: string): Tab => ({ tabTxt, ...tab(tabTxt, "orange") });
 const flat = (titleStr: string): Tab => ({ titleStr, ...tab(titleStr, "flat") });
 
-/** A translation of its own, since the row says above that these are stages. */
-const stage = (value: number): string => i18n`${value}${""}关`;
 const power = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
 const withServers = { showServerNum: () => true };
 
@@ -154,7 +152,7 @@ const ofServerArena: Tab = { getDynamicCacheTime: () => ServerArenaModule.Ins.bo
 /** The leaderboard panels by name, each with its tabs. */
 export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | undefined>> = {
   GuajiRankView: [
-    ranks(RankType.RankingTypeHangUpSection, "关卡", { ...orange("关卡"), decorateValueFunc: stage }),
+    ranks(RankType.RankingTypeHangUpSection, "关卡", { ...orange("关卡"), decorateValueFunc: stageText }),
     ranks(RankType.RankingTypeFightCap, "战力", { ...orange("战力"), decorateValueFunc: power }),
     ranks(RankType.RankingTypeGuild, "战力", { ...orange("联盟"), decorateValueFunc: power }),
   ],
@@ -196,10 +194,10 @@ export const RankConfig: Readonly<Record<string, readonly RankTabConfig[] | unde
   FrightChallengeRewards7027: stageRewards(Act.HalloweenBattle),
   FrightChallengeRewards10027: stageRewards(10027),
   FrightChallengeRewards11027: stageRewards(11027),
-  CanyonRank: [ranks(RankType.RankingTypeCanyon, "关卡", { cacheTime: 0, decorateValueFunc: stage })],
+  CanyonRank: [ranks(RankType.RankingTypeCanyon, "关卡", { cacheTime: 0, decorateValueFunc: stageText })],
   TournamentRank: [
     ranks(RankType.RankingTypeHangUpCompetition, "关卡", {
-      ...orange("关卡"), decorateValueFunc: stage, blockArrest: true, blockArrestTips: "锦标赛内无法抓捕萌宠",
+      ...orange("关卡"), decorateValueFunc: stageText, blockArrest: true, blockArrestTips: "锦标赛内无法抓捕萌宠",
     }),
   ],
   TournamentReward: [placeRewards(RankType.RankingTypeHangUpCompetition, "排行奖励", tab("排行奖励"))],

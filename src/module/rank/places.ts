@@ -37,6 +37,9 @@ export function rangeText({ rankUpper, rankLower }: Pick<PlaceReward, "rankUpper
   return rankLower >= OPEN ? i18n`${rankUpper}-` : `${rankUpper}-${rankLower}`;
 }
 
+/** A ranked stage as text. It has a translation of its own, since the row says above that these are stages. */
+export const stageText = (stage: number): string => i18n`${stage}${""}关`;
+
 /** Returns the rewards of a board by place, best first. Some boards have several sets of them, of which `subKey` names one. */
 export function rewardsOf(type: RankType, subKey?: number): PlaceReward[] {
   const rows = RankingRewardLO.rows.filter((row) => row.type === (type as number));

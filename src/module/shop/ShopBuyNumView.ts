@@ -3,7 +3,7 @@ import type { Triple } from "@/config/table";
 import { i18n } from "@/extension/language/i18n";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { ShopType_Shop_Enum as Type } from "@/proxy/proto/ShopProto";
-import { BuyPanel, type BuyRecord } from "../common/BuyPanel";
+import { BuyPanel, type BuyRecord, buyText } from "../common/BuyPanel";
 import type { IEntityData } from "../common/entites/BaseEntityDataLoader";
 import { buyUnlessPending } from "../common/once";
 import { ShopModule, ShopModuleEventType } from "./ShopModule";
@@ -49,7 +49,7 @@ export class ShopBuyNumView extends BuyPanel<ShopBuyNumData> {
     const bottom_tips = Number.isFinite(maxBuyNum) ? i18n`剩余${maxBuyNum - hasBuyNum}次` : "";
     const itemCfg = shopConfig.reward.entites.get(0) ?? undefined;
     const prices = Array.from(costs, ({ type: kind, code, num = 0 }): Triple => [kind, code, num]);
-    super.updateView({ ...goods, itemCfg, prices, maxBuyNum, hasBuyNum, bottom_tips, caption: i18n`兑 换${""}` });
+    super.updateView({ ...goods, itemCfg, prices, maxBuyNum, hasBuyNum, bottom_tips, caption: buyText() });
   }
 
   protected override buy(count: number): void {

@@ -8,6 +8,7 @@ import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
 import { orderOf, type pass, type PassRow } from "@/rules/activity/pass";
 import { mergeAmounts, multiply } from "@/rules/costs";
+import { buyText } from "../../common/BuyPanel";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
 
 /** Sells further levels of a pass and lists their rewards. */
@@ -46,7 +47,7 @@ export class PassLevels extends bind(ActivityBasePanel<typeof pass>, {
     const newLevels = orderOf(this)!.levels.filter((next) => next.level > level && next.level <= level + num);
     const rewards = newLevels.flatMap(({ free, paid }) => [...free, ...paid]);
     list.dataProvider = GeneralConfig.convertRewardList(mergeAmounts(rewards));
-    btn_buy.string = i18n`兑 换${""}`;
+    btn_buy.string = buyText();
     btn_buy.cost = multiply(this.offer.costs!, num);
   }
 }
