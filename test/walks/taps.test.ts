@@ -15,6 +15,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
+import { HeroMainViewItem } from "@/module/hero/items/HeroMainViewItem";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { ShopModule } from "@/module/shop/ShopModule";
 import { ShopUIItem } from "@/module/shop/ShopUIItem";
@@ -257,6 +258,14 @@ test("what levels in a row have brought is shown whole, and gone soon after the 
   expect(lines()).toBe(3);
   step(1.5);
   expect(lines()).toBe(0);
+  // Heroes raised one after the other each show their own. The first one's are over by the time that the last one's have begun.
+  const cards = over.getComponentsInChildren(HeroMainViewItem).slice(0, 3);
+  for (const [i, { node }] of cards.entries()) {
+    PopAttrMgr.Ins.showGains([], gains.map(([type]) => [type, 10_000 * (i + 1)]), node);
+    step(0.2);
+  }
+  step(0.7);
+  expect(lines()).toBe(6);
 });
 
 test("a double tap on a hero puts one on the team, and nothing is refused", async () => {

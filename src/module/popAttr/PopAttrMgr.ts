@@ -31,8 +31,8 @@ export class PopAttrMgr {
 
   /** Start of the last tip, by `TimeMgr.realTime`. */
   private lastStart = -Infinity;
-  /** Timer of gains that start after those before them. */
-  private nextGains = 0;
+  /** Timers of gains that start after those before them, by the node that they rise over. */
+  private readonly nextGains = new WeakMap<Node, number>();
 
   /** Shows a tip that rises by `rise` from a position in the world. It's removed with its screen. */
   showAttrTips(type: number, change: number, place: Point, rise = 50, scale = 1, screen = UIMgr.Ins.getLayer(UILayerType.Tooltip)): void {
@@ -62,10 +62,10 @@ export class PopAttrMgr {
     const top = y + (height - RISE + SPACING * (gains.length - 1)) / 2;
     const show = (): void =>
       gains.forEach(([type, gain], i) => this.showAttrTips(type, gain, { x: x + width / 2, y: top - i * SPACING }, RISE, 1, screen));
-    // Upgrades in a row bring more than there is time for: of those that still wait, only the last ones are shown.
-    TimeMgr.Ins.remove(this.nextGains);
+    // Upgrades in a row bring more than there is time for: of those that still wait over a node, only the last ones are shown.
+    TimeMgr.Ins.remove(this.nextGains.get(over));
     const delay = this.lastStart + PopAttrMgr.Interval - TimeMgr.Ins.realTime;
-    if (delay > 0) this.nextGains = TimeMgr.Ins.callLater(delay, show);
+    if (delay > 0) this.nextGains.set(over, TimeMgr.Ins.callLater(delay, show));
     else show();
   }
 
