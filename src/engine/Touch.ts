@@ -155,6 +155,11 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(holder)) event.cancel(target, holder);
   }
 
+  /** Gives a node all touches on what stands in it. */
+  stealAll(holder: Node): void {
+    for (const [id, { targets }] of this.touches) if (targets.some((target) => target.isUnder(holder))) this.steal(id, holder);
+  }
+
   private dispatch({ type, id, time, isFirst, ...at }: RawInput): void {
     if (type === "start") {
       const lostIds = isFirst ? [...this.touches.keys(), ...this.ignoredTouches.keys()] : [id];

@@ -11,8 +11,9 @@ import { Label } from "@/engine/components/Label";
 import { ScrollView } from "@/engine/components/ScrollView";
 import type { NodeData } from "@/engine/Prefab";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { BtnEventType } from "@/extension/components/BtnEventType";
 import { GameButton } from "@/extension/game/GameButton";
-import { at, drag, show, step, tap } from "../support/scene";
+import { at, drag, finger, show, step, tap, tapAtTime } from "../support/scene";
 
 /** Shows its entry as the name of its node. */
 @RefClass
@@ -81,6 +82,27 @@ test("a refresh reaches the existing items, even while others before them are st
   list.replaceAll(names(20, "new"));
   for (let i = 0; i < 4; i++) step();
   expect(seen(list)).toEqual(["new3", "new4", "new5", "new6"]);
+});
+
+test("once an entry is gone, no tap that was meant for another one hits what has moved there", () => {
+  const list = open({}, { GameButton: {} });
+  list.dataProvider = ["a", "b", "c", "d"];
+  step();
+  const tapped: string[] = [];
+  for (const item of list.content.children) {
+    item.getComponent(GameButton)!.addListener(BtnEventType.OnTouchTap, () => tapped.push(item.name));
+  }
+  const [first, second, third] = [0, 1, 2].map((index) => at(list.getItemByIndex(index)!));
+  const now = performance.now();
+  tapAtTime(first!, now);
+  list.replaceAll(["b", "c", "d"]);
+  for (const later of [100, 400]) tapAtTime(third!, now + later);
+  expect(tapped).toEqual(["a", "d"]);
+  const one = finger();
+  one.down(second!);
+  list.replaceAll(["c", "d"]);
+  one.up(second!);
+  expect(tapped).toEqual(["a", "d"]);
 });
 
 test.each<NodeData>([{ col: 0 }, { grid: 0, width: 300 }])("an empty list can be scrolled to its start: %j", (layout) => {

@@ -1,10 +1,11 @@
 import { ScrollEvent, ScrollView } from "@/engine/components/ScrollView";
+import { EarlyTaps } from "@/engine/EarlyTaps";
 import { Emitter } from "@/engine/Emitter";
 import type { Point } from "@/engine/geometry";
 import { type Node, NodeEvent } from "@/engine/Node";
 import { Prefab } from "@/engine/Prefab";
 import { Stage } from "@/engine/Stage";
-import type { TouchEvent } from "@/engine/Touch";
+import { TouchDispatcher, type TouchEvent } from "@/engine/Touch";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -109,11 +110,18 @@ export class ScrollerListComponent extends ItemsComponent {
   /** Replaces the entries, but keeps the scroll position. An empty list scrolls to the entry `first`. */
   replaceAll(entries: Entry[], first = 0): void {
     const isNew = !this._dataProvider.length;
+    if (entries.length < this._dataProvider.length) this.ignoreEarlyTaps();
     this._dataProvider = entries;
     if (this.emptyTip) this.emptyTip.active = !entries.length;
     this.hasNewData = true;
     Stage.Ins.arrange(this);
     if (isNew && first > 0) this.scrollToIndex(first, FIRST_SCROLL_SECONDS);
+  }
+
+  /** Where an entry is gone, others move up. A finger that is down already, or comes down at once, was meant for what stood there. */
+  private ignoreEarlyTaps(): void {
+    EarlyTaps.Ins.onScreenAppeared(this.node);
+    TouchDispatcher.Ins.stealAll(this.node);
   }
 
   /** Fills an empty list as `dataProvider` does, and any other as `replaceAll`. */
