@@ -88,6 +88,8 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   });
   field.onblur = leave;
   field.focus();
+  // What is typed replaces a number: a 5 beside a 1 would make 15.
+  if (kind === "number") field.select();
   return { write: (newText) => void (field.value = newText), close };
 };
 

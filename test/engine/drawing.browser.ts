@@ -255,6 +255,22 @@ test.each([
   await expect.poll(state).toEqual(["yes", "body"]);
 }, 60_000);
 
+test.each([
+  ["on its text", 80],
+])("a finger %s opens a field, and what is typed replaces the number there", async (_where, x) => {
+  const page = await browser.newPage({ hasTouch: true });
+  await page.goto(`${server.url}/agent.js`);
+  await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
+    document.body.append(document.createElement("canvas"));
+    const onChange = (text) => (document.body.dataset.text = text);
+    const options = { text: "30", kind: "number", place: () => ({ x: 0, y: 0, width: 0.5, height: 1 }), onChange, onLeave() {} };
+    addEventListener("pointerup", () => textFields.open(options), { once: true });
+  })`);
+  await page.touchscreen.tap(x, 50);
+  await page.keyboard.type("5");
+  expect(await page.locator("body").getAttribute("data-text")).toBe("5");
+}, 60_000);
+
 test("texts that were measured don't stay in memory", async () => {
   const page = await open();
   await page.goto(`${server.url}/agent.js`);

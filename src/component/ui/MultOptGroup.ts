@@ -81,13 +81,7 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.bindStepButton(a10Btn, add);
     if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
     if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
-    if (eidtBox) {
-      // Otherwise a 5 typed beside the 1 would buy 15 or 51.
-      this.listen(eidtBox.node, EditEvent.Began, () => {
-        eidtBox.string = "";
-      });
-      this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
-    }
+    if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
     this.updateUI();
   }
 
