@@ -39,10 +39,13 @@ test("a picked number is whole and within its bounds, however it was chosen", as
     picker.eidtBox!.focus();
     picker.max = 25;
     picker.eidtBox!.enter(text);
+    told.push("/");
     picker.eidtBox!.blur();
     return Number(picker.eidtBox!.string);
   });
   expect(typed).toEqual([7, 7, 7, 2, 1, 25]);
+  // The price follows at once.
+  expect(told.join(" ")).toBe("7 / / / 2 / 1 / 25 / no more");
   expect(picker.tips!.string).toBe("costs 125");
 });
 

@@ -81,7 +81,11 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.bindStepButton(a10Btn, add);
     if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
     if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
-    if (eidtBox) this.listen(eidtBox.node, EditEvent.Ended, this.onTyped);
+    if (eidtBox) {
+      // The price follows each digit.
+      this.listen(eidtBox.node, EditEvent.Changed, () => this.choose(this.typedNum, true));
+      this.listen(eidtBox.node, EditEvent.Ended, () => this.choose(this.typedNum));
+    }
     this.updateUI();
   }
 
@@ -115,15 +119,15 @@ export class MultOptGroup extends Listening(BaseComponent) {
     });
   }
 
-  private onTyped(): void {
+  private get typedNum(): number {
     const typed = Number.parseInt(this.eidtBox!.string, 10);
-    this.choose(Number.isNaN(typed) ? this._num : typed);
+    return Number.isNaN(typed) ? this._num : typed;
   }
 
-  private choose(value: number): void {
+  private choose(value: number, isTyping = false): void {
     const previousNum = this._num;
     this.num = value;
-    if (value > this._max) PopMgr.Ins.show(this.maxTips);
+    if (value > this._max && !isTyping) PopMgr.Ins.show(this.maxTips);
     if (this._num !== previousNum) this.dispatchEvent(MultOptGroupTypes.NumberChanged, this._num);
   }
 }
