@@ -61,6 +61,7 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   };
   const close = (): void => {
     window.removeEventListener("pointerdown", leaveOnTouch, true);
+    window.removeEventListener("mousedown", keepFocus, true);
     field.onblur = field.oninput = null;
     if (!isTouchedBeside) return remove();
     // With the field, the keyboard closes and the page moves. The button under the finger must stay there until it's lifted.
@@ -78,6 +79,11 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
     leave();
   };
   window.addEventListener("pointerdown", leaveOnTouch, true);
+  // The finger that opens the field is followed by a mouse event, which may fall beside it.
+  const keepFocus = (event: Event): void => {
+    if (event.target !== field) event.preventDefault();
+  };
+  window.addEventListener("mousedown", keepFocus, true);
   field.oninput = () => onChange(kind === "paragraph" ? field.value.replaceAll("\n", " ") : field.value);
   field.addEventListener("keydown", (event) => {
     const { key } = event as KeyboardEvent;

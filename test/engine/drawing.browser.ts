@@ -257,6 +257,7 @@ test.each([
 
 test.each([
   ["on its text", 80],
+  ["beside its text", 200],
 ])("a finger %s opens a field, and what is typed replaces the number there", async (_where, x) => {
   const page = await browser.newPage({ hasTouch: true });
   await page.goto(`${server.url}/agent.js`);
