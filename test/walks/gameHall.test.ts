@@ -194,7 +194,7 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   openScreen("MiniGameWaterPipeView", 1);
   await onScreen("MiniGameWaterPipeView");
   const view = UIMgr.Ins.getView<MiniGameWaterPipeView>("MiniGameWaterPipeView")!;
-  const { n_touch, btn_undo, guide } = view.ui;
+  const { n_touch, btn_undo, btn_restart, guide } = view.ui;
   // Once used up, the hint's button no longer does anything, not even what lies behind it.
   GameHallModule.Ins.dispatchEvent(GameHallModuleEventType.OnSavePipeShowTips);
   tap(btn_undo.node);
@@ -232,6 +232,8 @@ test("water runs through the pipes: a wrong board can be mended, a solved one co
   await until(() => passed(Game.MiniGamePipe) === 1);
   tap(n_touch);
   expect(n_touch.active, "the water stays to be celebrated").toBe(true);
+  tap(btn_restart.node);
+  expect(UIMgr.Ins.isOpen("CommonTipsDialog"), "no progress is left to lose").toBe(false);
 });
 
 test("the way out of the pipes stays open while water runs", async () => {

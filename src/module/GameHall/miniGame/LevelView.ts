@@ -38,9 +38,10 @@ export abstract class LevelView extends BaseView {
   /** Whether leaving would lose progress. */
   protected abstract get isUnderWay(): boolean;
 
-  /** Warns that a restart loses the progress, and calls `begin` if the player confirms. */
+  /** Warns that a restart loses the progress, and calls `begin` if the player confirms. Once the level is solved, the result comes. */
   protected askRestart(begin: () => void): void {
-    askFirst(i18n("当前正在进行游戏，是否重置并清空游戏进度？"), begin);
+    const isDue = (): boolean => !this.isOver;
+    if (isDue()) askFirst({ commonTips: i18n("当前正在进行游戏，是否重置并清空游戏进度？"), isDue }, begin);
   }
 
   protected get hasHints(): boolean {
