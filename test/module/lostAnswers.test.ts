@@ -233,6 +233,14 @@ test("a player's card still fills after the link has broken twice before its ans
   await until(() => lb_name.string && petOwner.ui.owner_name.string);
 });
 
+test.each(["OtherPlayerInfoPanel", "GuildFortressGuildDetailView"])("until its answer comes, %s says nothing untrue", async (name) => {
+  const letThrough = holdAnswers();
+  await openDemo(name, until);
+  expect(textsOf(name).join(" ")).not.toMatch(/战力：0|S0|1关|未加入|没有/);
+  letThrough();
+  await until(() => /S1|关/.test(textsOf(name).join(" ")));
+});
+
 /** Screens that show what only an answer brings. */
 const ASKING = [
   "CanyonMainView", "ChampionPassInfoView", "FishingBaitShopView", "FriendPetChallengePanel", "FriendPetMailDetailPanel",

@@ -60,6 +60,7 @@ export class PetOwner extends bind(BaseComponent<PetOwnerData>, {
     if (!this.node.active || playerId === this.requestedPlayer) return;
     this.requestedPlayer = playerId;
     this.show(undefined);
+    this.ui.owner_none.active = false;
     askMaster(playerId, this);
   }
 

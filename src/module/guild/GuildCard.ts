@@ -13,7 +13,7 @@ import type { GuildBaseInfo_GameDef_S2C as Guild } from "@/proxy/proto/GameDefPr
 export const maxMembersOf = ({ level = 1 }: Guild): number => GuildLevelUpgradeLO.get(level)?.mLimit ?? 0;
 export const isFull = (guild: Guild): boolean => (guild.num ?? 0) >= maxMembersOf(guild);
 
-/** A guild's flag, name, level, power and members. Level and members are left out until they are known. */
+/** A guild's flag, name, level, power and members. What isn't known yet is left out. */
 @RefClass
 export class GuildCard extends bind(BaseComponent<Guild>, {
   avatarBgImg: GameSprite,
@@ -31,7 +31,7 @@ export class GuildCard extends bind(BaseComponent<Guild>, {
     avatarIconImg.source = guild.avatar ? ResPathUtils.getShuzhiPath(guild.avatar) : "";
     guildName.string = guild.name ?? "";
     guildLevel.string = guild.level ? i18n`Lv.${guild.level}` : "";
-    fightCap.string = powerText(guild.fightCap);
+    fightCap.string = guild.fightCap ? powerText(guild.fightCap) : "";
     people.active = !!guild.num;
     memberNum.string = `${guild.num ?? 0}/${maxMembersOf(guild)}`;
   }

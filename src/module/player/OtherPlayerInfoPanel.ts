@@ -82,6 +82,8 @@ export class OtherPlayerInfoPanel extends bind(PlayerCard, {
     this.showPetOwner();
     this.showBaseInfo({ playerId });
     this.showStrength();
+    // Not known yet.
+    this.ui.lb_fight.string = this.ui.lb_section.string = "";
     findPlayer(this, playerId, ({ baseInfo, heroList }) => {
       if (!baseInfo) return;
       this.baseData = baseInfo;

@@ -54,7 +54,7 @@ export abstract class PlayerCard extends bind(BasePanel, {
     head.setData({ baseInfo: player });
     lb_name.string = player.name ?? "";
     lb_level.string = player.level ? i18n`Lv.${player.level}` : "";
-    lb_guild.string = player.guild?.name || i18n("未加入联盟");
+    lb_guild.string = player.guild?.name || (player.name ? i18n("未加入联盟") : "");
     lb_id.string = String(player.playerId ?? "");
     lb_server.string = i18n(player.serverName ?? "");
     tittleItem.node.active = !!player.titleCode;

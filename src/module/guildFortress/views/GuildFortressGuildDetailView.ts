@@ -38,20 +38,25 @@ export class GuildFortressGuildDetailView extends bind(
   override addEvents(): void {
     this.listen(GuildModule.Ins, GuildModuleEventType.GetGuildBaseAndMembersRResponse, (_event, [{ info, memberList }]) => {
       // Another guild's answer may come late.
-      if (info && info.id === this.guildId) this.show(info, [...(memberList ?? [])].flatMap(({ baseInfo }) => baseInfo ?? []));
+      if (!info || info.id !== this.guildId) return;
+      this.showGuild(info);
+      this.showMembers([...(memberList ?? [])].flatMap(({ baseInfo }) => baseInfo ?? []));
     });
   }
 
   override updateView({ guildId }: { guildId?: number } = {}): void {
     this.guildId = guildId;
-    this.show({}, []);
+    this.showGuild({});
     if (guildId) GuildProxy.Ins.GetGuildBaseAndMembersRequest({ guildId });
   }
 
-  private show(guild: Guild, members: BaseInfo[]): void {
+  private showGuild(guild: Guild): void {
     // Without its flag, the emblem isn't shown either.
     this.ui.card.data = guild.icon ? guild : { ...guild, avatar: "" };
-    this.ui.guild_server_lb.string = i18n`【S${guild.serverId ?? 0}】`;
+    this.ui.guild_server_lb.string = guild.serverId ? i18n`【S${guild.serverId}】` : "";
+  }
+
+  private showMembers(members: BaseInfo[]): void {
     const weakestFirst = members.sort((a, b) => (a.fightCap ?? 0) - (b.fightCap ?? 0));
     this.ui.member_list.replaceAll(weakestFirst.map((playerInfo, i): MemberRow => ({ index: i + 1, playerInfo })));
   }
