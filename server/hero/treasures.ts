@@ -45,6 +45,8 @@ export function raise(treasures: Magical[], uuid: string | undefined, position: 
 
 export interface Training {
   code: number;
+  /** By position, in place of those that would be drawn. */
+  entries: number[];
   /** Code and number of what it has been fed. */
   fed: [code: number, num: number];
   /** Sum of the stars of all entries. */
@@ -52,8 +54,9 @@ export interface Training {
 }
 
 /** Adds a treasure with some training. */
-export function train(treasures: Magical[], { code, fed: [food, num], stars }: Training): Magical {
+export function train(treasures: Magical[], { code, entries, fed: [food, num], stars }: Training): Magical {
   const treasure = addTreasures(treasures, code, 1)[0]!;
+  treasure.entries = treasure.entries!.map((entry, i) => ({ ...entry, id: entries[i] ?? 0 }));
   feed(treasures, treasure.uuid, addTreasures(treasures, food, num));
   const positions = treasure.entries!.length;
   for (let i = 0; i < stars; i++) {
