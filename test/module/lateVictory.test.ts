@@ -17,6 +17,7 @@ import { hangUp, type Progress } from "../../server/modes/hangUp";
 import { raceOf } from "../../server/modes/race";
 import { onScreen, until } from "../support/client";
 import { logInAgain, outcome, reconnected, startGame } from "../support/game";
+import { NOWHERE, tap } from "../support/scene";
 
 /** Their chapters have pictures. */
 const [BOSS, NEXT] = [20, 40];
@@ -138,6 +139,17 @@ test("a new level is told once the player has seen its boss, his defeat and the 
     expect(others.filter((view) => UIMgr.Ins.isOpen(view))).toEqual([name]);
     UIMgr.Ins.close(name, true);
   }
+});
+
+test("a victory that gives way to a tap still comes before the end of the chapter", async () => {
+  await beat(modes["idle stages"]!());
+  await until(() => UIMgr.Ins.isOpen("HangupBattleResultView"));
+  tap(NOWHERE);
+  expect(UIMgr.Ins.willOpen("HangupBattleResultView")).toBe(true);
+  await until(() => ["HangupBattleResultView", "HangupSectionPassView"].some((view) => UIMgr.Ins.isOpen(view)));
+  expect(UIMgr.Ins.isOpen("HangupSectionPassView")).toBe(false);
+  UIMgr.Ins.close("HangupBattleResultView", true);
+  await onScreen("HangupSectionPassView");
 });
 
 test("a boss who has beaten the team no longer holds back a new level", async () => {

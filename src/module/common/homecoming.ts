@@ -93,6 +93,8 @@ export function isHomeBusy(kind = PopUp.Offer, except?: readonly string[]): bool
 /** Whether a banner, the player's taps, a boss fight or the tutorial hold back a kind on the main screen. */
 function isHeld(kind: PopUp): boolean {
   if (BANNERS.some((name) => UIMgr.Ins.isOpen(name)) || waitsForPause(kind)) return true;
+  // It may have given way to a tap.
+  if (kind === PopUp.Sequel && UIMgr.Ins.willOpen("HangupBattleResultView")) return true;
   const isNews = kind >= PopUp.News;
   return ((isNews || kind === PopUp.Deed) && isBossFought()) || (isNews && isGuideForcing());
 }
