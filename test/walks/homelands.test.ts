@@ -305,7 +305,7 @@ test("who leaves while the cleaning plays has the reward all the same, once", as
   await openScreen("FriendHomelandMainView", until);
   home().addListener(FriendEventType.ClearHomeRResponse, () => UIMgr.Ins.close("FriendHomelandMainView", true));
   const before = structuredClone(demo.holdings);
-  await waitAndTap("touch_to_clean", "确 定");
+  await waitAndTap("点击清理", "确 定");
   await takeReward();
   expect(demo.holdings).not.toEqual(before);
   await expectSameHoldings(demo);
