@@ -1,5 +1,7 @@
 import { expect, test, vi } from "vitest";
+import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { AvatarLO, HeroLO } from "@/config/hero";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { BytesAsset } from "@/engine/assets";
 import { Bundle } from "@/engine/Bundle";
@@ -11,6 +13,7 @@ import { ROLE_ACTION, RoleSpine } from "@/extension/game/RoleSpine";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BagModule } from "@/module/bag/BagModule";
 import type { CommonRewardView } from "@/module/common/CommonRewardView";
+import { GashaponMainView } from "@/module/gasha/GashaponMainView";
 import { CommonHeroInfoDetailView } from "@/module/hero/CommonHeroInfoDetailView";
 import { HeroBagView } from "@/module/hero/HeroBagView";
 import { HeroMainView } from "@/module/hero/HeroMainView";
@@ -163,6 +166,18 @@ test.each(Object.entries(LOCKS))("a stage that is won meanwhile opens what waits
   await until(isLocked);
   HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 900 });
   await until(() => !isLocked());
+});
+
+const WAYS = { skinBtn: SummonerMainPanel, fishTank: HeroEquipMainView, btn_toy: GashaponMainView };
+test.each(Object.entries(WAYS))("a button is grey until what it leads to opens: %s", async (name, of) => {
+  const { root } = await openView<object>(of);
+  const button = (): CommonButtonComponent | null | undefined => root.find(name)?.getComponentInChildren(CommonButtonComponent);
+  const isGrey = (): boolean => [BTN_COLOR.GRAY, BTN_COLOR.SMALL_GREY].some((grey) => grey === button()?.color);
+  const { challengeInfo } = HangUpModule.Ins;
+  HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 2 });
+  await until(isGrey);
+  HangUpModule.Ins.updateChallengeInfo({ ...challengeInfo, sectionId: 900 });
+  await until(() => !isGrey());
 });
 
 test("an own hero's details show what it wears, and change none of it", async () => {

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { CanyonLevelLO, CanyonLO } from "@/config/pve";
 import { EntranceTimeLO } from "@/config/system";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { List } from "@/extension/basecore/List";
@@ -250,7 +251,7 @@ test("the gate tells the price of another entry, and sells no more than the limi
   expect(shown()).toEqual(["进入次数：0", true, "再次闯关", 40]);
   endHours();
   canyon().stageInfo = { cTimes: 0, purchaseNum: 99 };
-  expect([shown()[1], countdown_tip_lb.string]).toEqual([false, "距离开启还剩："]);
+  expect([shown()[1], countdown_tip_lb.string, challenge_btn.color]).toEqual([false, "距离开启还剩：", BTN_COLOR.GRAY]);
   triggerOn("CanyonMainView", "challenge_btn");
   expect(game.notices).toEqual(["暂未开启"]);
 });

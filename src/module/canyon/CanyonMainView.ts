@@ -5,6 +5,7 @@ import { TimerComponent } from "@/component/ui/TimerComponent";
 import { VipLO } from "@/config/player";
 import { CanyonLO } from "@/config/pve";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { BaseView } from "@/core/view/BaseView";
@@ -127,9 +128,10 @@ export class CanyonMainView extends bind(BaseView, {
 
   /** Shows the time left today, or the time until the canyon opens. */
   private showTime(): void {
-    const { countdown_lb, countdown_tip_lb } = this.ui;
+    const { countdown_lb, countdown_tip_lb, challenge_btn } = this.ui;
     const [from, to] = periodToday(Feature.Canyon) ?? ([[24, 0, 0], [24, 0, 0]] as const);
     const isOn = isOpenNow(Feature.Canyon);
+    challenge_btn.color = isOn ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
     countdown_tip_lb.string = isOn ? i18n("今日剩余：") : i18n("距离开启还剩：");
     countdown_lb.setLeftTime(TimerManager.Ins.getLeftTime(isOn ? to : from), () => this.draw(), this);
   }

@@ -5,7 +5,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { SkipSwitch } from "@/component/ui/SkipSwitch";
 import { Countdown, TimerComponent } from "@/component/ui/TimerComponent";
 import { ConfigMgr } from "@/core/config/ConfigMgr";
-import { ADV_FUNTION_NAME } from "@/core/constant/ClientEnum";
+import { ADV_FUNTION_NAME, BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
@@ -33,6 +33,7 @@ import type { MakeGashaponR_Gashapon_S2C } from "@/proxy/proto/GashaponProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
 import { GashaponProxy } from "@/proxy/proxy/GashaponProxy";
 import { BagModule, BagModuleEventType } from "../bag/BagModule";
+import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
 import { askFirst } from "../common/CommonTipsDialog";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
@@ -65,7 +66,7 @@ export class GashaponMainView extends bind(BaseView, {
   btn_ten: ColorCostBtnComponent,
   btn_close: GameButton,
   btn_detail: GameButton,
-  btn_toy: GameButton,
+  btn_toy: CommonButtonComponent,
   btn_kind: CommonButtonComponent,
   lb_free: TimerComponent,
   lb_sure: GameLabel,
@@ -108,6 +109,7 @@ export class GashaponMainView extends bind(BaseView, {
     });
     this.listen(GashaponModule.Ins, EGashaEventType.toggleEvent, this.showToggle);
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.showCosts);
+    this.listen(CommonModule.Ins, CommonModuleEventType.UnlockTypeUpdate, this.showToyShop);
     this.listen(PlayerModule.Ins, PlayerModuleEventType.OnNewDayPush, () => this.ui.showcase.refresh());
     this.undo(() => this.removeDots());
     this.undo(registerGame(() => this._playing));
@@ -121,6 +123,7 @@ export class GashaponMainView extends bind(BaseView, {
     this.ui.capsule.node.active = false;
     this.showToggle();
     this.showKind(this._curType);
+    this.showToyShop();
     this.updateAd();
     this.ui.showcase.refresh();
   }
@@ -131,6 +134,10 @@ export class GashaponMainView extends bind(BaseView, {
 
   override onClose(): void {
     AudioMgr.Ins.stopBgm(true);
+  }
+
+  private showToyShop(): void {
+    this.ui.btn_toy.color = UnlockMgr.Ins.checkPass(Feature.ToyMaker).allow ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_GREY;
   }
 
   private showToggle(): void {

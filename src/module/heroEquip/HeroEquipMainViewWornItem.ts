@@ -102,6 +102,7 @@ export class HeroEquipMainViewWornItem extends bind(BaseComponent<Worn>, { wornN
     const lockText = (ext.tips ?? "").replace(i18n("通关"), "");
     UIUtils.showName(wornName, item ?? { name: allow ? noneText : lockText, color: 0 });
     wornBtn.string = item ? takeOffText : chooseText;
-    wornBtn.color = item ? BTN_COLOR.GREEN : BTN_COLOR.YELLOW;
+    const chooseColor = allow ? BTN_COLOR.YELLOW : BTN_COLOR.GRAY;
+    wornBtn.color = item ? BTN_COLOR.GREEN : chooseColor;
   }
 }

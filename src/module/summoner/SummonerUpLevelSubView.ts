@@ -7,6 +7,7 @@ import { SummonerUpGradeLO, SummonerUpSectionLO } from "@/config/summoner";
 import { UnlockLO } from "@/config/system";
 import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
+import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
@@ -117,7 +118,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private draw(): void {
-    const { summonerLevel, sectionGroup, summonerSection, damageNum, normalAttrList } = this.ui;
+    const { summonerLevel, sectionGroup, summonerSection, damageNum, normalAttrList, skinBtn } = this.ui;
     const { level = 0, sectionLevel = 0 } = SummonerModule.Ins.info ?? {};
     summonerLevel.string = i18n`Lv.${level}`;
     sectionGroup.active = sectionLevel > 0;
@@ -132,6 +133,7 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
       else rows.push(toRow([type, value]));
     }
     normalAttrList.dataProvider = rows;
+    skinBtn.color = UnlockMgr.Ins.checkPass(Feature.SummonerDerma).allow ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_GREY;
     this._updateUpLevelBtnState();
     this._updateSkillSetGroup();
   }
