@@ -49,7 +49,7 @@ export class MinGameFlyMoonView extends bind(BaseView, {
     this.id = id;
     this.goal = Math.ceil((targetCount * percent) / 100);
     this.ui.lb_title.string = row?.name ?? "";
-    this.ui.lb_goal.string = i18n`点中${percent}%就能过关`;
+    this.ui.lb_goal.string = i18n`点中${this.goal}个就能过关`;
     this.ui.dance.dress(["min_game/ui/glow_1", "min_game/ui/glow_2"], [waves]);
     this.begin();
   }
@@ -65,9 +65,9 @@ export class MinGameFlyMoonView extends bind(BaseView, {
   }
 
   end(): void {
-    const { hits, count } = this.ui.dance;
+    const { hits } = this.ui.dance;
     const isPassed = hits >= this.goal;
-    this.ui.lb_lost.string = i18n`点中了${Math.floor((100 * hits) / count)}%`;
+    this.ui.lb_lost.string = i18n`还差${this.goal - hits}个`;
     this.ui.gp_lost.active = !isPassed;
     if (!isPassed) return;
     MinGameModule.Ins.pass(this.id);
