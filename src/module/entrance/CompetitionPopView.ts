@@ -8,6 +8,7 @@ import { Node } from "@/engine/Node";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
+import { DateUtils } from "@/extension/utils/DateUtils";
 import { bind } from "@/extension/view/ResBase";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { isSilenced, saveSilenced } from "../common/Occasions";
@@ -68,6 +69,5 @@ export abstract class CompetitionPopView extends bind(BasePanel, {
 }
 
 export function dateOf(time: number): string {
-  const date = new Date(GameMgr.Ins.changeLocalTime(time) * 1000);
-  return i18n`${date.getMonth() + 1}月${date.getDate()}日`;
+  return DateUtils.formatTime(GameMgr.Ins.changeLocalTime(time) * 1000, i18n("M月d日"));
 }
