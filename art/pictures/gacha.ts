@@ -9,12 +9,12 @@ const shelf = (y: number, x: number, wide: number, ...goods: [emoji: string, x: 
   rect(x, y, wide, 20, 6, "#b67c47") + rect(x, y + 12, wide, 10, 4, "#8a5a3c") + goods.map(([name, at, size]) => drawEmoji(name, x + at, y - size + 6, size, 0)).join("");
 const pane = (x: number): string =>
   rect(x, 330, 180, 210, 26, "#8a5a3c") + rect(x + 12, 342, 156, 186, 18, gradient("#9fe0ff", "#e4f8ff")) + rect(x + 84, 342, 12, 186, 0, "#8a5a3c") + rect(x + 12, 428, 156, 12, 0, "#8a5a3c") + circle(x + 130, 380, 18, "#fff6b8");
-const bulb = (x: number, colour: string): string => path(`M${x} 0V${170 + (x % 3) * 18}`, "none", stroke("#7a4a6b", 5)) + ellipse(x, 196 + (x % 3) * 18, 40, 30, colour) + circle(x, 214 + (x % 3) * 18, 16, "#fff6b8");
+const bulb = (x: number, colour: string): string => path(`M${x} 0V210`, "none", stroke("#7a4a6b", 5)) + ellipse(x, 236, 40, 30, colour) + circle(x, 254, 16, "#fff6b8");
 const plank = (y: number): string => path(`M0 ${y}H720`, "none", stroke("#c08a58", 4));
 
 const room = picture(
   720, 1600,
-  rect(0, 0, 720, 900, 0, gradient("#ff9fb8", "#ffd3b0")) + stripes + [110, 360, 610].map((x, i) => bulb(x, ["#57c2b0", "#ffb02e", "#a765f5"][i]!)).join("") +
+  rect(0, 0, 720, 900, 0, gradient("#ff9fb8", "#ffd3b0")) + stripes + bulb(60, "#57c2b0") + bulb(660, "#a765f5") +
     pane(30) + pane(510) +
     shelf(650, 14, 176, ["teddy-bear", 4, 74], ["soccer-ball", 84, 60]) + shelf(650, 530, 176, ["wrapped-gift", 8, 66], ["bone", 88, 64]) +
     shelf(770, 14, 150, ["yarn", 10, 60], ["cookie", 76, 56]) + shelf(770, 556, 150, ["baseball", 8, 56], ["balloon", 72, 70]) +
