@@ -124,7 +124,8 @@ const STEPS = 16;
 const later = <T>(steps: number, hidden: T, shown: T[]): T[] =>
   Array.from({ length: STEPS }, (_, i) => (i < steps ? hidden : shown[Math.min(i - steps, shown.length - 1)]!));
 const grow = (steps: number): [number, number][] => later(steps, [0, 0], [[0, 0], [1.16, 1.16], [1, 1]]);
-const [stars, showers] = [[[-190, 96], [-112, 176], [112, 176], [190, 96]], [[-158, 96], [160, 78]]] as [number, number][][];
+const stars: [number, number][] = [[-190, 96], [-112, 176], [112, 176], [190, 96]];
+const showers: [number, number][] = [[-158, 96], [160, 78]];
 const poles = ["left", "right"];
 const shown = (...parts: string[]): Record<string, [number, string][]> => Object.fromEntries(parts.map((part) => [part, [[0, part]]]));
 

@@ -14,7 +14,10 @@ export const expOf = (level: number): number =>
 
 /** Attack, life and defence, as many times as much as others have of them. */
 type Focus = readonly [attack: number, life: number, defence: number];
-const [EVEN, SHARP, HARDY, FIRM]: Focus[] = [[1, 1, 1], [1.6, 0.6, 1], [0.4, 1.4, 1], [1, 0.8, 2]];
+const EVEN: Focus = [1, 1, 1];
+const SHARP: Focus = [1.6, 0.6, 1];
+const HARDY: Focus = [0.4, 1.4, 1];
+const FIRM: Focus = [1, 0.8, 2];
 /** `food`: what is gained by feeding another one with it; the best are too good for that. */
 const PURPLE = { color: 4, worth: 0.6, entries: [1, 1, 2], food: 300 };
 const ORANGE = { color: 5, worth: 0.8, entries: [2, 2, 3], food: 800 };

@@ -11,9 +11,9 @@ export interface Creep {
 /** A leader and two guards, as strong as the leader's round of an idle stage; a boss may stand in. */
 export function leaders(stage: number, isBoss = false): Creep[] {
   const level = Math.floor(stage);
-  const [small, leader, boss] = castOf(level + 1).map(creepCode);
-  const guard = { code: small, level };
-  return [{ code: isBoss ? boss : leader, level, life: 6, atk: 3.5, isBoss }, guard, guard];
+  const [small, leader, boss] = castOf(level + 1);
+  const guard = { code: creepCode(small), level };
+  return [{ code: creepCode(isBoss ? boss : leader), level, life: 6, atk: 3.5, isBoss }, guard, guard];
 }
 
 /** The same as cells. */

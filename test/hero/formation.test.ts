@@ -169,7 +169,7 @@ test("in a numbered team a dog has the level of whom it stands for, who is then 
 
 test("who replaces a dog of a numbered team has its place and level; one of the team is marked, and the two change", async () => {
   const places = () => placesOf(game.demo, 1).map(({ heroUuid, pos, originalHeroUuid }) => [heroUuid, pos, originalHeroUuid]);
-  const [[first, pos, lender], [second, ...rest], ...others] = places() as [string, number, string][];
+  const [[first, pos, lender], [second, ...rest], ...others] = places() as [[string, number, string], [string, ...unknown[]], ...unknown[]];
   const choose = async (uuid: string): Promise<boolean> => {
     await waitAndTap("更换狗将");
     await onScreen("BattleFormationMapChangePanel");

@@ -16,7 +16,8 @@ function shown(): [string, MainBtnRow][] {
   const ids = new Set(Object.values(HANDUP_BTN_GROUP_CONFIG.value).flat());
   return [...ids].flatMap((id) => {
     const row = MainBtnConfig.BTN_CONFIG[id];
-    const isShown = row?.isOpenFunc() && (row.isShowWhenModuleLock || !row.unlockModule || isUnlocked(row.unlockModule));
+    if (!row?.isOpenFunc()) return [];
+    const isShown = row.isShowWhenModuleLock || !row.unlockModule || isUnlocked(row.unlockModule);
     return isShown ? [[BTN_ID[id] ?? `${id}`, row]] : [];
   });
 }

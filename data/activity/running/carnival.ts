@@ -4,11 +4,10 @@ import { carnival } from "@/rules/activity/carnival";
 import { deed } from "../../task/deeds";
 import { DIAMOND, FEAST, HERO_BOX, ORANGE_CHIP, packFor, RED_CHIP, SAUSAGE, TICKET, TOY_COIN, TREASURE_TICKET } from "../packs";
 import { type Plan, running } from "../running";
-import type { Goal } from "../taskRun";
 
 type Things = Parameters<typeof packFor>[1][];
 /** A day's name, what there is to do, and its packs: one for diamonds, one for yuan. */
-type Day = [name: string, goals: Goal[], diamonds: [price: number, thing: Things[0], num: number], yuan: [price: number, ...things: Things]];
+type Day = [name: string, goals: [when: When, target: number][], diamonds: [price: number, thing: Things[0], num: number], yuan: [price: number, ...things: Things]];
 
 const [DAYS, POINTS] = [7, 10];
 /** The steps' shares of all points that a carnival has. */

@@ -159,9 +159,9 @@ export class BattleMgr extends Listener {
     }
   }
 
-  private onBattle(_event: number, [uuid]: string[]): void {
-    const { battleType } = BattleModule.Ins.getBattleByUUID(uuid!)!;
-    this.getRuntime(battleType).addBattle(uuid!);
+  private onBattle(_event: number, [uuid]: [string]): void {
+    const { battleType } = BattleModule.Ins.getBattleByUUID(uuid)!;
+    this.getRuntime(battleType).addBattle(uuid);
     this.dispatchEvent(battleType, uuid);
   }
 

@@ -87,7 +87,7 @@ export class FriendZonePanel extends bind(BasePanel, { frame: WebView, lb_soon: 
   }
 
   override addEvents(): void {
-    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, this.onPlayer);
+    this.listen(PlayerModule.Ins, PlayerModuleEventType.onPublicPlayerInfoR, (_event, [player]) => this.onPlayer(player));
   }
 
   override updateView(data: FriendZoneData = {}): void {
@@ -102,7 +102,7 @@ export class FriendZonePanel extends bind(BasePanel, { frame: WebView, lb_soon: 
     this.ui.frame.close();
   }
 
-  private onPlayer(_event: number, [{ baseInfo }]: PublicPlayerInfo_PlayerInfo_S2C[]): void {
+  private onPlayer({ baseInfo }: PublicPlayerInfo_PlayerInfo_S2C): void {
     const { frame, lb_soon } = this.ui;
     if (!baseInfo || frame.isOpen) return;
     this.players.set(baseInfo.playerId!, baseInfo);

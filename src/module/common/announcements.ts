@@ -47,11 +47,16 @@ export function fetchAnnouncement(type: AnnouncementPanelType, done: (announceme
   GameHttp.get(HostType.GameCenter, params, (error, text) => done(error ? undefined : read(text)));
 }
 
+interface Reply {
+  code?: number;
+  data?: { editTime?: number; title?: string[]; img?: string[]; content?: string[] };
+}
+
 function read(text: string): Announcement | undefined {
   try {
-    const { code, data } = JSON.parse(text) as { code?: number; data?: Record<string, never> };
-    if (code !== 200 || !(data?.title as unknown[] | undefined)?.length) return undefined;
-    const { editTime, title: titles, img, content } = data!;
+    const { code, data } = JSON.parse(text) as Reply;
+    if (code !== 200 || !data?.title?.length) return undefined;
+    const { editTime, title: titles, img, content } = data;
     return { editTime: editTime ?? 0, titles, imgs: img ?? [], contents: content ?? [], cacheTime: Date.now() };
   } catch {
     return undefined;

@@ -59,7 +59,7 @@ export class TaskItem extends bind(BaseComponent<TaskItemData>, {
     const [reward, points] = config.rewards.entites;
     base_item_node.node.active = isShowBaseItem;
     grade_img.node.active = grade_lb.node.active = !isShowBaseItem;
-    if (isShowBaseItem) base_item_node.loader = reward;
+    if (isShowBaseItem) base_item_node.loader = reward ?? null;
     else grade_lb.string = `${reward?.name ?? ""}\n+${reward?.num ?? 0}`;
     exp_lb.string = isShowBaseItem && points && !isTarget ? i18n`积分 +${points.num}` : "";
     lb_info.string = config.desc;

@@ -21,7 +21,7 @@ test("whoever acts has a look of his own, of effects and sounds that there are",
   const has = (bundle: string, path: string): boolean =>
     path in (JSON.parse(readFileSync(`build/assets/${bundle}/index.json`, "utf8")) as BundleIndex).files;
   const missing = (one: BaseBtNodeVo): string[] => {
-    const { Children = [], Child, Effect, HitEffect, HitSound, Name } = one as unknown as Record<string, never>;
+    const { Children = [], Child, Effect = "", HitEffect = "", HitSound = "", Name = "" } = one as unknown as Record<string, never>;
     const lost = [Effect, HitEffect].filter((name) => name && !has("battleSkillRes", `prefabs/${name}`));
     const silent = [HitSound, Name].filter((name) => name && !has("resources", `audio/sound/common/${name}`));
     return [...lost, ...silent, ...[...(Children as BaseBtNodeVo[]), ...(Child ? [Child] : [])].flatMap(missing)];
