@@ -1,6 +1,8 @@
 import { expect, test } from "vitest";
 import { LangCodeLO, LangConfigLO, LangPrefabLO } from "@/config/language";
+import { mainTables } from "@/config/mainTables";
 import { LangParser } from "@/config/parser/LangParser";
+import { ConstLO, ErrorCodeLO } from "@/config/preload";
 import { int, lang, table } from "@/config/table";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n, setGetCodeFun } from "@/extension/language/i18n";
@@ -9,7 +11,8 @@ import { BinaryWriter } from "@/extension/stream/BinaryWriter";
 import { LanguageType } from "@/extension/language/LanguageType";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { SettingModule } from "@/module/setting/SettingModule";
-import { packBundle } from "../../tools/tables/bundle";
+import { nameOf, packBundle, rowsOf } from "../../tools/tables/bundle";
+import { readData } from "../../tools/tables/data";
 import { codeTexts, collectTexts, readTranslations, traditional, translator } from "../../tools/tables/texts";
 import { show } from "../support/scene";
 import { simplifiedTexts } from "../support/simplified";
@@ -86,6 +89,18 @@ test("all that players read has its English", () => {
   const unread = /mapEditor|SocketMgr|FortressTips/;
   const texts = Object.values(collectTexts()).flatMap((found) => [...found]);
   expect(texts.filter(([text, file]) => !unread.test(file) && !english(text)?.en)).toEqual([]);
+});
+
+test("tables have their Chinese in columns that are translated", () => {
+  // Activities' names, which have a table of their own, notes, and a tab that a hint points to.
+  const others = ["ConstLO constValue", "ActivityImgLO des", "ActivityLangLO key", "GuideStepLO target"];
+  const files = readData();
+  const chinese = [ConstLO, ErrorCodeLO, ...mainTables].flatMap((one) => {
+    const columns = Object.entries(one.columns).filter(([, { kind }]) => kind !== "lang" && kind !== "shown");
+    const found = columns.filter(([name]) => rowsOf(one, files).some(({ cells }) => /\p{Script=Han}/u.test(cells[name] ?? "")));
+    return found.map(([name]) => `${nameOf(one)} ${name}`);
+  });
+  expect(chinese.filter((column) => !others.includes(column)), "declare these as lang, or as shown if screens translate them").toEqual([]);
 });
 
 test("a text with a number goes by the translation for all numbers, unless it has its own", () => {

@@ -8,13 +8,17 @@ import {
   intLists,
   ints,
   json,
+  jsonText,
   lang,
   listTable,
   long,
   number,
+  ranges,
   rewards,
+  shown,
   table,
   text,
+  triples,
   vector2,
 } from "@/config/table";
 import { BinaryReader } from "@/extension/stream/BinaryReader";
@@ -128,6 +132,14 @@ describe("tables", () => {
     StepLO.parse(reader, budget, remaining, out);
     expect(out).toEqual({ doRow: count * StepLO.rowCost, doCount: count });
     expect(StepLO.rowCost).toBe(4);
+  });
+
+  test.each([
+    [1, { int, long }],
+    [3, { number, text, shown, jsonText, triples }],
+    [6, { lang, json, rewards, costs, vector2, ranges, ints, intLists }],
+  ])("each of these columns costs %i, as the budget of a frame was planned with", (cost, columns) => {
+    for (const [name, column] of Object.entries(columns)) expect(table({ column }).rowCost, name).toBe(cost);
   });
 
   test("a damaged table stops the parse: it reports the fault and never completes", () => {
