@@ -39,3 +39,8 @@ test.each([
     message,
   );
 });
+
+test("a fault in a computed row, which has no line, names the row", () => {
+  const files = [file("a.ts", [good, { ...last, next: "7" }])];
+  expect(() => checkData([ItemLO], files)).toThrow("a.ts row 3 (id 2) next: expected rows of ItemLO");
+});

@@ -34,7 +34,9 @@ const entityTables: Partial<Record<Entity, string>> = {
   [Entity.EEntityTypeCan]: "FriendCansLO",
 };
 
-const at = ({ file, line }: SourceRow, column: string): string => `${file}:${line} ${column}`;
+/** Names a row by its line or, if it's computed, by its number and its key. */
+const placeOf = ({ file, line, cells }: SourceRow, keyColumn: string): string =>
+  file.endsWith(".ts") ? `${file} row ${line} (${keyColumn} ${cells[keyColumn]})` : `${file}:${line}`;
 const within = (key: string, [from, to]: [number, number]): boolean => Number(key) >= from && Number(key) <= to;
 /** Returns the column with the keys, to which files' ranges apply. */
 const keyOf = (table: AnyTable): string => (nameOf(table) === PROPERTIES ? "code" : Object.keys(table.columns)[0]!);
@@ -48,7 +50,7 @@ export function checkData(tables: readonly AnyTable[], files: SourceFile[]): voi
 
   for (const file of files) {
     const table = known.get(file.table);
-    if (!table) faults.push(`${file.file}: there is no table ${file.table}: does src/config/mainTables.ts name it?`);
+    if (!table) faults.push(`${file.file}: there is no table ${file.table} in src/config`);
     else faults.push(...columnFaults(file, table), ...keyFaults(file, table, files, keys.get(file.table)!));
   }
   if (!faults.length) for (const file of files) faults.push(...cellFaults(file, known.get(file.table)!, keys));
@@ -71,11 +73,12 @@ function keyFaults(file: SourceFile, table: AnyTable, files: SourceFile[], rowsB
     const id = idOf(file.table, key, row.cells.type);
     const duplicate = rowsById.get(id);
     const owner = reserved.find(({ range }) => within(key, range!));
-    if (!key) faults.push(`${at(row, column)}: expected a value`);
-    else if (file.range && !within(key, file.range)) faults.push(`${at(row, column)}: expected ${file.range.join(" to ")}, not ${key}`);
-    else if (owner) faults.push(`${at(row, column)}: ${key} is reserved for ${owner.file}`);
+    const at = `${placeOf(row, column)} ${column}`;
+    if (!key) faults.push(`${at}: expected a value`);
+    else if (file.range && !within(key, file.range)) faults.push(`${at}: expected ${file.range.join(" to ")}, not ${key}`);
+    else if (owner) faults.push(`${at}: ${key} is reserved for ${owner.file}`);
     else if (duplicate && (table.keyed || file.table === PROPERTIES)) {
-      faults.push(`${at(row, column)}: ${key} stands in ${duplicate.file}:${duplicate.line} already`);
+      faults.push(`${at}: ${key} stands in ${placeOf(duplicate, column)} already`);
     }
     rowsById.set(id, row);
   }
@@ -97,7 +100,7 @@ function cellFaults({ rows }: SourceFile, table: AnyTable, keys: Keys): string[]
         }
       } catch (error) {
         if (!(error instanceof Expected)) throw error;
-        faults.push(`${at(row, name)}: expected ${error.message}, not ${cell}`);
+        faults.push(`${placeOf(row, keyOf(table))} ${name}: expected ${error.message}, not ${cell}`);
       }
     }
   }

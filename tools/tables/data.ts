@@ -5,6 +5,7 @@ import { Advice } from "../Advice";
 /** A row of a data file, with its cells by column name. */
 export interface SourceRow {
   file: string;
+  /** In a file that computes its rows, the row's number. */
   line: number;
   cells: Record<string, string>;
 }
