@@ -27,7 +27,7 @@ export async function writeStrip(skill: string, file: string, page: Page, run: R
 
 /** Writes a film strip of what follows the last of several taps on a screen. */
 export async function writeTaps(taps: readonly string[], file: string, page: Page, run: Run, board: Page): Promise<void> {
-  for (const tap of taps) await run(`until(() => tryTap(${JSON.stringify(tap)})).then(settled)`);
+  for (const tap of taps) await run(`until(() => tryTap(${JSON.stringify(tap)}) || scrollOn()).then(settled)`);
   await writeFilm(file, page, run, board, { times: 16, gap: 0.2 });
   await run("goOn()");
 }

@@ -2,6 +2,7 @@
 import "@/screens";
 import { whenScreensLoaded } from "@/core/agent/gameCode";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { ScrollView } from "@/engine/components/ScrollView";
 import { Stage } from "@/engine/Stage";
 import { BattleDamageJump } from "@/module/battle/component/BattleDamageJump";
 import { FishingRodAction } from "@/module/fishing/component/FishingLine";
@@ -27,6 +28,15 @@ export function showCatch(): void {
   const lake = UIMgr.Ins.getView(FishingMainView)!;
   lake.ui.line.showFish({ ...FishDetailView.demo, size: 100 });
   lake._playeRodAction(FishingRodAction.SuccessIdel);
+}
+
+/** Moves all lists on by some pixels, and from their end to their start, for a tap on what isn't in view. */
+export function scrollOn(): void {
+  for (const view of Stage.Ins.scene!.getComponentsInChildren(ScrollView)) {
+    const end = view.getMaxScrollOffset();
+    view.offsetX = view.offsetX < end.x - 1 ? view.offsetX + 10 : 0;
+    view.offsetY = view.offsetY < end.y - 1 ? view.offsetY + 10 : 0;
+  }
 }
 
 export async function until(holds: () => unknown): Promise<void> {
