@@ -251,6 +251,40 @@ test("messages that the player has pulled in stay during a look at another chann
   expect(lookAtGuild(() => ChatModule.Ins.SetMessageList({ channelType: Channel.SameServer }, []))).toBe(20);
 });
 
+test("an open chat lets go of old messages while it follows new ones, but not while the player reads them", async () => {
+  await openScreen("ChatView", until);
+  const chat = view<ChatView>("ChatView");
+  const { chat_scr } = chat.ui;
+  let said = 0;
+  const hear = (count: number): number[] =>
+    Array.from({ length: count }, () => {
+      const news = { msgId: 2e12 + ++said, channelType: Channel.SameServer, content: `${said}`, fromPlayer: { playerId: 103 } };
+      ChatModule.Ins.AddNewMsg(news as never);
+      return lines(chat).length;
+    });
+  const distance = (): number => chat_scr.getMaxScrollOffset().y - chat_scr.offsetY;
+  // Without a frame, as while the page is hidden.
+  expect([Math.max(...hear(300)), lines(chat).at(-1)]).toEqual([100, "300"]);
+  while (lines(chat).length < 100) hear(1);
+  step(0.3);
+  const { height } = chat.ui.chat_list.getItemNodeByIndex(99)!;
+  expect([distance(), hear(1)]).toEqual([0, [20]]);
+  expect(distance(), "the new one still glides in").toBeCloseTo(height + 8);
+
+  pull(chat);
+  const [oldest] = lines(chat);
+  expect(Number(lines(chat).at(-1)) - Number(oldest)).toBe(lines(chat).length - 1);
+  expect([hear(150).at(-1), lines(chat)[0]]).toEqual([lines(chat).length, oldest]);
+  trigger(chat.ui.new_msg_tip);
+  step(0.3);
+  expect([lines(chat).length, lines(chat).at(-1), distance()]).toEqual([20, `${said}`, 0]);
+
+  chat.ui.tabbar.setIndex(1);
+  hear(150);
+  chat.ui.tabbar.setIndex(0);
+  expect([lines(chat).length, lines(chat).at(-1)]).toEqual([20, `${said}`]);
+});
+
 test("the head of who wrote last stands on the home screen and opens the talk, until they are blocked", async () => {
   const bubble = (): Node => view<HangUpView>("HangUpView").root.find("btn_pm")!;
   await until(() => bubble().active);

@@ -25,6 +25,8 @@ import { EmojiNum } from "./chatText";
 /** Seconds between two messages of the player. */
 const SendCDTime = 5;
 const maxMsgShow = 20;
+/** With more pages than this, only the newest stays as the player comes to the newest message. Else a chat left open fills the memory. */
+const MAX_PAGES = 5;
 /** Offset of the list, in pixels, from which a pull at its top shows older messages. */
 const PULL_OFFSET = -30;
 /** Distance from the bottom, in pixels, within which the list follows new messages. */
@@ -119,7 +121,7 @@ export abstract class TalkView extends bind(BasePanel, {
 
   /** Shows the channel from its newest message up. Older ones that the player has pulled in stay. */
   protected showChannel(): void {
-    if (this.firstIds.has(this.channel)) this.draw(0);
+    if (this.firstIds.has(this.channel) && !this.isLong) this.draw(0);
     else this.showNewest();
   }
 
@@ -127,10 +129,18 @@ export abstract class TalkView extends bind(BasePanel, {
     return this.firstIds.get(this.channel) ?? 0;
   }
 
+  private get shownMessages(): ChatMsgEntry[] {
+    return this.messages.filter(({ info }) => info.msgId! >= this.firstId);
+  }
+
+  private get isLong(): boolean {
+    return this.shownMessages.length > MAX_PAGES * this.pageSize;
+  }
+
   /** Draws the messages. By default the distance from the bottom stays the same. */
   protected draw(distance = this.distance): void {
     const { chat_list, chat_scr } = this.ui;
-    chat_list.dataProvider = this.messages.filter(({ info }) => info.msgId! >= this.firstId);
+    chat_list.dataProvider = this.shownMessages;
     chat_list.content.updateLayout();
     chat_scr.scrollToOffset({ y: chat_scr.getMaxScrollOffset().y - distance });
     this.onScroll();
@@ -150,8 +160,15 @@ export abstract class TalkView extends bind(BasePanel, {
   }
 
   private glide(): void {
+    if (this.isLong) this.showFrom(this.messages);
     this.ui.chat_scr.scrollToBottom(GLIDE_SECONDS);
     this.isGliding = true;
+  }
+
+  /** Shows the last page of these messages, and all after them. What the player sees stays in place. */
+  private showFrom(talk: readonly ChatMsgEntry[]): void {
+    this.firstIds.set(this.channel, this.startOf(talk));
+    this.draw();
   }
 
   /** Returns the id of the first of the last `pageSize` messages. */
@@ -175,10 +192,7 @@ export abstract class TalkView extends bind(BasePanel, {
   private showOlder(): void {
     const isEmpty = !this.ui.chat_list.dataProvider.length;
     const older = this.messages.filter(({ info }) => isEmpty || info.msgId! < this.firstId);
-    if (older.length) {
-      this.firstIds.set(this.channel, this.startOf(older));
-      return this.draw();
-    }
+    if (older.length) return this.showFrom(older);
     const [oldest] = ChatModule.Ins.GetMessageList(this.channel);
     const msgId = oldest?.info.msgId ?? 0;
     if (msgId === this.lastFetchId) return PopMgr.Ins.show(i18n("没有历史记录"));
