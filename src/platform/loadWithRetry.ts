@@ -2,10 +2,12 @@
 const CHECK_MILLISECONDS = 3000;
 /** Milliseconds after which players go on without knowing whether there is a new version. */
 const VERSION_TIMEOUT_MILLISECONDS = 5000;
+/** Milliseconds until a tab reloads for the same version again. While a release spreads, some servers and caches have the old page. */
+const RELEASE_MILLISECONDS = 600_000;
 /** Browsers may keep pages for days, and answer from there. */
 const FRESH: RequestInit = { cache: "no-cache" };
 
-/** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries once more, then reloads the page. */
+/** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries again, then reloads the page. */
 export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
   try {
     return await load();
@@ -30,7 +32,20 @@ export async function reloadIfOutdated(): Promise<void> {
   const options: RequestInit = { ...FRESH, signal: AbortSignal.timeout(VERSION_TIMEOUT_MILLISECONDS) };
   const text = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
   const versionNow = text && versionOf(new DOMParser().parseFromString(text, "text/html"));
-  if (versionNow && versionNow !== version) await reload();
+  if (versionNow && versionNow !== version && noteReload(versionNow)) await reload();
+}
+
+/** Notes that the tab reloads for a version. Returns false if it did so lately: players go on with what the reload has brought. */
+function noteReload(version: string): boolean {
+  try {
+    if (Date.now() - Number(sessionStorage.getItem(version)) < RELEASE_MILLISECONDS) return false;
+    sessionStorage.setItem(version, String(Date.now()));
+    return true;
+  } catch {
+    // Tabs without storage only know whether they were reloaded.
+    const [page] = performance.getEntriesByType("navigation") as PerformanceNavigationTiming[];
+    return (page?.type ?? "reload") !== "reload" || performance.now() > RELEASE_MILLISECONDS;
+  }
 }
 
 /** The code and data of a page; none if it isn't the built game's. Platforms may add scripts, and write attributes in their own way. */

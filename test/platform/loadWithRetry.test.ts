@@ -41,3 +41,36 @@ test("players go on if the page's server hangs", async () => {
   await asked;
   expect(reload).not.toHaveBeenCalled();
 });
+
+/** A link opens each minute. Each request for the page gets the next version, and from the last one on always that. */
+test.each([
+  ["old and new pages come by turns", 9, "ABABABABAB", "AA"],
+  ["they come by turns to a tab without storage", 9, "ABABABABAB", "AA", "type"],
+  ["they come by turns to a tab that can't tell whether it was reloaded", 9, "ABABABABAB", "A", "nothing"],
+  ["two of each come by turns", 9, "ABBAABBAAB", "ABA"],
+  ["a release spreads", 11, "ABAB", "AAB"],
+  ["another release follows", 9, "ABABC", "AAC"],
+])("the page reloads for each new version, but not again and again, while %s", async (_, minutes, answers, expected, known = "storage") => {
+  const coming = [...answers];
+  const next = (): string => (coming.length > 1 ? coming.shift()! : coming[0]!);
+  const pageOf = (digests: string): object => ({ documentElement: { dataset: { digests } }, querySelector: () => undefined });
+  let shown = "";
+  const show = (): void => {
+    shown += next();
+    vi.stubGlobal("document", pageOf(shown.at(-1)!));
+  };
+  const notes = new Map<string, string>();
+  const storage = { getItem: (key: string) => notes.get(key), setItem: (key: string, value: string) => notes.set(key, value) };
+  vi.stubGlobal("sessionStorage", known === "storage" ? storage : undefined);
+  const entries = (): unknown[] => (known === "nothing" ? [] : [{ type: shown.length > 1 ? "reload" : "navigate" }]);
+  vi.spyOn(performance, "getEntriesByType").mockImplementation(entries as never);
+  vi.stubGlobal("fetch", async () => ({ ok: true, text: async () => next() }));
+  vi.stubGlobal("DOMParser", class { parseFromString = pageOf; });
+  vi.stubGlobal("location", { reload: show });
+  show();
+  for (let i = 0; i < minutes; i++) {
+    void reloadIfOutdated();
+    await vi.advanceTimersByTimeAsync(60_000);
+  }
+  expect(shown).toBe(expected);
+});
