@@ -27,7 +27,8 @@ test("each part of the code that is lost once is fetched again", async () => {
   await page.goto(server.url);
   await enter(page);
   await sees(page, "MainView");
-  await expect.poll(() => asked.filter((url) => url.includes("/screens-")).length, { timeout: 60_000 }).toBe(2);
+  const screens = (): string[] => asked.filter((url) => url.includes("/screens-"));
+  await expect.poll(() => screens().length / new Set(screens()).size, { timeout: 60_000 }).toBe(2);
 }, 120_000);
 
 test("a browser that can't read the code says so and stays", async () => {

@@ -1,3 +1,5 @@
+import { withRetries } from "./files";
+
 /** Milliseconds between two checks for the server. */
 const CHECK_MILLISECONDS = 3000;
 /** Milliseconds after which players go on without knowing whether there is a new version. */
@@ -10,13 +12,13 @@ const FRESH: RequestInit = { cache: "no-cache" };
 /** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries again, then reloads the page. */
 export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
   try {
-    return await load();
+    return await withRetries(load);
   } catch {
     onFailure();
     await waitForServer();
   }
   // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
-  return load().catch(() => reload());
+  return withRetries(load).catch(() => reload());
 }
 
 /** Waits for the server, then reloads the page. */

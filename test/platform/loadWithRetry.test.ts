@@ -13,17 +13,17 @@ beforeEach(() => {
 });
 
 test.each([
-  ["is fetched again once the server answers", 1],
-  ["comes with a new page if it fails again", 2],
+  ["is fetched again once the server answers", 3],
+  ["comes with a new page if it fails again", 6],
 ])("code that was lost %s", async (_, losses) => {
   const load = vi.fn(() => (load.mock.calls.length > losses ? Promise.resolve("code") : Promise.reject(new Error("lost"))));
   const come = vi.fn();
   void loadWithRetry(load).then(come);
   await vi.advanceTimersByTimeAsync(20_000);
-  expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([1, 0]);
+  expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([3, 0]);
   isServerUp = true;
   await vi.advanceTimersByTimeAsync(20_000);
-  expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 1 ? [[["code"]], 0] : [[], 1]);
+  expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 3 ? [[["code"]], 0] : [[], 1]);
 });
 
 test("players go on if the page's server hangs", async () => {
