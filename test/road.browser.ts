@@ -4,6 +4,7 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { type GameServer, startServer } from "../server";
 import { profile } from "../server/profile";
 import { staticPages } from "../server/web/staticPages";
+import { withSources } from "../tools/trace";
 import { enter, launchBrowser, sees, START } from "./support/builtGame";
 import { PNG } from "./support/FakeFiles";
 
@@ -109,4 +110,18 @@ test("a page whose server has another version by now loads anew before it plays,
   await expect.poll(() => loads.mock.calls.length, { timeout: 60_000 }).toBe(2);
   await enter(page);
   expect(loads).toHaveBeenCalledTimes(2);
+}, 120_000);
+
+test("a place in the built code leads to our file and line", async () => {
+  const page = await context.newPage();
+  await page.goto(server.url);
+  await sees(page, "start");
+  const stack = await page.evaluate(() => new Promise<string>((done) => {
+    globalThis.requestAnimationFrame = () => {
+      done(new Error("here").stack!);
+      return 0;
+    };
+  }));
+  const [, file, line] = /(src\/.*):(\d+)/.exec(withSources(stack))!;
+  expect(readFileSync(file!, "utf8").split("\n")[Number(line) - 1]).toContain("requestAnimationFrame(");
 }, 120_000);

@@ -1,5 +1,6 @@
 // Builds the client into build/web and limits the size of its first chunk.
-import { existsSync, readFileSync } from "node:fs";
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync } from "node:fs";
+import { basename } from "node:path";
 import { promisify } from "node:util";
 import { brotliCompress, gzipSync } from "node:zlib";
 import { build } from "vite";
@@ -11,13 +12,16 @@ import { firstScreens } from "./firstScreens";
 import pack from "./pack";
 
 const ASSETS = "build/assets";
+/** Lead errors that players report back to our files. */
+const MAPS = "build/maps";
 /** Bytes of compressed script that the first screen may need. */
 const MAX_FIRST_SCREEN = 300_000;
 const brotli = promisify<Uint8Array, Buffer>(brotliCompress);
 
 export default async function buildClient(): Promise<void> {
   await pack();
-  await buildPages();
+  await buildPages("build/web", "hidden");
+  moveMaps();
   await packScripts();
   copyAssets();
   const first = scripts("index.html").reduce((sum, file) => sum + gzipSync(readFileSync(file)).length, 0);
@@ -26,7 +30,7 @@ export default async function buildClient(): Promise<void> {
   throw new Advice(`the first screen needs ${first} bytes of script, over ${MAX_FIRST_SCREEN}: what did the login import of the game?`);
 }
 
-export async function buildPages(folder = "build/web"): Promise<void> {
+export async function buildPages(folder: string, sourcemap?: "hidden"): Promise<void> {
   await build({
     logLevel: "warn",
     build: {
@@ -38,9 +42,18 @@ export async function buildPages(folder = "build/web"): Promise<void> {
       manifest: true,
       license: { fileName: "licenses.md" },
       chunkSizeWarningLimit: Infinity,
+      sourcemap,
     },
   });
   writePageData(folder);
+}
+
+/** Moves the source maps out of what is published. */
+function moveMaps(): void {
+  rmSync(MAPS, { recursive: true, force: true });
+  mkdirSync(MAPS);
+  const maps = list("build/web/code").filter((file) => file.endsWith(".map"));
+  for (const file of maps) renameSync(file, `${MAPS}/${basename(file)}`);
 }
 
 /** Compresses scripts in advance, a sixth smaller than a server can on the fly. */
