@@ -1,3 +1,4 @@
+import { spread } from "@/extension/basecore/retryPause";
 import { HostState, lasting } from "@/extension/basecore/state";
 import { download, Refusal } from "./download";
 
@@ -23,7 +24,7 @@ export async function withRetries<T>(load: () => Promise<T>, pauses = PAUSES): P
       return await load();
     } catch (error) {
       if (error instanceof Refusal) throw error;
-      await new Promise((done) => setTimeout(done, pause * 1000));
+      await new Promise((done) => setTimeout(done, spread(pause) * 1000));
     }
   }
   return load();

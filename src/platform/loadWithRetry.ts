@@ -1,7 +1,8 @@
+import { retryPause } from "@/extension/basecore/retryPause";
 import { withRetries } from "./files";
 
-/** Milliseconds between two checks for the server. */
-const CHECK_MILLISECONDS = 3000;
+/** Seconds until the first check for a server that was away. */
+const CHECK_SECONDS = 3;
 /** Milliseconds after which players go on without knowing whether there is a new version. */
 const VERSION_TIMEOUT_MILLISECONDS = 5000;
 /** Milliseconds until a tab reloads for the same version again. While a release spreads, some servers and caches have the old page. */
@@ -57,8 +58,11 @@ function versionOf(page: Document): string | undefined {
 }
 
 async function waitForServer(): Promise<void> {
-  do await new Promise((next) => setTimeout(next, CHECK_MILLISECONDS));
-  while (!(await fetch("/agent.js", FRESH).catch(() => undefined))?.ok);
+  let failures = 0;
+  do {
+    failures++;
+    await new Promise((next) => setTimeout(next, retryPause(failures, CHECK_SECONDS) * 1000));
+  } while (!(await fetch("/agent.js", FRESH).catch(() => undefined))?.ok);
 }
 
 function reload(): Promise<never> {

@@ -8,6 +8,7 @@ import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
+import { App } from "@/platform/app";
 import { host, type LaunchRecord } from "@/platform/host";
 import { http } from "@/platform/http";
 import { storage } from "@/platform/storage";
@@ -54,19 +55,20 @@ test("a broken switch costs those behind it; under review the actions go to the 
   expect([HostType.Login, HostType.Center].map((type) => Ins.getHost(type))).toEqual(["http://second/account", "http://center/game_api"]);
 });
 
-test("a configuration that doesn't come is asked for until it does", async () => {
+test("a configuration that doesn't come is asked for until it does, and at once by who comes back to the game", async () => {
   LogMgr.sink = () => {};
-  const replies: unknown[] = [{}, { data: [] }, { data: { http_server: "http://main/account" } }];
+  const replies: unknown[] = [{}, { data: [] }, {}, { data: { http_server: "http://main/account" } }];
   const asked = answer(() => replies.shift());
   const loaded = vi.fn();
   host.use({ agent: { HttpSerever: "http://center/game_api", AgentCode: "local" } });
   AgentMgr.Ins.addListener(AgentEventType.AgentConfigAllLoadDone, loaded);
   AgentConfig.Ins.init();
-  for (let i = 0; i < 3; i++) {
+  const wait = (): void => UpdateMgr.Ins.onUpdate(2);
+  for (const act of [wait, wait, () => App.Ins.notify("show"), wait]) {
     await new Promise((done) => setTimeout(done, 5));
-    UpdateMgr.Ins.onUpdate(0.5);
+    act();
   }
-  expect(asked).toEqual(Array(3).fill({ path: "/get_gameInfoApi", platform: "local", code: "0" }));
+  expect(asked).toEqual(Array(4).fill({ path: "/get_gameInfoApi", platform: "local", code: "0" }));
   expect(loaded).toHaveBeenCalledOnce();
 });
 

@@ -109,7 +109,7 @@ test("music asked for while other music loads takes its place, and a pause holds
 test("music that fails to load is tried again until other music is asked for", async () => {
   await music("late");
   contents["resources/bgm/late.wav"] = "late";
-  wait(5);
+  wait(8);
   await loadFrame();
   wait(2);
   expect(ear.heard).toEqual({ late: 0.6 });
@@ -119,7 +119,7 @@ test("music that failed to load isn't tried again once it is stopped, only when 
   await music("late");
   mgr.stopBgm();
   contents["resources/bgm/late.wav"] = "late";
-  wait(6);
+  wait(8);
   await loadFrame();
   expect(ear.heard).toEqual({});
   mgr.resumeBgm();

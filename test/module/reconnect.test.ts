@@ -5,10 +5,12 @@ import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { CommonModule } from "@/module/common/CommonModule";
 import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
+import { App } from "@/platform/app";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
@@ -74,6 +76,17 @@ test("after some tries the player is told, and goes on by himself, in the same f
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   await outcome(HangUpSystemProxy.Ins.GetHangUpInfoRequest());
   expect([diamonds(), fight()]).toEqual([777, before]);
+});
+
+test("a server that stays away is asked less and less often, but at once by who comes back to the game", async () => {
+  const connect = vi.spyOn(SocketMgr.Ins, "connect");
+  game.server.world.faults.cut = { after: 0, times: Infinity };
+  SocketMgr.Ins.testClose();
+  const end = TimeMgr.Ins.timestamp + 60;
+  await until(() => TimeMgr.Ins.timestamp > end && !SocketMgr.Ins.isConnecting);
+  expect(connect.mock.calls.length).toBeLessThan(15);
+  App.Ins.notify("show");
+  expect(SocketMgr.Ins.isConnecting).toBe(true);
 });
 
 test("a day that has begun meanwhile counts as any other", async () => {

@@ -22,7 +22,7 @@ test.each([
   await vi.advanceTimersByTimeAsync(20_000);
   expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([3, 0]);
   isServerUp = true;
-  await vi.advanceTimersByTimeAsync(20_000);
+  await vi.advanceTimersByTimeAsync(60_000);
   expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 3 ? [[["code"]], 0] : [[], 1]);
 });
 

@@ -1,5 +1,6 @@
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { port } from "@/extension/basecore/port";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -7,6 +8,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { App } from "@/platform/app";
 import { host, type LaunchRecord } from "@/platform/host";
 import { CLIENT_TYPE } from "../constant/ClientEnum";
 import { EncodeUtils } from "../http/EncodeUtils";
@@ -14,6 +16,7 @@ import { HostType } from "./AgentEventType";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 
 const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
+/** Seconds until the first retry. */
 const RETRY_SECONDS = 0.5;
 /** So many failures in a row are shown to the player. */
 const FAILURES_TO_SHOW = 4;
@@ -85,6 +88,7 @@ export class AgentConfig extends BaseLog {
   isNew = false;
   loadAgentSucc = false;
   private failures = 0;
+  private retryTimer = 0;
 
   constructor() {
     super();
@@ -118,11 +122,15 @@ export class AgentConfig extends BaseLog {
     this.readLaunchRecord();
     startPorts.setProject(this.agent.project ?? "");
     const { remoAgent } = host.now;
+    // Whoever returns to the login screen doesn't wait for the end of a pause.
+    App.Ins.on("show", () => this.retryTimer && this.loadgameConfigRemo());
     if (remoAgent) this.onLoadgameConfigRemoDone(null, remoAgent);
     else this.loadgameConfigRemo();
   }
 
   loadgameConfigRemo(): void {
+    TimeMgr.Ins.remove(this.retryTimer);
+    this.retryTimer = 0;
     this.requestConfig("0", (error, text) => this.onLoadgameConfigRemoDone(error, text));
   }
 
@@ -133,7 +141,7 @@ export class AgentConfig extends BaseLog {
       this.failures++;
       if (this.failures === 1) this.log("remote configuration failed", error);
       if (this.failures === FAILURES_TO_SHOW) setLoginStage(LoginStageType.ServerAway);
-      TimeMgr.Ins.callLater(RETRY_SECONDS, this.loadgameConfigRemo, this);
+      this.retryTimer = TimeMgr.Ins.callLater(retryPause(this.failures, RETRY_SECONDS), this.loadgameConfigRemo, this);
       return;
     }
     if (this.failures >= FAILURES_TO_SHOW) setLoginStage(LoginStageType.InitGame);

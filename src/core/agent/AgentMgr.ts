@@ -1,5 +1,6 @@
 import { readJson } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import { HttpMgr, type HttpParams, httpParams } from "@/extension/http/HttpMgr";
@@ -52,8 +53,6 @@ export const agentPorts = {
 };
 
 const TRIES = 3;
-/** Seconds between two tries of the web login. */
-const RETRY_SECONDS = 1;
 /** Longest wait until the account server has recorded a switch of servers. */
 const SWITCH_TIMEOUT_SECONDS = 3;
 /** Storage key of an account's token, before its name. */
@@ -112,7 +111,8 @@ export class AgentMgr extends Listener {
   private oldServerId: number | string = "";
   private link = Link.None;
   private address = "";
-  private triesLeft = 0;
+  /** Connections to this address that were lost in a row. */
+  private losses = 0;
   private isRegistering = false;
   /** Passwords typed since the start. They are never stored. */
   private passwords = new Map<string, string>();
@@ -397,7 +397,7 @@ export class AgentMgr extends Listener {
     this.sendUnsigned(HostType.Login, this.webLoginParams(account), (reply) => {
       if (!isLatest()) return;
       if (reply || tries <= 1) return this.onWebLoginAnswer(account, reply);
-      TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
+      TimeMgr.Ins.callLater(retryPause(TRIES - tries + 1), () => {
         if (isLatest()) this.webLogin(account, tries - 1);
       });
     });
@@ -505,7 +505,7 @@ export class AgentMgr extends Listener {
   private connect(link: Link, address: string): void {
     this.link = link;
     this.address = address;
-    this.triesLeft = TRIES - 1;
+    this.losses = 0;
     SocketMgr.Ins.connect(address);
   }
 
@@ -551,11 +551,17 @@ export class AgentMgr extends Listener {
     this.dispatchEvent(AgentEventType.LoginGameSuccess);
   }
 
-  /** Handles a lost connection. During the login, it is only reported after some retries, in the game at once. */
+  /** Handles a lost connection. During the login, it is only reported after some retries, in the game at once: its dialog tries again. */
   private onConnectionLost(): void {
-    const { link } = this;
+    const { link, entryAttempt } = this;
     if (link === Link.None) return;
-    if (link !== Link.Playing && this.triesLeft-- > 0) return SocketMgr.Ins.connect(this.address);
+    this.losses++;
+    if (link !== Link.Playing && !agentPorts.isPlaying() && this.losses < TRIES) {
+      TimeMgr.Ins.callLater(retryPause(this.losses), () => {
+        if (this.entryAttempt === entryAttempt) SocketMgr.Ins.connect(this.address);
+      });
+      return;
+    }
     if (link === Link.GameServer) SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
     this.link = Link.None;
     this.dispatchEvent(AgentEventType.LoginGameError);

@@ -5,6 +5,7 @@ import { Phase, Stage } from "@/engine/Stage";
 import { AudioConfig } from "@/extension/audio/AudioConfig";
 import { AudioMgr } from "@/extension/audio/AudioMgr";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -22,8 +23,6 @@ import { isTouchEffect, type Turn, ViewCache, ViewState } from "./ViewCache";
 
 export type { ViewClass, ViewRef } from "./OpenViews";
 
-/** Seconds before a vital screen is loaded again. */
-const RETRY_SECONDS = 1;
 /** Seconds after a panel has closed by itself in which a tap doesn't close the next one: it was meant for the first. */
 const CLOSED_PANEL_SECONDS = 0.5;
 /** Layers of screens that the player opens. A message tells if one fails to open. */
@@ -264,15 +263,15 @@ export class UIMgr extends OpenViews {
     this.loadPrefab(cache);
   }
 
-  private loadPrefab(cache: ViewCache): void {
+  private loadPrefab(cache: ViewCache, failures = 0): void {
     const { view } = cache;
     view.loadId = ResourceManager.sInstance.load(view.skinName, Prefab, (error, prefab) => {
       view.loadId = error ? -1 : 0;
       if (prefab) return this.tryShow(cache, prefab);
       if (!view.isVital) return this.giveUp(cache, error);
       this.logWarning(`${view.name}: ${view.skinName}`, error);
-      TimeMgr.Ins.callLater(RETRY_SECONDS, () => {
-        if (this.isStillOpen(cache)) this.loadPrefab(cache);
+      TimeMgr.Ins.callLater(retryPause(failures + 1), () => {
+        if (this.isStillOpen(cache)) this.loadPrefab(cache, failures + 1);
       });
     });
   }

@@ -2,6 +2,7 @@ import { Phase, Stage } from "@/engine/Stage";
 import { audio } from "@/platform/audio";
 import { RefClass } from "../basecore/ClassUtils";
 import { List } from "../basecore/List";
+import { retryPause } from "../basecore/retryPause";
 import { ins } from "../basecore/state";
 import { Listener } from "../eventListener/Listener";
 import { PoolMgr } from "../pool/PoolMgr";
@@ -19,7 +20,7 @@ export interface AudioSettings {
   voiceDir: string;
 }
 
-/** How long after a failed load the music is tried again. */
+/** How long after its first failed load the music is tried again. */
 const RETRY_SECONDS = 5;
 /** Folder of the voices that are the same in all languages. */
 const SHARED_VOICES = "voices/";
@@ -50,6 +51,8 @@ export class AudioMgr extends Listener {
   /** How long music takes to fade in or out. */
   private readonly _fadeTime = 1.5;
   private _retryBgmTimer = 0;
+  /** Failed loads of the current music. */
+  private bgmFailures = 0;
   private _isInit = false;
   private _bgmPlayer: AudioPlayer | undefined;
   private readonly _soundStore = new List<AudioPlayer>();
@@ -96,6 +99,7 @@ export class AudioMgr extends Listener {
   }
 
   playBgm(name: string): void {
+    if (name !== this._bgmPath) this.bgmFailures = 0;
     this._bgmPath = name;
     if (!this._isInit || !this._bgmEnabled) return;
     this.cancelRetry();
@@ -235,7 +239,9 @@ export class AudioMgr extends Listener {
   private onBgmFailed(): void {
     const wasPlaying = this._bgmPlayer!.isPlaying;
     this.dropBgm();
-    if (wasPlaying) this._retryBgmTimer = TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.playBgm(this._bgmPath));
+    this.bgmFailures++;
+    const pause = retryPause(this.bgmFailures, RETRY_SECONDS);
+    if (wasPlaying) this._retryBgmTimer = TimeMgr.Ins.callLater(pause, () => this.playBgm(this._bgmPath));
   }
 
   private cancelRetry(): void {

@@ -1,4 +1,5 @@
 import "./behavior";
+import { spread } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import { Listener } from "@/extension/eventListener/Listener";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
@@ -36,7 +37,7 @@ export class SkillBTDataLoader extends Listener {
         this.store(StreamMgr.Ins.getVo<SkillBTData>(QuickLZ.decompress(bytes))!);
       } catch (reason) {
         this.logError(path, reason);
-        this.timer = TimeMgr.Ins.callLater(this.retrySeconds, () => this.loadConfig(path));
+        this.timer = TimeMgr.Ins.callLater(spread(this.retrySeconds), () => this.loadConfig(path));
         this.retrySeconds = Math.min(this.retrySeconds * 2, WAIT.longest);
       }
     });

@@ -12,6 +12,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, sdkPorts } from "@/core/utils/SDKMgr";
 import { whenWhole } from "@/core/view/whenWhole";
 import type { BytesAsset } from "@/engine/assets";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { HostState, ins } from "@/extension/basecore/state";
 import { type EventArgs, Listener } from "@/extension/eventListener/Listener";
 import { i18n } from "@/extension/language/i18n";
@@ -377,7 +378,7 @@ export class LoginMgr extends Listener {
     this.dropTables(fault);
     this._loadConfigRetryTime--;
     if (this._loadConfigRetryTime > 0) {
-      TimeMgr.Ins.callLater(1, this.LoadConifg, this);
+      TimeMgr.Ins.callLater(retryPause(TRIES - this._loadConfigRetryTime), this.LoadConifg, this);
       return;
     }
     this.isLoadingTables = false;

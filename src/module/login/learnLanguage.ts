@@ -2,6 +2,7 @@ import { LangParser } from "@/config/parser/LangParser";
 import { TRANSLATED } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { Typefaces, useTypefaces } from "@/engine/typefaces";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { State } from "@/extension/basecore/state";
 import { setGetCodeFun } from "@/extension/language/i18n";
 import { LanguageType } from "@/extension/language/LanguageType";
@@ -41,7 +42,7 @@ function LoadLangConifg(done: () => void, tries = TRIES): void {
   loadTables(`login/config/trunk/${lanFile}`, new LangParser(), (fault) => {
     if (!fault) return done();
     LogMgr.logError(lanFile, fault);
-    if (tries > 1) TimeMgr.Ins.callLater(1, () => LoadLangConifg(done, tries - 1));
+    if (tries > 1) TimeMgr.Ins.callLater(retryPause(TRIES - tries + 1), () => LoadLangConifg(done, tries - 1));
     else done();
   });
 }

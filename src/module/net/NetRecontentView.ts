@@ -11,6 +11,7 @@ import { waitSign } from "@/core/view/waitSign";
 import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { retryPause } from "@/extension/basecore/retryPause";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton, hasLostRequest, showWaiting } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -25,13 +26,12 @@ import { UILayerType } from "@/extension/view/ViewEnums";
 import { heardRewards } from "@/module/common/entites/EntityDataParser";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
+import { App } from "@/platform/app";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 
 /** Attempts before the player is asked. */
-const TRIES = 3;
-/** Seconds between two attempts. */
-const PAUSE = 2;
+const TRIES = 4;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 
 const elements = {
@@ -71,6 +71,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
       lb.string = "·".repeat((lb.string.length % 4) + 1);
     });
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
+    // Whoever returns to the game doesn't wait for the end of a pause.
+    this.undo(App.Ins.on("show", () => this.timeFunc && this.retry()));
   }
 
   /** With `manualConnect` the client closed the connection itself, so it reconnects without asking. */
@@ -96,7 +98,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this._temp = false;
     // Attempts continue behind the dialog.
     if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
-    this.timeFunc = TimeMgr.Ins.callLater(PAUSE, this.connect, this);
+    this.timeFunc = TimeMgr.Ins.callLater(retryPause(this._cryCount), this.connect, this);
   }
 
   private onLogin(): void {

@@ -11,6 +11,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
 import { readJson } from "@/extension/basecore/Json";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import { HttpMgr, httpParams } from "@/extension/http/HttpMgr";
 import { i18n } from "@/extension/language/i18n";
@@ -38,7 +39,7 @@ export class RechargeMgr extends BaseLog {
   private listTimer = 0;
 
   /** Repeats the request until the list comes: without it nothing has a price. */
-  getGoodList(): void {
+  getGoodList(failures = 0): void {
     TimeMgr.Ins.remove(this.listTimer);
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
     const playerId = PlayerModule.Ins.playerId || "";
@@ -49,7 +50,8 @@ export class RechargeMgr extends BaseLog {
         return;
       }
       this.logWarning("pay_goods_list: not a list");
-      if (AgentConfig.Ins.getHost(HostType.Recharge)) this.listTimer = TimeMgr.Ins.callLater(SECONDS.listAgain, () => this.getGoodList());
+      if (!AgentConfig.Ins.getHost(HostType.Recharge)) return;
+      this.listTimer = TimeMgr.Ins.callLater(retryPause(failures + 1, SECONDS.listAgain), () => this.getGoodList(failures + 1));
     });
   }
 

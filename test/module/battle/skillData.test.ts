@@ -25,10 +25,10 @@ test("how skills look is asked for until it can be read; skills without looks of
   const loaded = vi.fn();
   loader.addListener(SkillBTDataLoaderEventType.Loaded, loaded);
   loader.loadConfig("resources/skills/data");
-  // It asks again after 5 seconds, then after 10.
-  UpdateMgr.Ins.onUpdate(6);
+  // It asks again after 5 seconds, then after 10, or up to half later.
+  UpdateMgr.Ins.onUpdate(8);
   expect([loader.isLoaded, answers.length, loader.getSkillBtVo(7)]).toEqual([false, 1, undefined]);
-  UpdateMgr.Ins.onUpdate(11);
+  UpdateMgr.Ins.onUpdate(16);
   expect(loaded).toHaveBeenCalledOnce();
   expect([7, 8, 9].map((id) => (loader.getSkillBtVo(id)!.Node as PlaySoundBtNodeVo).Name)).toEqual(["own", "own", "shared"]);
   expect(loader.getSkillBtVo(7)!.Node).toBeInstanceOf(PlaySoundBtNodeVo);

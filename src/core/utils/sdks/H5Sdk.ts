@@ -1,6 +1,7 @@
 import { CMD_RESULT, os2Id } from "@/core/constant/ClientEnum";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { HostState } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { playerLanguage } from "@/extension/language/playerLanguage";
@@ -15,6 +16,7 @@ import { ZoneUtils } from "../ZoneUtils";
 import { BaseSDK, type SdkCallback, type SdkRecord } from "./BaseSDK";
 import { roleRecord } from "./roleRecord";
 
+/** Seconds until the first retry. */
 const RETRY_SECONDS = 3;
 /** A platform starts once a page, however often the client restarts in it. */
 const hasStarted = new HostState(() => false);
@@ -23,7 +25,7 @@ const hasStarted = new HostState(() => false);
 export class H5Sdk extends BaseSDK {
   private readonly _platform = host.now.platformSdk;
 
-  protected override connect(): void {
+  protected override connect(failures = 0): void {
     const { _platform } = this;
     if (!_platform) return this.ready();
     _platform.callJS = (name, args) => this.callJS(name, args);
@@ -34,7 +36,7 @@ export class H5Sdk extends BaseSDK {
         return this.ready();
       }
       this.log("the platform is not ready", answer.code);
-      TimeMgr.Ins.callLater(RETRY_SECONDS, () => this.connect());
+      TimeMgr.Ins.callLater(retryPause(failures + 1, RETRY_SECONDS), () => this.connect(failures + 1));
     });
   }
 
