@@ -1,4 +1,5 @@
 import { retryPause } from "@/extension/basecore/retryPause";
+import { HostState } from "@/extension/basecore/state";
 import { withRetries } from "./files";
 
 /** Seconds until the first check for a server that was away. */
@@ -7,6 +8,9 @@ const CHECK_SECONDS = 3;
 const VERSION_TIMEOUT_MILLISECONDS = 5000;
 /** Milliseconds until a tab reloads for the same version again. While a release spreads, some servers and caches have the old page. */
 const RELEASE_MILLISECONDS = 600_000;
+/** A login opens two links in a row, to the login server and to the game server. One look at the version serves both. */
+const LOGIN_MILLISECONDS = 1000;
+const lastLook = new HostState(() => -Infinity);
 /** Browsers may keep pages for days, and answer from there. */
 const FRESH: RequestInit = { cache: "no-cache" };
 
@@ -31,9 +35,10 @@ export async function reloadOnceOnline(): Promise<void> {
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
 export async function reloadIfOutdated(): Promise<void> {
   const version = versionOf(document);
-  if (!version) return;
+  if (!version || performance.now() - lastLook.value < LOGIN_MILLISECONDS) return;
   const options: RequestInit = { ...FRESH, signal: AbortSignal.timeout(VERSION_TIMEOUT_MILLISECONDS) };
   const text = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
+  lastLook.value = performance.now();
   const versionNow = text && versionOf(new DOMParser().parseFromString(text, "text/html"));
   if (versionNow && versionNow !== version && noteReload(versionNow)) await reload();
 }

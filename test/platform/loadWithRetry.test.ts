@@ -39,6 +39,8 @@ test("players go on if the page's server hangs", async () => {
   const asked = reloadIfOutdated();
   time.abort();
   await asked;
+  // For the same login's next link, the page isn't asked for again.
+  await reloadIfOutdated();
   expect(reload).not.toHaveBeenCalled();
 });
 
