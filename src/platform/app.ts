@@ -1,10 +1,10 @@
 import { ins } from "@/extension/basecore/state";
 import { watchBackButton } from "./wayBack";
 
-/** The app went to the background, came back, or the device's back key was pressed. */
-export type AppEvent = "hide" | "show" | "back";
+/** The app went to the background, came back, found the network again, or the device's back key was pressed. */
+export type AppEvent = "hide" | "show" | "online" | "back";
 
-/** Events of the app. Browsers report all three; a native shell calls `notify` for its back key. */
+/** Events of the app. Browsers report all four; a native shell calls `notify` for its back key. */
 export class App {
   static get Ins(): App {
     return ins(App);
@@ -13,9 +13,11 @@ export class App {
   private readonly handlers = new Map<AppEvent, Set<() => void>>();
   private readonly stopWatching = watchBackButton(() => this.notify("back"));
   private readonly onVisibility = (): void => this.notify(document.hidden ? "hide" : "show");
+  private readonly onOnline = (): void => this.notify("online");
 
   constructor() {
     globalThis.document?.addEventListener("visibilitychange", this.onVisibility);
+    globalThis.addEventListener?.("online", this.onOnline);
   }
 
   /** It's in the background. */
@@ -43,5 +45,6 @@ export class App {
   dispose(): void {
     this.stopWatching();
     globalThis.document?.removeEventListener("visibilitychange", this.onVisibility);
+    globalThis.removeEventListener?.("online", this.onOnline);
   }
 }

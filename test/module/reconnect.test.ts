@@ -78,15 +78,18 @@ test("after some tries the player is told, and goes on by himself, in the same f
   expect([diamonds(), fight()]).toEqual([777, before]);
 });
 
-test("a server that stays away is asked less and less often, but at once by who comes back to the game", async () => {
+test("a server that stays away is asked less and less often, but at once by who comes back to the game or the network", async () => {
   const connect = vi.spyOn(SocketMgr.Ins, "connect");
   game.server.world.faults.cut = { after: 0, times: Infinity };
   SocketMgr.Ins.testClose();
   const end = TimeMgr.Ins.timestamp + 60;
   await until(() => TimeMgr.Ins.timestamp > end && !SocketMgr.Ins.isConnecting);
   expect(connect.mock.calls.length).toBeLessThan(15);
-  App.Ins.notify("show");
-  expect(SocketMgr.Ins.isConnecting).toBe(true);
+  for (const event of ["show", "online"] as const) {
+    await until(() => !SocketMgr.Ins.isConnecting);
+    App.Ins.notify(event);
+    expect(SocketMgr.Ins.isConnecting).toBe(true);
+  }
 });
 
 test("a day that has begun meanwhile counts as any other", async () => {

@@ -122,8 +122,8 @@ export class AgentConfig extends BaseLog {
     this.readLaunchRecord();
     startPorts.setProject(this.agent.project ?? "");
     const { remoAgent } = host.now;
-    // Whoever returns to the login screen doesn't wait for the end of a pause.
-    App.Ins.on("show", () => this.retryTimer && this.loadgameConfigRemo());
+    // Whoever returns to the login screen, or to the network, doesn't wait for the end of a pause.
+    for (const event of ["show", "online"] as const) App.Ins.on(event, () => this.retryTimer && this.loadgameConfigRemo());
     if (remoAgent) this.onLoadgameConfigRemoDone(null, remoAgent);
     else this.loadgameConfigRemo();
   }

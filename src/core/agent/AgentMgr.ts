@@ -118,7 +118,7 @@ export class AgentMgr extends Listener {
   private passwords = new Map<string, string>();
   /** Number of web logins. Only the latest one's answer counts. */
   private webLoginCount = 0;
-  /** The latest attempt to enter, while the game's code loads. */
+  /** The latest attempt to enter. Whatever an earlier one still waits for is dropped. */
   private entryAttempt: object | undefined;
 
   /** Returns what survives a restart: the platform's login, the chosen server and typed passwords. */

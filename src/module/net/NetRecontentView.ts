@@ -71,8 +71,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
       lb.string = "·".repeat((lb.string.length % 4) + 1);
     });
     this.undo(() => TimeMgr.Ins.remove(this.timeFunc));
-    // Whoever returns to the game doesn't wait for the end of a pause.
-    this.undo(App.Ins.on("show", () => this.timeFunc && this.retry()));
+    // Whoever returns to the game, or to the network, doesn't wait for the end of a pause.
+    for (const event of ["show", "online"] as const) this.undo(App.Ins.on(event, () => this.timeFunc && this.retry()));
   }
 
   /** With `manualConnect` the client closed the connection itself, so it reconnects without asking. */
