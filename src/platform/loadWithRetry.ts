@@ -66,7 +66,10 @@ async function waitForServer(): Promise<void> {
   let failures = 0;
   do {
     failures++;
-    await new Promise((next) => setTimeout(next, retryPause(failures, CHECK_SECONDS) * 1000));
+    await new Promise((next) => {
+      setTimeout(next, retryPause(failures, CHECK_SECONDS) * 1000);
+      globalThis.addEventListener?.("online", next, { once: true });
+    });
   } while (!(await fetch("/agent.js", FRESH).catch(() => undefined))?.ok);
 }
 

@@ -26,6 +26,18 @@ test.each([
   expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 3 ? [[["code"]], 0] : [[], 1]);
 });
 
+test("code that was lost is fetched at once when the network is back", async () => {
+  const page = new EventTarget();
+  vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
+  const come = vi.fn();
+  void loadWithRetry(() => (isServerUp ? Promise.resolve("code") : Promise.reject(new Error("lost")))).then(come);
+  await vi.advanceTimersByTimeAsync(60_000);
+  isServerUp = true;
+  page.dispatchEvent(new Event("online"));
+  await vi.advanceTimersByTimeAsync(0);
+  expect(come).toHaveBeenCalledOnce();
+});
+
 test("players go on if the page's server hangs", async () => {
   vi.stubGlobal("document", {
     documentElement: { dataset: { digests: "1" } },
