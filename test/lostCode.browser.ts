@@ -1,13 +1,23 @@
 import type { BrowserContext } from "playwright-core";
 import { afterAll, beforeAll, expect, test } from "vitest";
 import { type GameServer, startServer } from "../server";
-import { staticPages } from "../server/web/staticPages";
+import { KEPT_FOR_GOOD, staticPages } from "../server/web/staticPages";
 import { enter, launchBrowser, sees } from "./support/builtGame";
 
 let server: GameServer;
 let context: BrowserContext;
+/** Scripts that are still to be answered by an error page. */
+const broken = new Set<string>();
 beforeAll(async () => {
-  server = await startServer({ pages: async () => staticPages("build/web") });
+  const pages = staticPages("build/web");
+  server = await startServer({
+    pages: async () => (request, response) => {
+      const script = [...broken].find((name) => request.url!.startsWith(`/code/${name}-`));
+      if (!script) return pages(request, response);
+      broken.delete(script);
+      response.setHeader("content-type", "text/html").setHeader("cache-control", KEPT_FOR_GOOD).end("<html>");
+    },
+  });
   context = await launchBrowser();
 });
 afterAll(async () => {
@@ -29,6 +39,14 @@ test("each part of the code that is lost once is fetched again", async () => {
   await sees(page, "MainView");
   const screens = (): string[] => asked.filter((url) => url.includes("/screens-"));
   await expect.poll(() => screens().length / new Set(screens()).size, { timeout: 60_000 }).toBe(2);
+}, 120_000);
+
+test("a browser that has kept an error page in a script's place gets the script after all", async () => {
+  for (const name of ["Main", "game"]) broken.add(name);
+  const page = await (await context.browser()!.newContext({ viewport: { width: 450, height: 800 } })).newPage();
+  await page.goto(server.url);
+  await enter(page);
+  expect([...broken]).toEqual([]);
 }, 120_000);
 
 test("a browser that can't read the code says so and stays", async () => {

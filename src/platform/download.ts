@@ -1,15 +1,24 @@
 const TIMEOUT_MILLISECONDS = 20_000;
 
+/** Matches error pages that some servers send with status 200 in place of a file. */
+const PAGE = /^\s*<(!doctype )?html/i;
+
 /** The server refused the file, so a retry won't help. */
 export class Refusal extends Error {}
 
-/** Downloads a file and reports the size of each chunk. Rejects on an error status or when no more data comes. */
-export async function download(address: string, onChunk?: (bytes: number) => void): Promise<Uint8Array> {
+interface DownloadOptions {
+  /** Gets the size of each chunk. */
+  onChunk?(bytes: number): void;
+  cache?: RequestCache;
+}
+
+/** Downloads a file. Rejects on an error status, on an error page in its place, or when no more data comes. */
+export async function download(address: string, { onChunk, cache }: DownloadOptions = {}): Promise<Uint8Array> {
   const stop = new AbortController();
   const giveUp = (): void => stop.abort(new Error(`${address}: no answer`));
   let timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
   try {
-    const { ok, status, body } = await fetch(address, { signal: stop.signal });
+    const { ok, status, body } = await fetch(address, { signal: stop.signal, cache });
     if (!ok) throw new Refusal(`${address}: ${status}`);
     const chunks: Uint8Array[] = [];
     let size = 0;
@@ -27,6 +36,7 @@ export async function download(address: string, onChunk?: (bytes: number) => voi
       bytes.set(chunk, offset);
       offset += chunk.length;
     }
+    if (PAGE.test(new TextDecoder().decode(bytes.subarray(0, 50)))) throw new Error(`${address}: an error page`);
     return bytes;
   } finally {
     clearTimeout(timer);

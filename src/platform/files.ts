@@ -17,17 +17,19 @@ export interface Files {
 /** Seconds to wait before each retry of a failed load. */
 const PAUSES = [0.5, 2];
 
-/** Retries a load, to survive a short network outage. */
-export async function withRetries<T>(load: () => Promise<T>, pauses = PAUSES): Promise<T> {
+/** Retries a load, to survive a short network outage. Retries go past the browser's cache, which may keep a broken answer for good. */
+export async function withRetries<T>(load: (cache?: RequestCache) => Promise<T>, pauses = PAUSES): Promise<T> {
+  let cache: RequestCache | undefined;
   for (const pause of pauses) {
     try {
-      return await load();
+      return await load(cache);
     } catch (error) {
       if (error instanceof Refusal) throw error;
       await new Promise((done) => setTimeout(done, spread(pause) * 1000));
     }
+    cache = "reload";
   }
-  return load();
+  return load(cache);
 }
 
 /** Puts its content's hash into a file's name. A new version stands beside the old one then, which open pages still need. */
@@ -44,7 +46,8 @@ async function readFromPack(address: string): Promise<Uint8Array | undefined> {
   const [file, index] = packPlaces.get(address) ?? [];
   if (!file) return undefined;
   if (!loadedPacks.has(file)) {
-    const texts = withRetries(() => download(file)).then((bytes) => JSON.parse(new TextDecoder().decode(bytes)) as string[]);
+    const bytes = withRetries((cache) => download(file, { cache }));
+    const texts = bytes.then((json) => JSON.parse(new TextDecoder().decode(json)) as string[]);
     // Without the pack each file is loaded on its own.
     loadedPacks.set(file, texts.catch(() => []));
   }
@@ -53,7 +56,7 @@ async function readFromPack(address: string): Promise<Uint8Array | undefined> {
 }
 
 const web: Files = {
-  read: async (address) => (await readFromPack(address)) ?? withRetries(() => download(web.url(address))),
+  read: async (address) => (await readFromPack(address)) ?? withRetries((cache) => download(web.url(address), { cache })),
   url(address) {
     if (/^(https?|data|blob):/.test(address)) return address;
     const digest = digestByAddress.get(address);

@@ -138,11 +138,15 @@ test("texts whose letters come late look as if they had come in time, also on a 
   await expect.poll(() => shot(late), { timeout: 30_000 }).toBe(wanted);
 }, 60_000);
 
-test("a scene at rest shows, though the network failed at first, the window changes and the graphics card was away", async () => {
+test("a scene at rest shows, though it was refused at first, the window changes and the graphics card was away", async () => {
   const page = await open();
   const body = '<svg xmlns="http://www.w3.org/2000/svg" width="40" height="40"><path fill="#ff8000" d="M0 0h40v40H0z"/></svg>';
   let asked = 0;
-  await page.route("**/picture.svg", (route) => (asked++ ? route.fulfill({ contentType: "image/svg+xml", body }) : route.abort()));
+  await page.route("**/picture.svg", (route) => {
+    asked++;
+    if (asked === 1) return route.abort();
+    return route.fulfill(asked === 2 ? { status: 404 } : { contentType: "image/svg+xml", body });
+  });
   await draw(page, "drawOne");
   await shows(page, { picture: [360, 640] }, { picture: ORANGE });
   await page.setViewportSize({ width: 900, height: 1280 });

@@ -33,3 +33,16 @@ test("small files come in one request; if that is refused, each comes alone", as
   expect(await Promise.all(all.map(read))).toEqual(["one", "two", "alone", "alone"]);
   expect(asked.sort()).toEqual(["assets/cats/fish.json", "assets/cats/index.json", "code/first.json", "code/gone.json"]);
 });
+
+test.each([
+  ["an error page that the browser has kept", "<!DOCTYPE html>", 200],
+])("a file comes after all, past %s", async (_, text, status) => {
+  vi.useFakeTimers();
+  vi.stubGlobal("document", {});
+  vi.stubGlobal("fetch", async (_address: string, { cache }: RequestInit) =>
+    cache === "reload" ? new Response("bone") : new Response(text, { status }),
+  );
+  const file = files.read("dogs/late.json");
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(new TextDecoder().decode(await file)).toBe("bone");
+});

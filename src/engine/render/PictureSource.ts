@@ -3,6 +3,7 @@ import {
 } from "pixi.js";
 import { HostState } from "@/extension/basecore/state";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { download } from "@/platform/download";
 import { withRetries } from "@/platform/files";
 import type { Texture } from "../assets";
 import type { Size } from "../geometry";
@@ -77,8 +78,8 @@ export class PictureSource extends TextureSource {
       source.askTime = performance.now();
       return source;
     }
-    return withRetries(async () => {
-      const image = await decode(url);
+    return withRetries(async (cache) => {
+      const image = await decode(url, cache);
       const fileSharpness = image.naturalWidth / width;
       const scale = Math.min(fileSharpness, sharpness);
       const makeBitmap = (isReady: boolean) => toBitmap(image, Math.round(width * scale), Math.round(height * scale), isReady);
@@ -114,7 +115,8 @@ export class PictureSource extends TextureSource {
 
   reload(): Promise<void> {
     const { url, pixelWidth, pixelHeight, isPremultiplied } = this;
-    const load = async (): Promise<ImageBitmap> => toBitmap(await decode(url), pixelWidth, pixelHeight, isPremultiplied);
+    const load = async (cache?: RequestCache): Promise<ImageBitmap> =>
+      toBitmap(await decode(url, cache), pixelWidth, pixelHeight, isPremultiplied);
     this.reloading ??= withRetries(load, RETRY_SECONDS).then(
       (bitmap) => {
         this.resource = bitmap;
@@ -176,7 +178,14 @@ function addSources(container: Container, sources: Set<TextureSource>): void {
   for (const child of container.children) addSources(child, sources);
 }
 
-async function decode(url: string): Promise<HTMLImageElement> {
+async function decode(url: string, cache?: RequestCache): Promise<HTMLImageElement> {
+  // An image takes what the browser has kept.
+  if (cache && !OUTSIDE.test(url)) {
+    await download(url, { cache }).catch((error: unknown) => {
+      // No refusal, so it's asked for again: while a release spreads, only some servers have it.
+      throw new Error(String(error));
+    });
+  }
   const image = new Image();
   image.crossOrigin = "anonymous";
   image.src = url;

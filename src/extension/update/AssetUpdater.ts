@@ -127,11 +127,12 @@ export class AssetUpdater extends BaseLog {
     let received = 0;
     const address = `${this.local!.packageRoot}${path.split("/").map(encodeURIComponent).join("/")}?${asset.digest}`;
     try {
-      const bytes = await download(address, (count) => {
+      const onChunk = (count: number): void => {
         received += count;
         this.downloaded += count;
         this.onEvent?.(UpdateEvent.Progress);
-      });
+      };
+      const bytes = await download(address, { onChunk });
       this.disk.write(this.newPath(path), bytes);
       if (this.verify(this.newPath(path), asset)) return true;
     } catch (error) {
