@@ -19,7 +19,7 @@ export async function download(address: string, { onChunk, cache }: DownloadOpti
   let timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
   try {
     const { ok, status, body } = await fetch(address, { signal: stop.signal, cache });
-    if (!ok) throw new Refusal(`${address}: ${status}`);
+    if (!ok) throw new (status < 500 ? Refusal : Error)(`${address}: ${status}`);
     const chunks: Uint8Array[] = [];
     let size = 0;
     const reader = body?.getReader();
