@@ -29,6 +29,7 @@ import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { page } from "@/platform/page";
 import { storage } from "@/platform/storage";
+import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
 import { trigger } from "./support/game";
@@ -375,6 +376,13 @@ test("a closed server tells why and leaves the start button; one that isn't open
   record.openTime = 1;
   trigger(waiting.ui.btn_retry);
   await until(isInGame);
+});
+
+test("a device whose clock is a day late enters a server that has just opened", async () => {
+  server.world.skipTime(DAY);
+  server.world.servers.at(-1)!.openTime = server.world.now;
+  start();
+  await enterGame(until);
 });
 
 test("an account server out of reach is asked three times, then again by the player", async () => {

@@ -48,7 +48,8 @@ const actions: Record<string, (world: World, params: Params, browser: Browser) =
     change(account, { token: account.token || randomBytes(16).toString("hex"), language });
     browser.addLogin(account);
     const { openTime = 0 } = world.servers.find(({ s_id }) => s_id === account.recent[0]) ?? world.servers.at(-1)!;
-    return { status: LoginAnswer.Welcome, token: account.token, channel: "local", ...(openTime > world.now && { openTime }) };
+    const { now: time } = world;
+    return { status: LoginAnswer.Welcome, token: account.token, channel: "local", time, ...(openTime > time && { openTime }) };
   },
 
   get_AllServerList: (world, { username = "" }) => serverList(world, username),

@@ -106,6 +106,8 @@ export class AgentMgr extends Listener {
   recommendServer: IServerData[] = [];
   serverOpenInfo = { openTime: 0 };
 
+  /** Seconds that the account server's clock is ahead of the device's. */
+  private clockLead = 0;
   private recentServers: IServerData[] = [];
   private chosenServer: IServerData | undefined;
   private oldServerId: number | string = "";
@@ -241,6 +243,11 @@ export class AgentMgr extends Listener {
 
   saveRecentServerDataTest(server: IServerData): void {
     savePickedServer(this.account, server);
+  }
+
+  /** The account server's time in seconds. The device's clock may be wrong. */
+  get serverTime(): number {
+    return Date.now() / 1000 + this.clockLead;
   }
 
   // The chosen server
@@ -451,13 +458,14 @@ export class AgentMgr extends Listener {
     this.dispatchEvent(AgentEventType.LoginAnswered, account, answer);
   }
 
-  private onWelcome(account: string, { token, channel, openTime }: WebReply): void {
+  private onWelcome(account: string, { token, channel, openTime, time }: WebReply): void {
     // A login under way belongs to the account before.
     this.manualClose();
     this.setAccount(account);
     this.tokenFromPhp = token;
     this.channel = channel ?? this.channel;
     this.serverOpenInfo.openTime = openTime ?? 0;
+    this.clockLead = time ? time - Date.now() / 1000 : 0;
     this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
     if (!AgentConfig.Ins.useThirdSystem) {
       agentPorts.addAccountRecord(account);

@@ -264,7 +264,7 @@ export class LoginMgr extends Listener {
   }
 
   private get opensLater(): boolean {
-    return this.openTime > Date.now() / 1000;
+    return this.openTime > AgentMgr.Ins.serverTime;
   }
 
   waitServerOpenHandler(): void {
