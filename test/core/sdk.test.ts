@@ -222,10 +222,10 @@ test("reports go where they belong, once unless they tell of a role or may be re
 
   Ins.startWatchError();
   LogMgr.sink = () => {};
-  for (let i = 0; i < 2; i++) LogMgr.logError("no bone", { token: "secret" });
+  for (const i of [1, 1, 2, 3, 4, 5, 6]) LogMgr.logError(`no bone ${i}`, { token: "secret" });
   UpdateMgr.Ins.onUpdate(1.1);
   expect(home.map((params) => params.get("message") ?? JSON.parse(params.get("records")!))).toEqual([
-    "no bone [object Object]",
+    ...[1, 2, 3, 4, 5].map((i) => `no bone ${i} [object Object]`),
     [[LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
   ]);
   expect([home[0]!.get("role_id"), home[0]!.get("version")]).toEqual(["0", "3.2"]);

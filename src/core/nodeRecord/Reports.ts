@@ -14,6 +14,8 @@ import { GameReportConfig, type ReportConfig, ReportLimit, ReportType } from "./
 const COLLECTING_SECONDS = 1;
 /** Maximum length of each error text, in characters. They are sent in a URL. */
 const MAX_LENGTH = 1000;
+/** Most errors sent that differ only in their numbers. */
+const MAX_ALIKE = 5;
 
 /** Whether a report is sent only once. Reports on the role are repeated, to keep the platform's name and level current. */
 const isOnce = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
@@ -27,7 +29,8 @@ export class Reports {
   /** Whether a request is already planned. */
   private needNodeRecrod = false;
   private readonly NodeRecordCacheStr = "NodeRecordCacheStr";
-  private readonly _reportedErrorMap = new Set<string>();
+  /** The errors sent, by their text without numbers. */
+  private readonly _reportedErrorMap = new Map<string, Set<string>>();
   /** From this report on, the player's id is known. */
   private readonly _hasPlayerIdMinType = ReportType.RequireConnectGameServer;
   /** Ids of the reports that have been sent for the player. */
@@ -60,10 +63,12 @@ export class Reports {
     for (const report of held) this.sdk().gameReport(report);
   }
 
-  /** Sends each error only once. `source` says where it happened. */
+  /** Sends each error only once, and few alike: thousands of players may have one each second. `source` says where it happened. */
   sendError(message: string, details: string, source: Record<string, string> = {}): void {
-    if (this._reportedErrorMap.has(message)) return;
-    this._reportedErrorMap.add(message);
+    const kind = message.replace(/\d+/g, "");
+    const alike = this._reportedErrorMap.get(kind) ?? new Set();
+    if (alike.has(message) || alike.size === MAX_ALIKE) return;
+    this._reportedErrorMap.set(kind, alike.add(message));
     const error = { message: message.slice(0, MAX_LENGTH), details: details.slice(0, MAX_LENGTH) };
     this.sendToPublisher({ action: "error_record", ...source, ...error });
   }
