@@ -198,6 +198,22 @@ test("an unanswered request times out, and five in a row without a frame end the
   expect([fails!.length, mgr.isConnecting]).toEqual([1, false]);
 });
 
+test("while others are answered, requests to a part of the server that is down don't end the connection", () => {
+  for (let i = 0; i < 9; i++) mgr.send(7, ASK);
+  wait(5);
+  server.push(7, MUTE + 1);
+  wait(6);
+  expect([mgr.pendingRequests.length, mgr.isConnecting]).toEqual([0, true]);
+});
+
+test("a connection that dies behind the first of many answers is given up as their time is over", () => {
+  for (let i = 0; i < 9; i++) mgr.send(7, ASK);
+  wait(1);
+  server.reply(server.requests[0]!);
+  wait(10);
+  expect(mgr.isConnecting).toBe(false);
+});
+
 test("a connection that never opens fails", async () => {
   const fails = heard(SocketEventType.ConnectFail);
   await start(true);

@@ -16,6 +16,8 @@ import { SocketEventType } from "./SocketEventType";
 
 /** How long a connection may take to open. */
 const OPEN_SECONDS = 10;
+/** A connection that is silent for so long may be dead: the game pings more often. */
+const SILENT_SECONDS = 7;
 
 /** A connection that is open or opening. */
 interface Link {
@@ -71,7 +73,9 @@ export class SocketMgr extends Listener {
   private readonly requests = new PendingRequests((expired) => this.onTimeout(expired));
   /** Requests that earlier connections have left without an answer. */
   private readonly unanswered: TakenRequest[] = [];
-  /** Requests timed out since the last frame arrived. */
+  /** When the last frame arrived. */
+  private heardAt = -Infinity;
+  /** Requests that have timed out in the silence since then. */
   private timeoutCount = 0;
   /** An unreadable reply has already caused a reconnection. */
   private hasReconnected = false;
@@ -313,6 +317,7 @@ export class SocketMgr extends Listener {
   }
 
   private onBytes(link: Link, bytes: Uint8Array): void {
+    this.heardAt = TimeMgr.Ins.timestamp;
     this.timeoutCount = 0;
     this.guard("frames", () => {
       for (const { sid, module, command, compressed, body } of link.reader.read(bytes)) {
@@ -347,7 +352,8 @@ export class SocketMgr extends Listener {
 
   private onTimeout({ module, command, args, request }: TakenRequest): void {
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
-    this.timeoutCount++;
+    // While others are answered, only a part of the server is down. All its players would log in again and again.
+    if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) this.timeoutCount++;
     const isDead = this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
