@@ -378,6 +378,18 @@ test("a closed server tells why and leaves the start button; one that isn't open
   await until(isInGame);
 });
 
+test("tables that the browser has kept, though they were cut off, are replaced unnoticed", async () => {
+  let isCut = true;
+  start();
+  files.use({
+    read: async (address) => (await readAsset(address)).subarray(0, isCut && /\/config\.\d+\.bin$/.test(address) ? 1000 : undefined),
+    url: (address) => address,
+    fetchAhead: async (_address, cache) => void (isCut &&= cache !== "reload"),
+  });
+  await enterGame(until);
+  expect(told).toEqual([]);
+});
+
 test("a device whose clock is a day late enters a server that has just opened", async () => {
   server.world.skipTime(DAY);
   server.world.servers.at(-1)!.openTime = server.world.now;

@@ -10,8 +10,8 @@ export interface Files {
   url(address: string): string;
   /** Takes the content hashes that make URLs cacheable, and lists of the small files that are packed together. */
   addDigests?(digests: Record<string, string>, packs?: Record<string, string[]>): void;
-  /** Loads a URL into the browser's cache for later. Failures are ignored. */
-  fetchAhead?(url: string): Promise<unknown>;
+  /** Loads a URL into the browser's cache for later; with "reload", in place of what is there. Failures are ignored. */
+  fetchAhead?(url: string, cache?: RequestCache): Promise<unknown>;
 }
 
 /** Seconds to wait before each retry of a failed load. */
@@ -68,7 +68,7 @@ const web: Files = {
       for (const [i, address] of addresses.entries()) packPlaces.set(address, [file, i]);
     }
   },
-  fetchAhead: (url) => fetch(url, { priority: "low" }).then((reply) => reply.arrayBuffer()).catch(() => {}),
+  fetchAhead: (url, cache) => fetch(url, { priority: "low", cache }).then((reply) => reply.arrayBuffer()).catch(() => {}),
 };
 
 if (typeof document !== "undefined") {

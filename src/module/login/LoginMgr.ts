@@ -28,7 +28,7 @@ import { ModuleIds } from "@/proxy/ModuleIds";
 import { openScreen } from "../common/openScreen";
 import { SettingModule } from "../setting/SettingModule";
 import { learnLanguage } from "./learnLanguage";
-import { loadConfig } from "./loadConfig";
+import { loadConfig, renewTables } from "./loadConfig";
 import { LoginEmptyView } from "./LoginEmptyView";
 import { loginPorts } from "./loginPorts";
 import { showMaintenance } from "./maintenance";
@@ -388,8 +388,9 @@ export class LoginMgr extends Listener {
 
   private dropTables(fault: unknown): void {
     this.logError("config", fault);
-    // A retry would get the broken file from the cache.
+    // A retry would get the broken file from the caches.
     ResourceManager.sInstance.releaseUnused();
+    renewTables();
   }
 
   parserConfigDoneHandler(asset: BytesAsset): void {

@@ -35,6 +35,12 @@ export async function prefetchAssets(): Promise<boolean> {
   return true;
 }
 
+/** Replaces tables that the browser has kept, though they can't be read. */
+export function renewTables(): void {
+  const tables = remoteTables();
+  if (tables) files.fetchAhead?.(tables, "reload").catch(() => {});
+}
+
 /** Loads the tables for the region's version, or else the packaged ones. */
 export function loadConfig(
   onProgress: (share: number) => void, onDone: (asset: BytesAsset) => void, onFailed: (fault: unknown) => void,
