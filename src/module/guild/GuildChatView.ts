@@ -51,7 +51,7 @@ export class GuildChatView extends bind(SubView, {
       const channel = changed.channelType ?? changed.info?.channelType ?? changed;
       if (channel === this.channel) this.updateContent();
     };
-    this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel, isCacheCurChannelType }));
+    this.onPress(chat_mini_btn, () => openScreen("ChatView", { channelType: this.channel }));
     this.listen(chat, [Event.UpdateMessageList, Event.DeletMsg], onChange);
     this.listen(chat, Event.NewMsg, (event, args) => {
       const lastMessage = this.lastMessage;

@@ -127,7 +127,7 @@ function partyHub(Base: AnyClass<BaseView>) {
       const isHere = stillHere();
       ShopModule.Ins.getShopInfo(shopType, () => {
         const work = ShopWorkLO.get(shopType);
-        if (work && isHere()) openScreen(MidAutumnStoreView, { workType: work.workType, shopType });
+        if (work && isHere()) openScreen(MidAutumnStoreView, { shopType });
       });
     }
   }

@@ -23,7 +23,7 @@ import { RuneModule } from "../../rune/RuneModule";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
-import { ActView338RuneSelect, RuneSelect_Item_Type, RuneSelect_Type } from "./ActView338RuneSelect";
+import { ActView338RuneSelect, RuneSelect_Type } from "./ActView338RuneSelect";
 import { RuneChoice } from "./RuneChoice";
 
 interface Slot {
@@ -94,7 +94,7 @@ export class ActView338 extends bind(ActivityBaseView<typeof replacement>, {
 
   private pick(runeSelectType: RuneSelect_Type): void {
     if (this.isPlaying) return;
-    openScreen(ActView338RuneSelect, { itemType: RuneSelect_Item_Type.Rune, runeSelectType });
+    openScreen(ActView338RuneSelect, { type: 0, runeSelectType });
   }
 
   private replace(): void {

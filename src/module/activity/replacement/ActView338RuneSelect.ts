@@ -12,15 +12,13 @@ import { type RuneRow, RuneSelectView } from "../../rune/RuneSelectView";
 import { ActView338AttrSelectPanel } from "./ActView338AttrSelectPanel";
 import { RuneChoice, type RuneChoiceFields } from "./RuneChoice";
 
-/** Kind of thing to exchange. Only runes can be. */
-export enum RuneSelect_Item_Type { Rune, Drawing }
 /** Whether to choose the rune to give, or the one to get. */
 export enum RuneSelect_Type { Put_On, Select }
 
 /** Lists the runes that can be exchanged, or the kinds to get for one. */
 @RefClass
 export class ActView338RuneSelect extends bind(RuneSelectView, { colorTabs: TabBarComponent }) {
-  static override readonly demo = { type: 0, itemType: RuneSelect_Item_Type.Rune, runeSelectType: RuneSelect_Type.Put_On };
+  static override readonly demo = { type: 0, runeSelectType: RuneSelect_Type.Put_On };
 
   override skinName = "activity/prefabs/views/338/ActView338RuneSelect";
   private isTarget = false;
