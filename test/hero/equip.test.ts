@@ -102,7 +102,7 @@ test("a new piece has no level yet, and nothing to reset", async () => {
 });
 
 test("on a numbered team's page the piece that has been enhanced stays chosen", async () => {
-  openScreen("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: hero().uuid });
+  openScreen("BattleFormationTeamHeroTrainView", { teamId: 1, heroUuid: hero().uuid! });
   await onScreen("BattleFormationTeamHeroTrainView");
   await waitAndTap("装备", "equipItem2");
   const team = BattleFormationModule.Ins.getTeam(1);

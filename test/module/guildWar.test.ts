@@ -143,7 +143,7 @@ test("in every match the player's own guild has its fighters on the left", async
   const cases = [[me, one, me, "win"], [one, me, me, "lose"], [one, other, one, "win"]] as const;
   for (const [challenger, beChallenger, left, badge] of cases) {
     const duel = { challenger, beChallenger, result: Result.EBattleResultWin, battleDt: 1 };
-    const records = [{ index: 1, records: [duel] }];
+    const records = [{ index: 1, records: List.of([duel]) }];
     openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: false, isShowLeftNum: false });
     await onScreen("GuildWarFightDetailView");
     const { root } = UIMgr.Ins.getView("GuildWarFightDetailView")!;
@@ -156,7 +156,7 @@ test("in every match the player's own guild has its fighters on the left", async
 
 test("another lane is read from its latest duel, wherever the last one was scrolled to", async () => {
   const duels = Array.from({ length: 12 }, () => ({ challenger: 901, beChallenger: 902, battleDt: 1 }));
-  const records = LANES.map((index) => ({ index, records: duels }));
+  const records = LANES.map((index) => ({ index, records: List.of(duels) }));
   openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: false, isShowLeftNum: false });
   await onScreen("GuildWarFightDetailView");
   const { scrollerView } = UIMgr.Ins.getView("GuildWarFightDetailView")!.root.getComponentInChildren(ScrollerListComponent)!;
@@ -174,7 +174,7 @@ test("another lane is read from its latest duel, wherever the last one was scrol
 test("duels of fighters who aren't known to stand on the lane aren't counted", async () => {
   const show = vi.spyOn(PopMgr.Ins, "show");
   const duel = { challenger: 901, beChallenger: 902, result: Result.EBattleResultWin, battleDt: 1 };
-  const records = [{ index: 1, records: [duel] }];
+  const records = [{ index: 1, records: List.of([duel]) }];
   openScreen("GuildWarFightDetailView", { records, leftGuildId: 1, isNeedCal: true, isShowLeftNum: true });
   await until(() => show.mock.calls.some(([text]) => text === "数据缺失，请重新打开界面"));
   await until(() => !UIMgr.Ins.isOpen("GuildWarFightDetailView"));

@@ -5,8 +5,18 @@ import type { BaseView } from "@/core/view/BaseView";
 import { ins, lasting } from "@/extension/basecore/state";
 import type { ActivityContext, AnyRule, DataOf } from "@/rules/activity";
 
+/** What a page is opened with. */
+export interface PageData {
+  activityCode?: number;
+  /** Whether it has opened by itself. */
+  isGo?: boolean;
+}
+
 /** A page class for activities of a rule; it may use only a part of the rule's data. */
-export type PageOf<R extends AnyRule> = new () => BaseView & { readonly takes: (context: ActivityContext<R>) => void };
+export type PageOf<R extends AnyRule> = new () => BaseView & {
+  readonly takes: (context: ActivityContext<R>) => void;
+  initRunData(data?: PageData): void;
+};
 
 /** How often a page opens by itself: once a day, once with each login's first data, or once for a number, such as a gift's id. */
 export interface Offer {

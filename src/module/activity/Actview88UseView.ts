@@ -45,7 +45,7 @@ export class Actview88UseView extends BuyPanel<ActivityUseData & BuyRecord> {
     this.listen(ActivityModule.Ins, ActivityModuleEventType.ON_OPE_CB, this.commonOperationHandle);
   }
 
-  override updateView(goods: ActivityUseData): void {
+  override updateView(goods: ActivityUseData & BuyRecord): void {
     super.updateView({
       ...goods,
       itemCfg: GeneralConfig.entityOf(goods.rewards[0]),

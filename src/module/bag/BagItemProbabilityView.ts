@@ -65,14 +65,14 @@ export class BagItemProbabilityView extends bind(BasePanel, { ScrollView: ListVi
 
   override skinName = "bag/prefabs/view/bagItemProbabilityView";
 
-  override updateView({ dataString, groups, title }: { dataString: string; groups?: ChanceGroup[]; title?: string }): void {
+  override updateView({ dataString, groups, title }: { dataString?: string; groups?: ChanceGroup[]; title?: string }): void {
     const { ScrollView: list, lb_title } = this.ui;
     lb_title.string = title ?? i18n("概率情报");
     list.dataProvider = groups ?? this.groupsOf(dataString);
     list.scrollView?.scrollToTop();
   }
 
-  private groupsOf(dataString: string): ChanceGroup[] {
+  private groupsOf(dataString?: string): ChanceGroup[] {
     const rows = (Json.parse(dataString) ?? []) as [type: number, code: number, num: number, probability: number][];
     const groups = new Map<number, Chance[]>();
     for (const [type, code, num, probability] of rows) {

@@ -84,7 +84,7 @@ bagSelecter({
     if (kindOf(info) === ItemType.EPropTypeChip2) return "合 成";
     return (info as ItemDataLoader).config?.useType ? "使 用" : undefined;
   },
-  onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo }),
+  onUseBtnClick: (itemInfo) => openScreen("BagNonselectableItemUsePanel", { itemInfo: itemInfo as ItemDataLoader }),
 });
 
 bagSelecter({
@@ -103,7 +103,7 @@ bagSelecter({
   isDue: (info) => info instanceof ItemDataLoader && isBox(info),
   useText: () => "使 用",
   onUseBtnClick: (info) => {
-    if (TICKETS.includes(kindOf(info))) return openScreen("ItemBeItemView", info);
+    if (TICKETS.includes(kindOf(info))) return openScreen("ItemBeItemView", info as ItemDataLoader);
     const itemInfo = info as ItemDataLoader;
     const isChoice = kindOf(info) === ItemType.EPropTypeSelectBox && itemInfo.config?.useType === UseType.Direct;
     openScreen(isChoice ? "BagItemUseView" : "BagNonselectableItemUsePanel", { itemInfo, maxNum: roomFor(itemInfo) });

@@ -56,7 +56,7 @@ export class ChampionFloorItemComp extends bind(BaseComponent<FloorEntry>, {
 }) {
   override onEnable(): void {
     this.onPress(this.ui.rewardBox, this._onClickBox);
-    this.onPress(this.ui.previewBtn, () => openScreen("ChampionPassInfoView", { floor: this.data.cfg }));
+    this.onPress(this.ui.previewBtn, () => openScreen("ChampionPassInfoView", { floor: this.data.cfg! }));
   }
 
   override setData(data: FloorEntry): void {

@@ -33,7 +33,7 @@ export class FishTankChooseFishItem extends bind(BaseComponent<FishTankCandidate
   override onEnable(): void {
     this.onPress(this.ui.choose_btn, this.choose);
     this.onPress(this, () => {
-      openScreen("FishingSimpleDetailView", { fishCode: this.data.fish.code, posInfo: this.node.worldRect });
+      openScreen("FishingSimpleDetailView", { fishCode: this.data.fish.code!, posInfo: this.node.worldRect });
     });
   }
 

@@ -24,7 +24,7 @@ function visit(owner: BaseInfo_GameDef_S2C | undefined, selectListType: ListType
   if (!owner) return;
   if (!hasHomeland(owner)) return PopMgr.Ins.show(i18n("对方尚未解锁家园，无法进入"));
   UIMgr.Ins.close("FriendHomelandListView");
-  openScreen("FriendHomelandMainView", { playerId: owner.playerId, openWay: Way.L2R, selectListType });
+  openScreen("FriendHomelandMainView", { playerId: owner.playerId!, openWay: Way.L2R, selectListType });
 }
 
 /** Row of a neighbour with the dish in their homeland. */

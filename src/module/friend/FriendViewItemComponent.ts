@@ -89,7 +89,7 @@ export class FriendViewItemComponent extends bind(PlayerRow, {
     const { allow, ext } = UnlockMgr.Ins.checkPass(Feature.FriendHome);
     const stage = UnlockMgr.Ins.stageOf(Feature.FriendHome);
     if (!allow) return PopMgr.Ins.show(Number.isFinite(stage) ? i18n`探险通关${stage}关解锁` : ext.tips);
-    openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data, ownerId: this.playerId });
+    openScreen("FriendCanInfoPanel", { canInfo: this.ui.badge.data!, ownerId: this.playerId });
   }
 
   onBtnApplyTap(): void {

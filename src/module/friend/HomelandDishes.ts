@@ -155,6 +155,6 @@ export class HomelandDishes extends bind(BaseComponent<HomeVisit>, {
   openLeftCan(): void {
     const { dish } = this;
     if (!FriendModule.Ins.canTake(dish, { includesFinished: true })) return;
-    openScreen("FriendCanInfoPanel", { canInfo: dish, ownerId: this.data.playerId });
+    openScreen("FriendCanInfoPanel", { canInfo: dish!, ownerId: this.data.playerId });
   }
 }

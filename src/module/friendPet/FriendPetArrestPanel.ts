@@ -27,7 +27,7 @@ export class FriendPetArrestPanelItem extends bind(PlayerRow, {
   override onEnable(): void {
     super.onEnable();
     this.onPress(this.ui.arrestBtn, () => {
-      openScreen("FriendPetChallengePanel", { playerId: (this.data as Prey).baseInfo?.playerId });
+      openScreen("FriendPetChallengePanel", { playerId: (this.data as Prey).baseInfo?.playerId ?? 0 });
     });
   }
 

@@ -275,7 +275,7 @@ export class FriendPetMainPanel extends bind(BasePanel, {
   }
 
   private challenge(player: Player | undefined): void {
-    openScreen("FriendPetChallengePanel", { playerId: player?.playerId });
+    openScreen("FriendPetChallengePanel", { playerId: player?.playerId ?? 0 });
     this.close();
   }
 

@@ -134,7 +134,7 @@ export class GuildManagerCenterView extends bind(GuildBasePanel, {
     const { member } = this;
     this.closeMenu();
     const { playerId = 0, name = "" } = member?.baseInfo ?? {};
-    if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member);
+    if (deed === Deed.Transfer) return openScreen("GuildTransferringView", member!);
     if (deed !== Deed.TickOut) return void operate(deed, playerId);
     const isDue = (): boolean => !!this._module.getMemberByPlayerId(playerId);
     askFirst({ commonTips: i18n`确定要把${escapeRichText(name)}踢出联盟吗？`, isDue }, () => operate(deed, playerId));

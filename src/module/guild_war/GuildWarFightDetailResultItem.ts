@@ -11,7 +11,7 @@ import { GuildWarModule } from "./GuildWarModule";
 interface Vo {
   /** Undefined until the lane is over. */
   recordInfo?: LaneRecord;
-  leftGuildId: number;
+  leftGuildId?: number;
   rightGuildId?: number;
 }
 
@@ -28,7 +28,7 @@ export class GuildWarFightDetailResultItem extends bind(BaseComponent<Vo>, { ver
     const { recordInfo, leftGuildId, rightGuildId } = data;
     const [leftText = "", rightText = ""] = WORDS[recordInfo?.result as Result] ?? [];
     this.ui.versus.setData({
-      left: GuildWarModule.Ins.getGuildInfo(leftGuildId), right: GuildWarModule.Ins.getGuildInfo(rightGuildId ?? 0),
+      left: GuildWarModule.Ins.getGuildInfo(leftGuildId ?? 0), right: GuildWarModule.Ins.getGuildInfo(rightGuildId ?? 0),
       nobody: i18n("轮空"), lines: [i18n(leftText), i18n(rightText)],
     });
     if (!recordInfo) this.ui.result_lb.string = i18n("战斗中");

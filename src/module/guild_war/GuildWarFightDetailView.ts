@@ -18,7 +18,7 @@ import { LANES, seenFrom } from "@/rules/guildWar";
 interface Vo {
   /** By lane. */
   records: readonly LaneRecord[];
-  leftGuildId: number;
+  leftGuildId?: number;
   rightGuildId?: number;
   /** Whether to count the waiting fighters in the current war. Otherwise `leftNums_l` and `leftNums_r` have their numbers. */
   isNeedCal: boolean;

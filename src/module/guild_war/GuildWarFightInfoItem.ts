@@ -29,7 +29,7 @@ export class GuildWarFightInfoItem extends bind(ListItemRenderComponent, {
     this.onPress(this.ui.detail_btn, this.showDetail);
     this.onPress(this.ui.mvp_btn, () => {
       const { battle, round } = this.data as Vo;
-      openScreen("GuildWarMvpView", { round, guildIds: [battle.leftGuildId, battle.rightGuildId] });
+      openScreen("GuildWarMvpView", { round, guildIds: [battle.leftGuildId ?? 0, battle.rightGuildId ?? 0] });
     });
   }
 

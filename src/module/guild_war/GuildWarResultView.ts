@@ -74,7 +74,7 @@ export class GuildWarResultView extends bind(GuildBaseView, {
   override addEvents(): void {
     const { mvp_btn_l, mvp_btn_r } = this.ui;
     [mvp_btn_l, mvp_btn_r].forEach((button, i) => {
-      this.onPress(button, () => openScreen("GuildWarMvpView", { round: this.round, guildIds: [this.guildIds[i]] }));
+      this.onPress(button, () => openScreen("GuildWarMvpView", { round: this.round, guildIds: [this.guildIds[i] ?? 0] }));
     });
   }
 

@@ -64,7 +64,7 @@ export class GuildWarRouteInfoView extends bind(GuildBasePanel, {
 
   override addEvents(): void {
     const { maskPanel, operateGp, team_list } = this.ui;
-    this.onPick(team_list, ({ heroList }: Fighter) => openScreen("GuildWarFormationShowView", { heroList }));
+    this.onPick(team_list, ({ heroList }: Fighter) => openScreen("GuildWarFormationShowView", { heroList: heroList ?? [] }));
     this.listen(maskPanel, NodeEvent.TouchEnd, () => this.switchOperationGp(false));
     this.onPick(operateGp, ({ lane }: { lane: RouteType }) => this.moveFighter(lane));
     this.listen(this.war, Event.SelfGuildInfoUpdate, this.updateView);

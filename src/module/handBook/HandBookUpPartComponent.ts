@@ -72,7 +72,7 @@ export class HandBookUpPartComponent extends bind(BaseComponent, {
   private openChest(): void {
     const { nextTier, canClaimTier } = HandBookModule.Ins;
     if (!nextTier) return;
-    const { id, score, rewards: { entites: entityList } } = nextTier;
+    const { id, score, rewards: entityList } = nextTier;
     if (canClaimTier) HeroProxy.Ins.GetHeroStarHandBookRewardRequest({ id });
     else openScreen(CommonRewardPreviewView, { entityList, tip: i18n`积分达到${score}可领取` });
   }

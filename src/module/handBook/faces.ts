@@ -3,7 +3,6 @@ import { AvatarLO, HeroLO } from "@/config/hero";
 import { HeroArtifactLO } from "@/config/heroArtifact";
 import { PROFESSION_CONFIG } from "@/core/constant/ClientEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import type { BasePanel } from "@/core/view/BasePanel";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import type { HeroProfessionType_Hero_Enum as Profession } from "@/proxy/proto/HeroProto";
@@ -103,7 +102,9 @@ function treasureFace(entry: HandBookEntry): Face {
   };
 }
 
-function skinFace({ code, color }: HandBookEntry, view: new () => BasePanel, claim: () => SentRequest): Face {
+type SkinView = typeof HandBookSkinDetailView | typeof HandBookSummonerSkinDetailView;
+
+function skinFace({ code, color }: HandBookEntry, view: SkinView, claim: () => SentRequest): Face {
   const avatar = AvatarLO.get(code);
   return {
     portrait: avatar?.avatarFull ?? "",

@@ -39,6 +39,7 @@ import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
 import { IdleLoop } from "./IdleLoop";
 import { HangUpBattleType } from "./idleRounds";
+import type { StageResult } from "./result/HangupBattleResultView";
 
 export { HangUpModuleEventType };
 
@@ -256,7 +257,7 @@ export class HangUpModule extends IdleFaces {
   }
 
   /** Shows the victory once the player has stopped tapping, or has come back to the main screen. */
-  protected celebrate(sectionID: number, data: object, report: () => void): void {
+  protected celebrate(sectionID: number, data: Omit<StageResult, "sectionID">, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
     // Saved only now: players who leave earlier repeat the fight, and see the celebration again.
     const reportLater = (): void =>

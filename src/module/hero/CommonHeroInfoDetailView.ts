@@ -8,7 +8,10 @@ import { List } from "@/extension/basecore/List";
 import { GameButton } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { bind } from "@/extension/view/ResBase";
-import type { Hero_GameDef_S2C as Hero, SClientReward_GameDef_S2C as ClientReward, Vehicle_GameDef_S2C } from "@/proxy/proto/GameDefProto";
+import type {
+  Equip_GameDef_S2C, Fish_GameDef_S2C, Hero_GameDef_S2C as Hero, HeroArtifact_GameDef_S2C, Magical_GameDef_S2C, Rune_GameDef_S2C,
+  Vehicle_GameDef_S2C,
+} from "@/proxy/proto/GameDefProto";
 import type { PublicPlayerDetailInfo_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import { SECTION_STEPS } from "@/rules/heroTransform";
 import { openScreen } from "../common/openScreen";
@@ -29,11 +32,11 @@ import { HeroUtils } from "./HeroUtils";
 
 interface HeroDetailData {
   hero?: Hero;
-  equipList?: ClientReward["equips"];
-  runeList?: ClientReward["runes"];
-  heroArtifactList?: ClientReward["heroArtifacts"];
-  magicalList?: ClientReward["magicals"];
-  fishList?: ClientReward["fishes"];
+  equipList?: Iterable<Equip_GameDef_S2C>;
+  runeList?: Iterable<Rune_GameDef_S2C>;
+  heroArtifactList?: Iterable<HeroArtifact_GameDef_S2C>;
+  magicalList?: Iterable<Magical_GameDef_S2C>;
+  fishList?: Iterable<Fish_GameDef_S2C>;
   fishTankLevel?: number;
   horseInfo?: { vehicleList?: Iterable<Vehicle_GameDef_S2C>; level?: number };
   /** Hides the treasures where they don't count. */

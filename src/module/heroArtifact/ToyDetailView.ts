@@ -102,7 +102,7 @@ export class ToyDetailView extends bind(BasePanel, {
       this.close();
     });
     this.onPress(btn_change, () => {
-      openScreen("ToySelectView", { heroUuid: this.detail.heroUUid });
+      openScreen("ToySelectView", { heroUuid: this.detail.heroUUid! });
       this.close();
     });
     this.onPress(this.ui.btn_buy, this.buyToyInActview122);

@@ -59,7 +59,7 @@ export class HorseDataLoader extends BaseEntityDataLoader<Vehicle> {
     const { originData: horseInfo } = this;
     if (!this.hasDetails(action)) return;
     const { getReallyLevel: horseLevelBig, horseMainLevel: horseLevelPre } = HorseModule.Ins;
-    openScreen("HorseDetailView", { horseInfo, horseLevelBig, horseLevelPre });
+    openScreen("HorseDetailView", { horseInfo: horseInfo!, horseLevelBig, horseLevelPre });
   }
 
   override showGetWay(): void {}

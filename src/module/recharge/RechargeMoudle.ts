@@ -217,7 +217,7 @@ export class RechargeModule extends BaseModule {
   /** The answer may refer to a payment page or a QR code. */
   private onPayment({ orderID, payUrl, qrCode, isTest }: SdkRecord = {}): void {
     const price = this.purchaseInfo?.price_show;
-    if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price });
+    if (payUrl !== undefined) openScreen("QQIOSRechargePanel", { url: payUrl, price: price ?? "" });
     if (qrCode) openScreen("QrcodePanel", { qrCode });
     if (isTest && orderID === this.purchaseInfo?.orderID) RechargeMgr.Ins.testBuy();
     this.endPurchase(orderID);

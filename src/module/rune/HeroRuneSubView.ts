@@ -185,7 +185,7 @@ export class HeroRuneSubView extends bind(BaseView, {
     const type = typeOfSlot(this.pos);
     const { teamHero } = this;
     if (!teamHero) return openScreen("RuneSelectView", { type });
-    openScreen("BattleFormationRuneSelectView", { teamId: teamHero.teamId, type, worn: teamRunes(teamHero).map(({ uuid }) => uuid) });
+    openScreen("BattleFormationRuneSelectView", { teamId: teamHero.teamId, type, worn: teamRunes(teamHero).map(({ uuid = "" }) => uuid) });
   }
 
   private wear(uuid: string): void {

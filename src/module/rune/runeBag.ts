@@ -28,7 +28,7 @@ bagSelecter({
   useColor: (info) => (isWorn(info) ? BTN_COLOR.SMALL_BLUE : BTN_COLOR.SMALL_YELLOW),
   onUseBtnClick(info) {
     const { uuid = "", originData: rune } = info as HeroRuneDataLoader;
-    if (!isWorn(info)) return openScreen("RuneReSolveView", { rune });
+    if (!isWorn(info)) return openScreen("RuneReSolveView", { rune: rune! });
     RuneProxy.Ins.PutDownRuneRequest({ uuids: [uuid] });
   },
   allAction: { text: "批量分解", run: () => openScreen("RuneAllReSolveView") },

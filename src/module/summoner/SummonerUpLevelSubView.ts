@@ -9,7 +9,6 @@ import type { Attribute } from "@/config/table";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
-import type { BasePanel } from "@/core/view/BasePanel";
 import { BaseView } from "@/core/view/BaseView";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
@@ -79,8 +78,8 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
     this.onPress(skillSetBtn, this._onSkillSetBtnClick);
     this.onPress(upLevelBtn, () => upgradeTrainer(this.ui.stage.node));
     this.onPress(horseBtn, this._openHorseView);
-    this.onPress(skinBtn, () => this.openFeature(Feature.SummonerDerma, SummonerSkinSubView));
-    this.onPress(titleBtn, () => this.openFeature(Feature.Title, SummonerTitleView));
+    this.onPress(skinBtn, () => this.openFeature(Feature.SummonerDerma, () => openScreen(SummonerSkinSubView)));
+    this.onPress(titleBtn, () => this.openFeature(Feature.Title, () => openScreen(SummonerTitleView)));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Skin, skinBtn.node, RED_DOT));
     this.undo(NoticeMgr.Ins.addNoticeListener(NoticeType.Summoner_Tittle, titleBtn.node, RED_DOT));
   }
@@ -158,10 +157,11 @@ export class SummonerUpLevelSubView extends bind(BaseView, {
   }
 
   private _openHorseView(): void {
-    this.openFeature(Feature.Vehicle, HorseView, { isSummoner: true, horseCode: HorseModule.Ins.getSummonerHorseCode() });
+    const horseCode = HorseModule.Ins.getSummonerHorseCode();
+    this.openFeature(Feature.Vehicle, () => openScreen(HorseView, { isSummoner: true, horseCode }));
   }
 
-  private openFeature(feature: Feature, view: new () => BasePanel, data?: object): void {
-    if (UnlockMgr.Ins.checkPass(feature, true).allow) openScreen(view, data);
+  private openFeature(feature: Feature, open: () => void): void {
+    if (UnlockMgr.Ins.checkPass(feature, true).allow) open();
   }
 }

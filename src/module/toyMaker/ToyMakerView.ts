@@ -136,7 +136,7 @@ export class ToyMakerView extends bind(BaseView, {
     const { times, rewards } = nextGrade;
     const reachedGrades = ToyMakerGradeLO.rows.filter((grade) => grade.id >= nextGrade.id && grade.times <= grabs);
     for (const { id } of reachedGrades) ToyMakerProxy.Ins.ReceiveGradeRewardRequest({ code: id });
-    if (!reachedGrades.length) openScreen("CommonRewardPreviewView", { entityList: rewards.entites, tip: i18n`累计抓取${times}次可领取` });
+    if (!reachedGrades.length) openScreen("CommonRewardPreviewView", { entityList: rewards, tip: i18n`累计抓取${times}次可领取` });
   }
 
   /** Offers tokens if there are none. */

@@ -24,7 +24,7 @@ import { leadTo } from "../../common/leadTo";
 import { openScreen } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 import { NoticeType } from "../../notice/NoticeType";
-import { ActivityConfig } from "../ActivityConfig";
+import { ActivityConfig, type PageData } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
 import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
@@ -36,6 +36,7 @@ import { PageRequests } from "./PageRequests";
 export interface ActivityPage<R extends AnyRule> {
   /** Never called: it lets the compiler check a page against the rules of its activities. */
   readonly takes: (context: ActivityContext<R>) => void;
+  initRunData(data?: PageData): void;
   readonly code: number;
 
   // Computed whenever they are read

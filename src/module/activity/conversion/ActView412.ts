@@ -26,7 +26,6 @@ import { openScreen } from "../../common/openScreen";
 import { HeroModule } from "../../hero/HeroModule";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
-import type { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView412Reward } from "./ActView412Reward";
 import { ActView412LookBack, ActView412Transform } from "./ActView412Transform";
@@ -208,7 +207,7 @@ export class ActView412 extends bind(ActivityBaseView<typeof encounter>, {
     btn_main.cost = state === "give" ? null : cost.slice(0, 1);
   }
 
-  private open(panel: new () => ActivityBasePanel<typeof encounter>): void {
+  private open(panel: typeof ActView412Reward | typeof ActView412Transform | typeof ActView412LookBack): void {
     openScreen(panel, { activityCode: this.code, h_id: this.hid });
   }
 

@@ -19,6 +19,7 @@ import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto"
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { Act363EventType as Care, CARES, growth, type GrowthData, type GrowthRow, limitOf, stageAt } from "@/rules/activity/growth";
 import { isClaimable } from "@/rules/activity";
+import type { ItemDataLoader } from "../../bag/ItemEntity";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { GuildModule, GuildModuleEventType } from "../../guild/GuildModule";
@@ -132,7 +133,7 @@ export class ActView363 extends bind(ActivityBaseView<typeof growth>, {
     const item = EntityDataLoader.Ins.getDataLoader({ type: Entity.EEntityTypeItem, code: this.config.t_const.muck_item, num: 1 })!;
     if (!canPay([[item.type, item.code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", {
-      itemInfo: item,
+      itemInfo: item as ItemDataLoader,
       customUseFunc: (muck: number) => {
         if (muck > 0) this.operate({ type, muck }, onReward);
       },

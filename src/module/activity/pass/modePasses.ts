@@ -60,7 +60,7 @@ export class PassPanel extends bind(ActivityBasePanel<typeof pass>, { board: Pas
 
   /** Shows where the pass's experience comes from. */
   private _onGetPathBtnTap(): void {
-    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, EXPS[this.code]!);
+    const data = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeExp, EXPS[this.code]!)!;
     openScreen("ItemDetailView", { data, showAccess: true });
   }
 }

@@ -13,6 +13,7 @@ import { ActivityProxy } from "@/proxy/proxy/ActivityProxy";
 import { hasClaimable } from "@/rules/activity";
 import { cakes, Operation } from "@/rules/activity/cakes";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
+import type { ItemDataLoader } from "../../bag/ItemEntity";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
@@ -45,7 +46,7 @@ export class ActView375 extends bind(ActivityBaseView<typeof cakes>, {
 
   private _onDonateBtnClick(): void {
     const [[type = 0, code = 0] = []] = this.config.costs;
-    const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code)!;
+    const itemInfo = EntityDataLoader.Ins.getDataLoaderByTypeCode(type, code) as ItemDataLoader;
     if (!canPay([[type, code, 1]])) return;
     openScreen("BagNonselectableItemUsePanel", { itemInfo, customUseFunc: (num: number) => this.donate(num) });
   }

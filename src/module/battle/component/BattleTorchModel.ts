@@ -186,6 +186,6 @@ export class BattleTorchModel extends BattleBaseModel {
 
   private onClick(): void {
     const isOpen = this.idleLoop && UnlockMgr.Ins.checkPass(Feature.HangUpSystemTurret).allow;
-    if (isOpen) openScreen("HangupTorchView", { battleType: this.data.battleType });
+    if (isOpen) openScreen("HangupTorchView", { battleType: this.data.battleType! });
   }
 }

@@ -191,7 +191,7 @@ export class BattleResultView extends bind(BaseView, {
   }
 
   private showStatistics(): void {
-    openScreen(BattleStatisticsView, { battleVo: this.battle });
+    openScreen(BattleStatisticsView, { battleVo: this.battle! });
   }
 
   private onReplay(): void {

@@ -16,7 +16,7 @@ import { getStrongWay } from "../../battle/view/BattleStrongWayItem";
 import type { BattleVo } from "../../battle/vos/BattleVo";
 import { Closing } from "../../common/Closing";
 
-interface StageResult {
+export interface StageResult {
   sectionID: number;
   round: number;
   uuid: string;

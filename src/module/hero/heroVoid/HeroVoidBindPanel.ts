@@ -209,7 +209,7 @@ export class HeroVoidBindPanel extends bind(BasePanel, {
     chain.source = img_chain.source = "";
     effect.source = isBind ? BIND : CHAIN;
     const showResult = (): void => {
-      openScreen(HeroVoidBindSuccessPanel, { oldHero, newHero, isBind });
+      openScreen(HeroVoidBindSuccessPanel, { oldHero: oldHero!, newHero, isBind });
       this.updateView();
       btn_main.blockClickEvent = false;
     };

@@ -152,7 +152,7 @@ export class HeroUpPotentialitySubView extends bind(BaseView, {
   sendCultivate(cost: Triple, count: number): void {
     const { uuid, code: heroCode } = this.hero;
     if (EntityDataLoader.Ins.checkEnough([cost])) HeroProxy.Ins.HeroFosterRequest({ uuid, count }).allowsEqual = true;
-    else openScreen(HeroUpStarAutoExchangePanel, { heroCode, targetItem: cost, tips: "培养" });
+    else openScreen(HeroUpStarAutoExchangePanel, { heroCode: heroCode!, targetItem: cost, tips: "培养" });
   }
 
   onUpLevel(): void {

@@ -80,7 +80,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     this.listen(BagModule.Ins, BagModuleEventType.Update, this.draw);
     this.listen(WalletModule.Ins, Currency.EPropertyTypeGold, this.draw);
     this.onPress(btnEx, () => exchangeChips(this.hero?.code));
-    this.onPress(addBtn, () => openScreen(HeroUpStarAutoExchangePanel, { heroCode: this.hero?.code }));
+    this.onPress(addBtn, () => openScreen(HeroUpStarAutoExchangePanel, { heroCode: this.hero!.code! }));
     this.onPress(heroAwakeBtn, () => openScreen(HeroAwakeView, this.hero!));
     this.onPress(btn_transform, () => openScreen("TransformMainView"));
     this.onPress(upStarBtn, this.upStar);
@@ -193,12 +193,12 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const { code } = oldHero;
     const level = HeroUtils.getHeroUpStarNeedPlayerLevel(code);
     if ((PlayerModule.Ins.playerInfo?.level ?? 0) < level) return PopMgr.Ins.show(i18n`玩家达到${level}级后可升星`);
-    if (HeroUtils.canCompleteChips(code)) return openScreen(HeroUpStarAutoExchangePanel, { heroCode: code });
+    if (HeroUtils.canCompleteChips(code)) return openScreen(HeroUpStarAutoExchangePanel, { heroCode: code! });
     if (!EntityDataLoader.Ins.checkEnough(HeroUtils.getHeroUpStarCost(code), true)) return;
     const isHere = stillHere();
     HeroProxy.Ins.HeroUpStarRequest({ uuid }, [
       () => {
-        if (isHere()) openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid) });
+        if (isHere()) openScreen(HeroUpStarSuccessView, { oldHero, newHero: HeroModule.Ins.getHero(uuid)! });
       },
     ]);
   }
@@ -213,7 +213,7 @@ export class HeroUpStarSubView extends bind(BaseView, {
     const isHere = stillHere();
     HeroProxy.Ins.AwakeHeroRequest({ uuid }).whenEnded((outcome) => {
       const newHero = HeroModule.Ins.getHero(uuid);
-      if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero, ...skills });
+      if (outcome === Outcome.Reply && isHere()) openScreen(HeroAwakeSuccessView, { oldHero, newHero: newHero!, ...skills });
     });
   }
 }

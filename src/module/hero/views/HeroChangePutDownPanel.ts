@@ -28,13 +28,15 @@ export class HeroChangePutDownPanel extends bind(BasePanel, {
   private heroUuid = "";
 
   override addEvents(): void {
-    const go = (screen: string, data: object): void => {
-      openScreen(screen, data);
-      this.close();
-    };
     const { lossLessChangeBtn, putDownBtn } = this.ui;
-    this.onPress(lossLessChangeBtn, () => go("HeroSelectView", { originUuid: this.heroUuid }));
-    this.onPress(putDownBtn, () => go("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid }));
+    this.onPress(lossLessChangeBtn, () => {
+      openScreen("HeroSelectView", { originUuid: this.heroUuid });
+      this.close();
+    });
+    this.onPress(putDownBtn, () => {
+      openScreen("HeroChangePutDownConfirmPanel", { heroUuid: this.heroUuid });
+      this.close();
+    });
   }
 
   override updateView({ heroUuid }: PutDownData): void {

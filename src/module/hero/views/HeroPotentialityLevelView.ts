@@ -47,7 +47,7 @@ export class HeroPotentialityLevelView extends bind(BasePanel, { rows: ListView,
     const getNewHero = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
     const isHere = stillHere();
     this.whenDone(HeroProxy.Ins.HeroFosterUpGradeRequest({ uuid }), () => (getNewHero()?.fosterLevel ?? 0) > fosterLevel, () => {
-      if (isHere()) openScreen(HeroUpPotentialitySuccessView, getNewHero());
+      if (isHere()) openScreen(HeroUpPotentialitySuccessView, getNewHero()!);
       this.close();
     });
   }

@@ -56,7 +56,7 @@ export class HeroUpSectionView extends bind(BasePanel, {
     const getNewHero = (): Hero | undefined => HeroModule.Ins.getHero(uuid);
     const isHere = stillHere();
     this.whenDone(HeroProxy.Ins.HeroUpSectionRequest({ uuid }), () => (getNewHero()?.sectionLevel ?? 0) > sectionLevel, () => {
-      if (isHere()) openScreen(HeroUpSectionSuccessView, { oldHero, newHero: getNewHero() });
+      if (isHere()) openScreen(HeroUpSectionSuccessView, { oldHero, newHero: getNewHero()! });
       this.close();
     });
   }

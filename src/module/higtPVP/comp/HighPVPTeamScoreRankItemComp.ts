@@ -26,7 +26,7 @@ export class HighPVPTryoutsItemComp extends RnakSubViewItem {
 export class HighPVPTeamScoreRankItemComp extends RnakSubViewItem {
   override setData(row: RankRowData): void {
     const { playerBaseInfo, additionInfo } = row.rankData;
-    const showCheckFunc = (): void => openScreen("HighPVPBattleRecordView", { playerId: playerBaseInfo?.playerId });
+    const showCheckFunc = (): void => openScreen("HighPVPBattleRecordView", { playerId: playerBaseInfo?.playerId ?? 0 });
     super.setData({ ...row, showCheckFunc });
     const { fightCap } = (Json.parse(additionInfo) ?? {}) as { fightCap?: number };
     this.ui.server_num.string = i18n`[${playerBaseInfo?.serverId ?? 0}]服`;
