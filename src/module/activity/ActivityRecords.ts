@@ -30,6 +30,7 @@ import { NoticeType } from "../notice/NoticeType";
 import type { ActEntranceBgColor } from "./ActEntranceBgColor";
 import { ActivityConfig, type Registered } from "./ActivityConfig";
 import { ActivityModuleEventType as Event } from "./ActivityModuleEventType";
+import type { LevelUp } from "./pass/passEntry";
 
 /** A run of an activity. Its settings, like the player's data, have a shape of their own in each activity. */
 export interface ActivityInfo {
@@ -73,7 +74,7 @@ export class ActivityRecords extends BaseModule {
     [Event.UPDATA_ACT412_HERO_ITEM]: [index: number];
     [Event.UPDATA_ACT412_Trans_Success]: [pair: { oldHero: Hero; newHero: Hero }];
     [Event.UPDATA_ACT419_CONFIRM_HERO]: [choice: { index: number; hero: Hero }];
-    [Event.UPDATA_ACT27_FIGHT_VEC]: [levelUp: readonly number[]];
+    [Event.UPDATA_ACT27_FIGHT_VEC]: [levelUp: LevelUp];
     [Event.ROWS_UPDATE]: [codes: readonly number[]];
   };
 

@@ -60,7 +60,7 @@ export class BattleMgr extends Listener {
     if (!runtime.hasBattle()) return this.log("战斗3：willShowBattle 无有效战斗 类型:", type);
     this.log("战斗3：willShowBattle 开始 类型:", type);
     if (config.openView) return config.openView();
-    UIMgr.Ins.open("BattleShellView", config.isModal ? UILayerType.View : UILayerType.Battle, { battleType: type });
+    openScreen("BattleShellView", { battleType: type }, config.isModal ? UILayerType.View : UILayerType.Battle);
     this.shownTypes.add(type);
   }
 

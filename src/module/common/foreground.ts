@@ -4,6 +4,7 @@ import { GameMgr } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "./openScreen";
 
 /** Milliseconds in the background after which the connection isn't reused. */
 const LONG_ABSENCE_MILLISECONDS = 300_000;
@@ -15,7 +16,7 @@ export function resumeGame(awayMilliseconds: number): void {
     if (SocketMgr.Ins.blockConnect) return;
     if (awayMilliseconds >= LONG_ABSENCE_MILLISECONDS) {
       AgentMgr.Ins.manualClose();
-      UIMgr.Ins.open("NetRecontentView", UILayerType.Post, { manualConnect: true });
+      openScreen("NetRecontentView", { manualConnect: true }, UILayerType.Post);
     } else if (SocketMgr.Ins.isConnecting) GameMgr.Ins.startPingSche();
     // Connecting alone wouldn't log in, and would miss what has happened since.
     else UIMgr.Ins.open("NetRecontentView", UILayerType.Post);

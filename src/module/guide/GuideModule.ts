@@ -15,6 +15,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 import { isCalm, isGuideForcing, isGuideHinting, isHomeCovered, notePopUp } from "../common/homecoming";
+import { openScreen } from "../common/openScreen";
 import { isStoryDue } from "../hangup/FightPause";
 import { HangUpModule } from "../hangup/HangUpModule";
 import { LoginCacheVo } from "../login/LoginCacheVo";
@@ -223,7 +224,7 @@ export class GuideModule extends BaseModule {
     if (step?.id === this.curStep?.id) return;
     this.curStep = step;
     this.lock(step?.lockID ?? 0);
-    if (step) UIMgr.Ins.open("GuideView", UILayerType.ExtGame, step);
+    if (step) openScreen("GuideView", step, UILayerType.ExtGame);
     else UIMgr.Ins.close("GuideView", true);
     this.dispatchEvent(GuideModuleEventType.Update);
   }
@@ -307,7 +308,7 @@ export class GuideModule extends BaseModule {
     };
     TimeMgr.Ins.callLater(delay, () => {
       UIMgr.Ins.whenClosed("GuideOpenView", onClose);
-      UIMgr.Ins.open("GuideOpenView", UILayerType.ExtGame, names);
+      openScreen("GuideOpenView", names, UILayerType.ExtGame);
     });
   }
 }

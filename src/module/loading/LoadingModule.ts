@@ -1,8 +1,8 @@
 import { BaseModule } from "@/core/manager/BaseModule";
 import { MVCRegister } from "@/core/manager/ModuleMgr";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 
 /** Loads behind one loading screen. Each calls `done` when it has ended, even if it failed. */
 export interface LoadingRequestGroupInfo {
@@ -18,6 +18,6 @@ export class LoadingModule extends BaseModule {
   }
 
   load(group: LoadingRequestGroupInfo): void {
-    UIMgr.Ins.open("LoadingView", UILayerType.SideCover, group);
+    openScreen("LoadingView", group, UILayerType.SideCover);
   }
 }

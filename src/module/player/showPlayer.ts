@@ -1,4 +1,4 @@
-import { JumpMgr } from "@/core/manager/JumpMgr";
+import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "./PlayerModule";
 
 /** Actions blocked on a player's card. */
@@ -14,5 +14,5 @@ export const NO_CAPTURE: CardTerms = { blockArrest: true, blockArrestTips: "æ— æ
 /** Opens the card of the player or of another one. */
 export function showPlayer(playerId: number, terms?: CardTerms): void {
   const isMe = playerId === PlayerModule.Ins.playerId;
-  JumpMgr.Ins.jumpTo(isMe ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
+  openScreen(isMe ? "PlayerInfoPanel" : "OtherPlayerInfoPanel", { playerId, ...terms });
 }

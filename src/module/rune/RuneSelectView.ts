@@ -4,7 +4,6 @@ import { ListView } from "@/component/ui/list/ListView";
 import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent";
 import { RuneLO } from "@/config/equip";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { UIUtils } from "@/core/utils/UIUtils";
 import { BasePanel } from "@/core/view/BasePanel";
@@ -18,6 +17,7 @@ import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { Rune_GameDef_S2C as Rune } from "@/proxy/proto/GameDefProto";
 import { attrRows } from "../common/attributes";
+import { openScreen } from "../common/openScreen";
 import { baseAttrs, chosenAttrs } from "./runeAttrs";
 import { HeroRuneDataLoader } from "./RuneEntity";
 import { RuneLevelFilter } from "./RuneLevelFilter";
@@ -49,7 +49,7 @@ export class RuneShowItemComp extends bind(BaseComponent<RuneRow>, {
     this.onPress(btn_Node, () => this.data.choose());
     this.onPress(customAttrDetailBtn, () => {
       const { code } = this.data.rune;
-      UIMgr.Ins.open("RuneCombineCustomAttrPreviewView", UILayerType.Tooltip, { code, posInfo: customAttrDetailBtn.node.worldRect });
+      openScreen("RuneCombineCustomAttrPreviewView", { code: code!, posInfo: customAttrDetailBtn.node.worldRect }, UILayerType.Tooltip);
     });
   }
 

@@ -2,6 +2,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { ins } from "@/extension/basecore/state";
 import { type Carries, Listener } from "@/extension/eventListener/Listener";
 import { UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../common/openScreen";
 import { StoryBTDataLoader } from "./StoryBTDataLoader";
 
 export enum StoryMgrEventType {
@@ -32,7 +33,7 @@ export class StoryMgr extends Listener {
     StoryBTDataLoader.Ins.load(() => {
       if (this.playing !== id) return;
       if (StoryBTDataLoader.Ins.getStoryVo(String(id))) {
-        UIMgr.Ins.open("StoryView", UILayerType.Tooltip, { id });
+        openScreen("StoryView", { id }, UILayerType.Tooltip);
       } else {
         this.logWarning("no story", id);
         this.end(id);

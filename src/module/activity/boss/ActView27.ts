@@ -4,7 +4,6 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { CreepLO } from "@/config/battle";
 import { GeneralConfig } from "@/core/config/GeneralConfig";
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameButton } from "@/extension/game/GameButton";
@@ -27,6 +26,7 @@ import { HeroModule } from "../../hero/HeroModule";
 import { activity } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
 import { ActivityBaseView } from "../base/ActivityBaseView";
+import type { LevelUp } from "../pass/passEntry";
 
 const TYPE = BattleType.EBattleTypeExtremeBattle;
 
@@ -66,7 +66,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   /** Id of the running battle. */
   private battleId = "";
   /** The level-up of a pass, shown once the battle is over. */
-  private passLevelUp: readonly number[] | undefined;
+  private passLevelUp: LevelUp | undefined;
 
   private get look(): Look {
     return looks[this.code] ?? HALLOWEEN;
@@ -146,7 +146,7 @@ export class ActView27 extends bind(ActivityBaseView<typeof boss>, {
   }
 
   private showPassLevelUp(): void {
-    if (this.passLevelUp) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, this.passLevelUp);
+    if (this.passLevelUp) openScreen("ActView123UpLevelView", this.passLevelUp, UILayerType.PopTip);
     this.passLevelUp = undefined;
   }
 }

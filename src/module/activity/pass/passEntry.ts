@@ -1,11 +1,11 @@
 import { ActCodeEnum } from "@/core/constant/ClientEnum";
-import { UIMgr } from "@/core/manager/UIMgr";
 import { State } from "@/extension/basecore/state";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type ActivityContext, isClaimable } from "@/rules/activity";
 import { orderOf, type pass, passEnd, type PassState } from "@/rules/activity/pass";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
+import { openScreen } from "../../common/openScreen";
 import { PlayerModule } from "../../player/PlayerModule";
 import type { Entry, Offer, PageOf } from "../ActivityConfig";
 import { ActivityModule, ActivityModuleEventType } from "../ActivityModule";
@@ -65,5 +65,5 @@ export function showLevelUp({ code, data }: { code: number; data: { level: numbe
     return;
   }
   levelUpQueue.value.push(levelUp);
-  if (levelUpQueue.value.length === 1) UIMgr.Ins.open("ActView123UpLevelView", UILayerType.PopTip, levelUp);
+  if (levelUpQueue.value.length === 1) openScreen("ActView123UpLevelView", levelUp, UILayerType.PopTip);
 }

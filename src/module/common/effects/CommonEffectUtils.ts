@@ -1,6 +1,7 @@
 import { UIMgr } from "@/core/manager/UIMgr";
 import { afterGame, isGameRunning } from "@/core/view/running";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { openScreen } from "../openScreen";
 import type { LevelNews } from "./LevelUpEffect";
 import { type CommonEffect, CommonEffectView, CommonEffectViewArgTyep } from "./CommonEffectView";
 
@@ -12,7 +13,7 @@ export const isCelebrating = (): boolean => isBusy() || UIMgr.Ins.isOpen(CommonE
 
 const play = (name: string, data: unknown): void => {
   const effect: CommonEffect = { type: CommonEffectViewArgTyep.prefab, path: `resources/prefabs/common/${name}`, data };
-  afterGame(() => UIMgr.Ins.open(CommonEffectView, UILayerType.PopTip, effect), isBusy);
+  afterGame(() => openScreen(CommonEffectView, effect, UILayerType.PopTip), isBusy);
 };
 
 export const CommonEffectUtils = {
