@@ -1,4 +1,4 @@
-import { readdirSync } from "node:fs";
+import { readdirSync, readFileSync } from "node:fs";
 import { expect, test } from "vitest";
 import "@/mapEditor";
 import type { BaseView } from "@/core/view/BaseView";
@@ -11,6 +11,7 @@ import { GameSpine } from "@/extension/game/GameSpine";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { bindElements } from "@/extension/view/ResBase";
+import { openScreen } from "@/module/common/openScreen";
 import { files } from "@/platform/files";
 import { readAsset } from "./support/client";
 import { screens } from "./support/screens";
@@ -58,4 +59,20 @@ test("every screen finds in its prefab the children that it binds", async () => 
     bindElements(view, (await Bundle.asset(view.skinName, Prefab)).instantiate());
   }
   expect(faults).toEqual([]);
+});
+
+test("the compiler knows every screen by its name, and what it's opened with", () => {
+  const list = readFileSync("src/classes.d.ts", "utf8");
+  expect(screens().filter(({ name }) => !list.includes(` ${name} `))).toEqual([]);
+  // Only checked, never run.
+  void (() => {
+    // @ts-expect-error no such screen
+    openScreen("ChampionPanel");
+    // @ts-expect-error no such field
+    openScreen("CommonRankAndRewardPanel", { config: "ChampionRank" });
+    // @ts-expect-error it needs data
+    openScreen("ChampionPassInfoView");
+    // @ts-expect-error it takes none
+    openScreen("MailMainPanel", { code: 1 });
+  });
 });

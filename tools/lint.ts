@@ -1,7 +1,8 @@
 // Runs oxlint (`--fix` corrects simple faults), then our own rules: the layers of `src`, circular imports of the server,
-// state that outlives a restart, duplicate class names, file names and long lines.
+// state that outlives a restart, duplicate class names, file names and long lines. Updates the list of classes, too.
 import { spawnSync } from "node:child_process";
 import { readdirSync, readFileSync } from "node:fs";
+import { listClasses } from "./classes";
 import { list } from "./files";
 import { check, serverCircles } from "./lint/rules";
 
@@ -16,6 +17,7 @@ export default function lint(options: string[]): void {
   const found = [
     ...check(sources()).map((line) => `src/${line}`),
     ...serverCircles(sources("server")).map((line) => `server/${line}`),
+    ...(listClasses() ? ["src/classes.d.ts: lacked the latest changes, and has them now; run this again"] : []),
     ...duplicateClasses([...list("src"), ...list("test")]),
     ...longLines(),
     ...capitalClashes(readdirSync(".").filter((name) => !/^(\.|node_modules$|build$)/.test(name)).flatMap(list)),

@@ -4,6 +4,7 @@ import { copyFileSync, existsSync, mkdirSync, readFileSync, rmSync, statSync, ut
 import { basename, dirname } from "node:path";
 import { imageSize } from "image-size";
 import { type BundleIndex, splitPath } from "@/engine/Bundle";
+import { listClasses } from "./classes";
 import { runAlone } from "./runAlone";
 import { digestOf, list, save } from "./files";
 import { unreadableSkeletons } from "./skeletons";
@@ -22,6 +23,7 @@ const steps = import.meta.glob<Step>("./pack/*.ts");
 export default (): Promise<void> => runAlone(pack);
 
 async function pack(): Promise<void> {
+  listClasses();
   const folders: string[] = [];
   let hasChanged = false;
   if (!existsSync(made)) console.log("packing the data …");

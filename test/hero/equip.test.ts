@@ -88,7 +88,7 @@ test("a piece rises to its section's end, through it and no further than its her
 });
 
 test("a piece that is about to rise isn't reset from there", async () => {
-  openScreen("HeroEquipUpSectionPanel", { equip: pieces()[2] });
+  openScreen("HeroEquipUpSectionPanel", { equip: pieces()[2]! });
   await waitAndTap("nextEquip");
   await onScreen(HeroEquipDetailView);
   expect(UIMgr.Ins.getView(HeroEquipDetailView)!.ui.btn_reset.node.active).toBe(false);

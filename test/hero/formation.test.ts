@@ -264,7 +264,7 @@ test("whoever gives each dog of a team the first toy and treasure on offer takes
   const dogs = Object.keys(Ins.getUuid2BattlePosMap(1));
   const letThrough = holdAnswers();
   for (const heroUuid of dogs) {
-    openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid });
+    openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid: heroUuid! });
     await onScreen("BattleFormationArtifactSelectView");
     const { cb, toyInfo } = screen("BattleFormationArtifactSelectView").getComponentInChildren(ToyItemComp)!.data;
     cb!(toyInfo);
@@ -281,7 +281,7 @@ test("whoever gives each dog of a team the first toy and treasure on offer takes
 
 test("a new toy joins the list that is open for a dog of a team", async () => {
   const [heroUuid] = Object.keys(BattleFormationModule.Ins.getUuid2BattlePosMap(1));
-  openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid });
+  openScreen("BattleFormationArtifactSelectView", { teamId: 1, heroUuid: heroUuid! });
   await onScreen("BattleFormationArtifactSelectView");
   const { list } = UIMgr.Ins.getView<BattleFormationArtifactSelectView>("BattleFormationArtifactSelectView")!.ui;
   const count = list.dataProvider.length;

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from "vitest";
 import { UIMgr } from "@/core/manager/UIMgr";
-import { openScreen } from "@/module/common/openScreen";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import type { LineEditor } from "@/module/GameHall/miniGame/miniGameLine/LineEditor";
 import type { GoatEditor } from "@/module/GameHall/miniGame/miniGameSaveGoat/editor/GoatEditor";
 import type { PipeEditor } from "@/module/GameHall/miniGame/miniGameWaterPipe/PipeEditor";
@@ -20,7 +20,7 @@ beforeEach(() => {
 });
 
 async function open<V>(name: string, data?: unknown): Promise<V> {
-  openScreen(name, data);
+  UIMgr.Ins.open(name, UILayerType.View, data);
   await onScreen(name);
   return UIMgr.Ins.getView(name) as V;
 }

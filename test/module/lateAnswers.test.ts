@@ -5,9 +5,11 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ActView412TransformPreview } from "@/module/activity/conversion/ConversionPreview";
 import { BAG_ITEM_TYPE } from "@/module/bag/bagSelecters";
+import type { ItemDataLoader } from "@/module/bag/ItemEntity";
 import { ChampionPassInfoView } from "@/module/champion/ChampionPassInfoView";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { openScreen } from "@/module/common/openScreen";
@@ -60,7 +62,8 @@ const other = (): Toy => toys().find(({ heroUuid, code }) => !heroUuid && code !
 const rolled = (i: number): Toy => toys().filter(hasEntries)[i]!;
 const hero = (i: number): string => HeroModule.Ins.uuidListOnPos[i]!;
 const runes = (): Rune[] => [...RuneModule.Ins.runeList].filter(({ heroUuid }) => !heroUuid);
-const item = (code: number): unknown => EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code);
+const item = (code: number): ItemDataLoader =>
+  EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeItem, code) as ItemDataLoader;
 
 const useItem = (): SentRequest => BagProxy.Ins.UsePropRequest({ code: 30000301, num: 1 });
 const wearToy = (): SentRequest => HeroArtifactProxy.Ins.HeroArtifactPutOnRequest({ uuid: starred().uuid, heroUuid: hero(1) });
@@ -178,7 +181,7 @@ test.each<Late>([
     see: (screen) => UIMgr.Ins.getView<ChampionPassInfoView>(screen)!.ui.passList.dataProvider,
   },
 ])("$screen takes no answer as its own that is about something else", async ({ screen, data, choose, ask, see = () => undefined }) => {
-  openScreen(screen, data?.());
+  UIMgr.Ins.open(screen, UILayerType.View, data?.());
   await onScreen(screen);
   await answered();
   choose?.();

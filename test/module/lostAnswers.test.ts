@@ -10,6 +10,7 @@ import { Stage } from "@/engine/Stage";
 import { GameLabel } from "@/extension/game/GameLabel";
 import type { MessageClass } from "@/extension/socket/fields";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagNonselectableItemUsePanel } from "@/module/bag/BagItemUseView";
 import { BattleReplays } from "@/module/battle/BattleReplays";
@@ -116,7 +117,7 @@ test.each<Deed>([
 ])("$screen goes on once what it asked for is known to be done, though the answer was lost", async ({
   screen, data, text, button, reply, next, lost = 0,
 }) => {
-  openScreen(screen, data?.());
+  UIMgr.Ins.open(screen, UILayerType.View, data?.());
   await onScreen(screen);
   if (text) UIMgr.Ins.getView(screen)!.getElm(text[0])!.getComponent(EditBox)!.string = text[1];
   const { faults } = game.server.world;
@@ -143,7 +144,7 @@ test.each<Deed>([
   { screen: "ModifyAvatarPanel", tab: "头像框", button: "btn_use", reply: ActivateFrameR_Frame_S2C },
 ])("$screen shows what was done once the game is back, though the answer was lost", async ({ screen, data, tab, button, reply }) => {
   const open = async (): Promise<void> => {
-    openScreen(screen, data?.());
+    UIMgr.Ins.open(screen, UILayerType.View, data?.());
     await onScreen(screen);
     if (tab) await waitAndTap(tab);
     await settled();

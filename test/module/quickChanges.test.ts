@@ -4,12 +4,12 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import type { Point } from "@/engine/geometry";
 import { Dictionary } from "@/extension/basecore/Dictionary";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleFormationModule } from "@/module/battleFormation/BattleFormationModule";
 import type { BattleFormationTeamHeroTrainView } from "@/module/battleFormation/BattleFormationTeamHeroTrainView";
 import { isLent, lenders } from "@/module/battleFormation/lenders";
 import { changeTeamHero } from "@/module/battleFormation/teamGear";
 import { demoRun } from "@/module/canyon/demoRun";
-import { openScreen } from "@/module/common/openScreen";
 import { DragBoard } from "@/module/hero/DragBoard";
 import { FormationType } from "@/module/hero/formationSelecter/IFormationSelecter";
 import type { HeroFormationView } from "@/module/hero/HeroFormationView";
@@ -62,7 +62,7 @@ const maze = (): Maze => game.demo.records.AbyssMaze as Maze;
 const copies = (feature: Feature) => copiesOf(game.demo, feature)!.owner;
 
 async function open(name: string, data?: object): Promise<void> {
-  openScreen(name, data);
+  UIMgr.Ins.open(name, UILayerType.View, data);
   await onScreen(name);
   await settled();
 }
@@ -315,7 +315,7 @@ test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectVie
     game.server.world.faults.delay = DELAY;
     triggerOn(picker, "btn_own");
     await until(() => !UIMgr.Ins.isOpen(picker));
-    openScreen(picker, second);
+    UIMgr.Ins.open(picker, UILayerType.View, second);
     await answered();
     await settled();
     expect(UIMgr.Ins.isOpen(picker)).toBe(true);
@@ -323,7 +323,7 @@ test.each(["BattleFormationArtifactSelectView", "BattleFormationMagicalSelectVie
     const { Ins } = BattleFormationModule;
     Ins.changeTeam(1, Ins.getTeamFormationHeroInfoList(1).filter(({ heroUuid }) => heroUuid !== second!.heroUuid));
     await until(() => !UIMgr.Ins.isOpen(picker));
-    openScreen(picker, second);
+    UIMgr.Ins.open(picker, UILayerType.View, second);
     await until(() => !UIMgr.Ins.isOpen(picker));
   },
 );

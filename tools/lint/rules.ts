@@ -12,7 +12,7 @@ const ROOMS = [
   ["core", "module/notice"],
   ["component"],
   ["module", "proxy"],
-  ["main.ts", "game.ts", "screens.ts", "mapEditor", "bench.ts", "battleBench.ts", "madeUpWar.ts", "mapBench.ts"],
+  ["main.ts", "game.ts", "screens.ts", "classes.d.ts", "mapEditor", "bench.ts", "battleBench.ts", "madeUpWar.ts", "mapBench.ts"],
 ];
 
 /** Features loaded with the login screen. All others come with the game. */

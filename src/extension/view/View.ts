@@ -69,11 +69,8 @@ export class View extends BaseLog {
     bindElements(this, root);
   }
 
-  // The data is what the opener passed; each screen knows the fields it reads.
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  initRunData(_data?: any): void {}
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  updateView(_data?: any): void {}
+  initRunData(_data?: unknown): void {}
+  updateView(_data?: unknown): void {}
   onVisibleChange(): void {}
   addEvents(): void {}
   removeEvents(): void {}

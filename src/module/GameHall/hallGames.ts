@@ -1,6 +1,7 @@
 import { ADV_FUNTION_NAME, type AdPlace } from "@/core/constant/ClientEnum";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { EMiniGameType_Common_Enum as Game, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import type { ScreenName } from "../common/openScreen";
 import { GameHallModuleEventType as Event } from "./GameHallModuleEventType";
 
 export interface HallGame {
@@ -9,7 +10,7 @@ export interface HallGame {
   moduleId: Feature;
   isBlock?(): boolean;
   /** Name of the view, which is opened with a level. */
-  view: string;
+  view: ScreenName;
   /** How it's played, a line for each picture. */
   lesson: readonly string[];
   /** The ad that pays for a hint, and the event raised once it's granted. */

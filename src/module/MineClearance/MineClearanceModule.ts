@@ -15,6 +15,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { AbyssMazeHeroProxy } from "@/proxy/proxy/AbyssMazeHeroProxy";
 import { AbyssMazeProxy } from "@/proxy/proxy/AbyssMazeProxy";
+import type { ScreenName } from "../common/openScreen";
 import { jumpToMode } from "../entrance/jumpToMode";
 import { isOpenToday, periodsOf, secondsToMidnight, weekday } from "../entrance/PveEntranceConfig";
 import { pveMode } from "../entrance/pveMode";
@@ -71,7 +72,7 @@ export class MineClearanceModule extends BaseModule {
   }
 
   /** Opens the entrance of the maze, or the run if there is one in this period. */
-  enter(open: (view: string) => void): void {
+  enter(open: (view: ScreenName) => void): void {
     if (!isOpenToday(Feature.AbyssMaze)) PopMgr.Ins.show(i18n("暂未开启"));
     else if (!this.info) PopMgr.Ins.show(i18n("数据加载中..."));
     else open(this.info.status ? "MineClearanceView" : "MinePreView");

@@ -13,7 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSpine } from "@/extension/game/GameSpine";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { openScreen } from "../common/openScreen";
+import { openScreen, type ScreenName } from "../common/openScreen";
 import { ActivityModule } from "./ActivityModule";
 import { ActPLTLabelConfig, type PosterText } from "./ActPLTLabelConfig";
 
@@ -32,7 +32,7 @@ export interface Poster {
   /** Target of the "go" button. */
   jumpCode: number;
   /** A screen that "go" opens instead. */
-  viewCla?: string;
+  viewCla?: ScreenName;
 }
 
 /** A poster: plays its intro, then loops until the player follows or closes it. */

@@ -34,7 +34,7 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { isActivityOpen } from "../battle/BattleModule";
 import { CommonModule, CommonModuleEventType } from "../common/CommonModule";
-import { openScreen } from "../common/openScreen";
+import { openScreen, type ScreenName } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { MainBtnConfig } from "../main/MainBtnConfig";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -342,7 +342,7 @@ export class ActivityModule extends ActivityRecords {
     }
     const data = { ...params, activityCode: code };
     this.offers.markSeen(`Act${code}`);
-    if (!view) openScreen(`ActView${code}`, data);
+    if (!view) openScreen(`ActView${code}` as ScreenName, data);
     else if (ActivityConfig.Ins.isPanel(code)) openScreen(view, data);
     else openScreen("ActEntranceView", { ...data, entrance: this.getActEntranceByCode(code) });
   }
@@ -372,7 +372,7 @@ export class ActivityModule extends ActivityRecords {
   // Posters
 
   /** Shows the poster of an entrance, or of an activity, once a day. The constant `constkey` defines it; "go" opens `viewCla` if given. */
-  showEntranceView(code: number, constkey: string, isAct = false, viewCla?: string): void {
+  showEntranceView(code: number, constkey: string, isAct = false, viewCla?: ScreenName): void {
     const settings = ConfigMgr.getConstJson<[icon: string, label: string, effect: string, jumpCode: number]>(constkey);
     const [_icon, _label, effect, jumpCode = 0] = settings ?? [];
     if (!effect) return;

@@ -3,7 +3,7 @@ import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { ins } from "@/extension/basecore/state";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder } from "@/extension/view/ViewEnums";
 import { whenHome } from "./homecoming";
-import { openScreen } from "./openScreen";
+import { openScreen, type ScreenName } from "./openScreen";
 
 /** Remembers for today whether the player has silenced something. */
 export const saveSilenced = (key: string, isChecked: boolean): void => UserCacheMgr.Ins.saveTodayData(key, { isChecked });
@@ -16,7 +16,7 @@ export class Occasions {
   }
 
   /** Opens a view once the player is on the main screen, if it's still due. Rewards and banners wait until it's closed. */
-  offer(view: string, isDue: () => boolean): void {
+  offer(view: ScreenName, isDue: () => boolean): void {
     UIMgr.Ins.addMutuallyExclusive(ExclusiveGroup.Group1, [view], MutuallyExclusiveViewOrder.TournamentPopView);
     whenHome(view, () => isDue() && openScreen(view));
   }

@@ -2,7 +2,7 @@ import { EntranceTimeLO } from "@/config/system";
 import { isWithinHours, periodsIn } from "@/rules/periods";
 import { serverWeekday } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
-import type { ViewRef } from "@/core/manager/UIMgr";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import type { TimeWindow } from "@/core/manager/WeeklySchedule";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -11,7 +11,7 @@ import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
 import { requestOnce } from "../common/once";
-import { openScreen } from "../common/openScreen";
+import type { ScreenData, ScreenRef } from "../common/openScreen";
 import { RankModule } from "../rank/RankModule";
 import { type EntranceConfig, type EntranceOpenInfo, EntranceTipColor } from "./EntranceConfigInterface";
 
@@ -30,8 +30,8 @@ export const PveEntranceConfig = {
 };
 
 /** Opens a mode's own screen; the entrance screen closes once that one has slid over it. */
-export function openMode(view: ViewRef, data?: unknown): void {
-  openScreen(view, data, UILayerType.FullScreen);
+export function openMode<S extends ScreenRef>(view: S, data?: ScreenData<S>): void {
+  UIMgr.Ins.open(view, UILayerType.FullScreen, data);
 }
 
 /** Returns whether a mode is unlocked, with a text on what unlocks it. */

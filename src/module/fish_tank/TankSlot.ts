@@ -16,7 +16,6 @@ import { NoticeMgr } from "../notice/NoticeMgr";
 import { FishTankFishSwimCmp } from "./components/FishTankFishSwimCmp";
 import { FishTankEventType, FishTankModule } from "./FishTankModule";
 import type { FishByType } from "./vos/FishTankFishSwimCmpVo";
-import type { FishTankMainViewVo } from "./vos/FishTankMainViewVo";
 
 /** `heroUuid` for one of the player's heroes, with `teamId` on a numbered team; the other fields for another player's hero. */
 interface TankSlotData {
@@ -67,6 +66,6 @@ export class TankSlot extends bind(BaseComponent<TankSlotData>, { frame: GameSpr
     const { heroUuid, hero, fishList, fishTankLevel: level, teamId } = this.data;
     if (heroUuid && !UnlockMgr.Ins.checkPass(Feature.FishTank, true).allow) return;
     const showFishInfos = heroUuid ? undefined : { level, fishInfo: groupFish(fishList) };
-    openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, showFishInfos } satisfies FishTankMainViewVo);
+    openScreen("FishTankMainView", { heroUuid: heroUuid ?? hero?.uuid ?? "", teamId, showFishInfos });
   }
 }

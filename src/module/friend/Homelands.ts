@@ -24,7 +24,6 @@ import { DishState, dishState, MAX_DISHES, powerRecovery } from "@/rules/friend"
 import { ownRows } from "@/rules/rows";
 import { battleKind } from "../battle/battleKind";
 import { CommonModule } from "../common/CommonModule";
-import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
 import { EntityDataParser, rewardPorts } from "../common/entites/EntityDataParser";
 import type { ServerRewardList } from "../common/entites/ServerRewardList";
 import { openScreen } from "../common/openScreen";
@@ -130,7 +129,7 @@ export abstract class Homelands extends BaseModule {
       },
       maxBuyNum: ConfigMgr.getConstJson<number>("FriendBuyPowerLimit") ?? 99,
       buyCB: (num) => this.requests.BuyPowerRequest({ num }),
-    } satisfies BuyTimesData);
+    });
   }
 
   // Dishes

@@ -25,7 +25,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { ExclusiveGroup, MutuallyExclusiveViewOrder, UIEventType } from "@/extension/view/ViewEnums";
 import { host } from "@/platform/host";
 import { ModuleIds } from "@/proxy/ModuleIds";
-import { openScreen } from "../common/openScreen";
+import { openScreen, type ScreenName } from "../common/openScreen";
 import { SettingModule } from "../setting/SettingModule";
 import { learnLanguage } from "./learnLanguage";
 import { loadConfig, renewTables } from "./loadConfig";
@@ -49,7 +49,7 @@ export enum LoginMgrEventType {
 }
 
 /** Games that the switch `FakeGame` can open before the login. */
-const FakeGameConfig: Readonly<Record<string, string>> = {
+const FakeGameConfig: Readonly<Record<string, ScreenName>> = {
   watermelon: "WatermelonMinGameView", chess: "ChessMinGameView", towerGame: "TowerGameMiniView",
 };
 /** The game is shown once per page, not again after a restart of the client. */

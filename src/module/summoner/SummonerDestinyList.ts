@@ -64,7 +64,7 @@ export class SummonerDestinyItem extends bind(BaseComponent<DestinyEntry>, {
   }
 
   private explain(): void {
-    openScreen(SummonerSkillDetailPanel, { skill: this.data.cfg.desSkill![0] });
+    openScreen(SummonerSkillDetailPanel, { skill: this.data.cfg.desSkill![0]! });
   }
 }
 

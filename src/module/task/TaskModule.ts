@@ -18,7 +18,7 @@ import {
 import { TaskProxy } from "@/proxy/proxy/TaskProxy";
 import { isCelebrating } from "../common/effects/CommonEffectUtils";
 import { requestOnce, whenOutcomeKnown } from "../common/once";
-import { openScreen } from "../common/openScreen";
+import { openScreen, type ScreenName } from "../common/openScreen";
 import { HangUpModule, HangUpModuleEventType } from "../hangup/HangUpModule";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -74,7 +74,7 @@ export type BoxType = keyof typeof BOXES;
 /** Types of tasks whose rewards are claimed together. */
 const CLAIMED_TOGETHER = [Type.Daily, Type.Week, Type.SecondAchievement];
 
-const FISHING_SCREENS: Readonly<Record<number, string>> = {
+const FISHING_SCREENS: Readonly<Record<number, ScreenName>> = {
   [Type.FisherBreakthrough]: "FishingLevelView", [Type.FishingDaily]: "FishingDailyTaskView",
 };
 

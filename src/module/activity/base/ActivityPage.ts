@@ -16,7 +16,6 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ActivityContext, type AnyRule, type ConfigOf, type DataOf, type Row, type RowOf } from "@/rules/activity";
 import { multiply } from "@/rules/costs";
 import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
-import type { BuyRecord } from "../../common/BuyPanel";
 import { CommonModule, CommonModuleEventType } from "../../common/CommonModule";
 import { askFirst } from "../../common/CommonTipsDialog";
 import { canPay } from "../../common/entites/EntityDataLoader";
@@ -27,7 +26,7 @@ import { NoticeType } from "../../notice/NoticeType";
 import { ActivityConfig, type PageData } from "../ActivityConfig";
 import { ActivityHead } from "../ActivityHead";
 import { type ActivityInfo, ActivityModule, ActivityModuleEventType, activityPorts } from "../ActivityModule";
-import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
+import { Actview88UseView } from "../Actview88UseView";
 import type { HeldReward } from "../HeldReward";
 import { PageGuest } from "../PageGuest";
 import { PageRequests } from "./PageRequests";
@@ -264,7 +263,7 @@ export function activityPage<B extends AnyClass<BaseView>>(
         activityCode: this.code, rewards: shown, ext: costs, max: remaining, key: 0, showResourseBar: true,
         bottom_tips: i18n`剩余兑换次数${remaining}`,
         buyFun_Actview88UseView: (count) => this.buy(row, count),
-      } satisfies ActivityUseData & BuyRecord);
+      });
     }
 
     askFirst(...[question, act, layer]: Parameters<typeof askFirst>): void {

@@ -24,7 +24,7 @@ import { ActivityBasePanel } from "../base/ActivityBasePanel";
 import { ActView412SuccessView } from "./ActView412SuccessView";
 import { ActView419HeroListItem, type Choice, convertible } from "./ActView419HeroList";
 import { Conversion } from "./Conversion";
-import { ActView412TransformPreview, canAfford, type PreviewOpen } from "./ConversionPreview";
+import { ActView412TransformPreview, canAfford } from "./ConversionPreview";
 import { ConvertedDog } from "./ConvertedDog";
 
 /** Pixels by which the plus sign floats up and down. */
@@ -136,7 +136,7 @@ export class ActView412Transform extends bind(Pair, {
     const c2s = { code, jsonArgs: JSON.stringify(this.args(State.Preview)) };
     openScreen(ActView412TransformPreview, {
       oldInfo, hid, uuid, cost: this.config.t_const.cost, c2s,
-    } satisfies PreviewOpen);
+    });
   }
 
   private convert(pair: Growth): void {

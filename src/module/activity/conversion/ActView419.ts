@@ -25,7 +25,7 @@ import { ActivityBaseView } from "../base/ActivityBaseView";
 import { ActView412SuccessView } from "./ActView412SuccessView";
 import { ActView419HeroList } from "./ActView419HeroList";
 import { Conversion } from "./Conversion";
-import { ActView419Transfrom, canAfford, type PreviewOpen } from "./ConversionPreview";
+import { ActView419Transfrom, canAfford } from "./ConversionPreview";
 import { ConvertedDog } from "./ConvertedDog";
 
 enum Id { Preview = 1, Convert }
@@ -130,7 +130,7 @@ export class ActView419 extends bind(ActivityBaseView<typeof conversion>, {
     if (!left || !right) return PopMgr.Ins.show(i18n("请先选择转换英雄"));
     if (!this.isConverted) {
       const c2s = { code: this.code, jsonArgs: JSON.stringify({ id: Id.Preview, ...this.uuids }) };
-      return openScreen(ActView419Transfrom, { oldInfo: right, cost, c2s } satisfies PreviewOpen);
+      return openScreen(ActView419Transfrom, { oldInfo: right, cost, c2s });
     }
     if (!canAfford(spend)) return PopMgr.Ins.show(i18n("道具不足"));
     const warning = i18n("回溯成功后，不会返回转换时消耗的道具，确定进行回溯吗？");

@@ -20,7 +20,7 @@ import { attrChanges, striped } from "../../hero/items/HeroUpgradeAttrItem";
 import { growthOf } from "../../hero/views/successViews";
 import { ActivityModule, ActivityModuleEventType, type Operation } from "../ActivityModule";
 
-export interface PreviewOpen {
+interface PreviewOpen {
   oldInfo: Hero;
   hid?: number;
   uuid?: string;

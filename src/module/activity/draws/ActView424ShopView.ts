@@ -12,7 +12,7 @@ import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { ActCommonListPanel } from "../ActCommonListPanel";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
-import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
+import { Actview88UseView } from "../Actview88UseView";
 
 /** The market where the auction's winnings are spent. */
 @RefClass
@@ -37,7 +37,7 @@ export class ActView424ShopView extends bind(ActCommonListPanel<typeof exchange>
     openScreen(Actview88UseView, {
       activityCode: this.code, rewards: rewards.slice(0, 1), ext: costs.slice(0, 1), max, key, showview: true,
       buyFun_Actview88UseView: (count) => this.buy(goods, count),
-    } satisfies ActivityUseData);
+    });
   }
 }
 

@@ -14,7 +14,7 @@ import { valentine } from "@/rules/activity/valentine";
 import { openScreen } from "../../common/openScreen";
 import { RankModule } from "../../rank/RankModule";
 import { SummonerUtils } from "../../summoner/SummonerUtils";
-import { type ActivityUseData, Actview88UseView } from "../Actview88UseView";
+import { Actview88UseView } from "../Actview88UseView";
 import { activity } from "../ActivityConfig";
 import { ActivityBaseView } from "../base/ActivityBaseView";
 
@@ -67,7 +67,7 @@ export class ActView351 extends bind(ActivityBaseView<typeof valentine>, { list:
     openScreen(Actview88UseView, {
       activityCode: this.code, key: 0, max: MAX_FLOWERS, rewards, ext: costs, btn_buyText: i18n("送 花"), tittleText: i18n("送一束花"),
       showResourseBar: true, showAdd10: true, buyFun_Actview88UseView: (num) => this.buy(row, num),
-    } satisfies ActivityUseData);
+    });
   }
 }
 

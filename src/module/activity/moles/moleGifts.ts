@@ -72,7 +72,8 @@ export class Act1362GiftView extends Act362GiftView {}
 @RefClass
 export class Act2362GiftView extends Act362GiftView {}
 
-export const openGifts = (code: number, data?: object): void => openScreen(`Act${code}GiftView`, { activityCode: code, ...data });
+export const openGifts = (code: number, data?: object): void =>
+  openScreen(`Act${code}GiftView` as "Act362GiftView", { activityCode: code, ...data });
 
 /** Opens the window with a new pack as soon as no touch, other window or running game is in the way. Does nothing if it's open already. */
 function openWhenFree(code: number, giftCode: number): void {

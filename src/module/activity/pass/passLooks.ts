@@ -1,3 +1,5 @@
+import type { ScreenName } from "../../common/openScreen";
+
 interface PassLook {
   /** Background of a level with nothing to claim. */
   row: string;
@@ -7,8 +9,8 @@ interface PassLook {
   /** Colour of the columns' names, if they share one. The levels have a name only then. */
   color?: string;
   /** The screens that sell the paid track and further levels. */
-  offer: string;
-  levels: string;
+  offer: ScreenName;
+  levels: ScreenName;
   /** Background of the offer. */
   back: string;
   /** Backgrounds of the panel and of the strip with the level, if they aren't the usual ones. */
@@ -25,11 +27,11 @@ const usual = {
   offer: "ActView123RewardView",
   levels: "ActView123BuyLevelView",
   back: `${UI}/33/auto/zhanling_img_zlgoumaidi1`,
-};
+} satisfies Partial<PassLook>;
 const night = { ...usual, row: `${UI}/50125/hhzl_img_lbzssc`, back: `${UI}/50125/zssc_img_zsscgm` };
 const ofStages = { ...usual, row: `${UI}/5/zhanling_img_lansexuanxiang`, end: `${UI}/26/auto/zhanling_img_zldiban06`, host: 41000406 };
-const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" };
-const ofTasks = { ...usual, offer: "ActView386RewView", levels: "ActView386BuyLevelView" };
+const ofModes = { ...usual, offer: "ActView33RewardView", levels: "ActView33BuyLevelView" } satisfies Partial<PassLook>;
+const ofTasks = { ...usual, offer: "ActView386RewView", levels: "ActView386BuyLevelView" } satisfies Partial<PassLook>;
 
 const looks: Record<number, PassLook> = {
   5: { ...ofStages, offer: "ActView5Reward" },

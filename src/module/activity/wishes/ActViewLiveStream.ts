@@ -12,7 +12,6 @@ import { bind } from "@/extension/view/ResBase";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { type Bubble, Operation, Payment, type Wish, wishes } from "@/rules/activity/wishes";
 import { canPay, EntityDataLoader } from "../../common/entites/EntityDataLoader";
-import type { ItemBuyData } from "../../common/ItemBuyView";
 import { isUnderWay, requestOnce } from "../../common/once";
 import { openScreen } from "../../common/openScreen";
 import { activity } from "../ActivityConfig";
@@ -81,7 +80,7 @@ export class ActViewLiveStream extends bind(ActivityBaseView<typeof wishes>, {
         // While the last purchase is under way, another one is sent without a burst of its own.
         if (!request) ActivityModule.Ins.doCommonOperation({ code: this.code, jsonArgs: JSON.stringify(args) });
       },
-    } satisfies ItemBuyData);
+    });
   }
 
   private burst(id: number, reward: HeldReward): void {

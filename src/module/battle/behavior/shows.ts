@@ -1,8 +1,9 @@
 import { type ActionBtNodeParser, BaseActionBtNodeVo, type TimedAction } from "@/core/behavior_tree/actions";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { isLeavingHome, isListUnfolded } from "../../common/homecoming";
-import { openScreen } from "../../common/openScreen";
+import type { ScreenData, ScreenName } from "../../common/openScreen";
 import { StoryMgr } from "../../story/StoryMgr";
 import type { BattleBlackboard } from "../BattleBlackboard";
 
@@ -16,8 +17,8 @@ function isSeen({ blackboard }: ActionBtNodeParser): boolean {
 }
 
 /** Opens a screen. The battle waits until it closes. */
-function openAndWait(name: string, data: unknown): TimedAction {
-  openScreen(name, data);
+function openAndWait<S extends ScreenName>(name: S, data: ScreenData<S>): TimedAction {
+  UIMgr.Ins.open(name, UILayerType.View, data);
   return { advance: () => !UIMgr.Ins.isOpen(name), stop: () => UIMgr.Ins.close(name, true) };
 }
 

@@ -3,11 +3,11 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
-import { openScreen } from "../openScreen";
+import { openScreen, type ScreenName } from "../openScreen";
 
 /** An entry of the bottom menu. */
 export interface IMenuState {
-  readonly viewName: string;
+  readonly viewName: ScreenName;
   open(): void;
   readonly isLock: boolean;
   showLockTip(): void;
@@ -15,7 +15,7 @@ export interface IMenuState {
 
 class MenuState implements IMenuState {
   constructor(
-    readonly viewName: string,
+    readonly viewName: ScreenName,
     /** The feature that unlocks it. */
     private readonly moduleId: number,
   ) {}

@@ -11,7 +11,7 @@ import { openScreen } from "../../common/openScreen";
 import { FishIconItemComponent } from "../../fishing/component/FishIconItemComponent";
 import { FishingModule } from "../../fishing/FishingModule";
 import { FishTankModule } from "../FishTankModule";
-import type { FishTankChangeFishViewVo, FishTankFishItemVo } from "../vos/FishTankMainViewVo";
+import type { FishTankFishItemVo } from "../vos/FishTankMainViewVo";
 
 /** A slot of a tank: shows its fish, a free place, or the level that unlocks it. */
 @RefClass
@@ -56,6 +56,6 @@ export class FishTankFishItem extends bind(BaseComponent<FishTankFishItemVo>, {
 
   private change(): void {
     const { heroUuid, fishType, pos } = this.data;
-    openScreen("FishTankChangeFishView", { heroUuid, fishType, pos } satisfies FishTankChangeFishViewVo);
+    openScreen("FishTankChangeFishView", { heroUuid, fishType, pos });
   }
 }

@@ -4,7 +4,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { GameSprite } from "@/extension/game/GameSprite";
 import { i18n } from "@/extension/language/i18n";
 import { bind } from "@/extension/view/ResBase";
-import { openScreen } from "../../common/openScreen";
+import { openScreen, type ScreenName } from "../../common/openScreen";
 import { NoticeMgr } from "../../notice/NoticeMgr";
 
 /** Seconds between two looks at the red dots. */
@@ -13,7 +13,7 @@ const REFRESH_SECONDS = 0.5;
 export interface FishingEntry {
   icon: string;
   text: string;
-  screen: string;
+  screen: ScreenName;
   notices: readonly number[];
 }
 

@@ -35,7 +35,6 @@ import { FishingProxy } from "@/proxy/proxy/FishingProxy";
 import { FISHERS_CARD } from "@/rules/activity/card";
 import { ActivityModule } from "../../activity/ActivityModule";
 import { BagModule, BagModuleEventType } from "../../bag/BagModule";
-import type { BuyTimesData } from "../../common/CommonBuyTimesPanel";
 import { openScreen } from "../../common/openScreen";
 import { ResourceBarComponent } from "../../common/ResourceBarComponent";
 import { GMModule } from "../../gm/GMModule";
@@ -411,6 +410,6 @@ export class FishingMainView extends bind(BaseView, {
       },
       maxBuyNum: ConfigMgr.getConstJson<number>("FishingBuyPowerLimit") ?? 99,
       buyCB: (num) => FishingProxy.Ins.BuyPowerRequest({ num }),
-    } satisfies BuyTimesData);
+    });
   }
 }
