@@ -266,6 +266,31 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   ]);
 });
 
+test("a purchase that has timed out isn't made again: its equal has the late reply, or a new login after a minute", () => {
+  mgr.register(7, 20, "Buy", Ask);
+  mgr.register(7, 21, "BuyR", Bought, (_reply, args) => calls.push(["bought", args]));
+  const fails = heard(SocketEventType.ConnectFail);
+  const ends: Outcome[] = [];
+  const buy = (code: number, who: string) => mgr.send(7, 20, { code }, [who]).whenEnded((outcome) => ends.push(outcome));
+  buy(1, "first");
+  wait(11);
+  buy(1, "second");
+  buy(2, "other");
+  expect([server.requests.length, mgr.pendingRequests.length]).toEqual([2, 2]);
+  server.reply(server.requests[0]!);
+  expect([calls, ends]).toEqual([[["bought", ["second"]]], [Outcome.Timeout, Outcome.Reply]]);
+  buy(1, "third");
+  expect(server.requests).toHaveLength(3);
+  for (let seconds = 0; seconds < 60; seconds += 11) {
+    server.push(7, ASK + 1);
+    wait(11);
+    buy(1, "again");
+  }
+  expect([server.requests.length, fails]).toEqual([3, []]);
+  wait(11);
+  expect([fails.length, mgr.isConnecting]).toEqual([1, false]);
+});
+
 test("a lost link's questions are asked again, each once and silently, and a late answer has its request's args", async () => {
   mgr.register(7, 20, "Wonder", Wonder);
   mgr.register(7, 21, "WonderR", Answer, (reply: Answer, args) => calls.push([reply.text, args]));

@@ -8,6 +8,8 @@ import { Outcome, SentRequest } from "./SentRequest";
 const MAX_SID = 254;
 /** How long a reply may take. */
 const TIMEOUT_SECONDS = 10;
+/** Seconds after a timeout until a purchase counts as never answered. */
+const OVERDUE_SECONDS = 60;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
 export interface TakenRequest {
@@ -17,17 +19,34 @@ export interface TakenRequest {
   request: SentRequest;
 }
 
+/** A request with its encoded message. */
+interface EncodedRequest extends TakenRequest {
+  body: Uint8Array;
+}
+
+/** A request that has timed out, in case it's still answered. */
+interface LateRequest extends EncodedRequest {
+  /** When it timed out first. */
+  expiredAt: number;
+  /** Whether somebody waits for the reply again. If not, `request` is a stand-in. */
+  isAwaited: boolean;
+}
+
 /** The requests that wait for their replies, by request id. */
 export class PendingRequests {
   private readonly bySid = new Dictionary<number, ProtoCache>();
-  /** Stand-ins for requests that have timed out, in case they are still answered, by request id and message. */
-  private readonly late = new Map<string, TakenRequest[]>();
+  /** By request id and message. */
+  private readonly late = new Map<string, LateRequest[]>();
   private lastSid = 0;
 
-  constructor(private readonly onTimeout: (expired: TakenRequest) => void) {}
+  constructor(private readonly onTimeout: (expired: TakenRequest, isOverdue: boolean) => void) {}
 
-  get all(): ProtoCache[] {
-    return this.bySid.getValues().getArray();
+  get all(): (ProtoCache | LateRequest)[] {
+    return [...this.bySid.getValues().getArray(), ...this.allLate.filter(({ isAwaited }) => isAwaited)];
+  }
+
+  private get allLate(): LateRequest[] {
+    return [...this.late.values()].flat();
   }
 
   /** Returns a free request id, or 0 when all are in use. It avoids those under which a late reply to the same message may come. */
@@ -40,10 +59,20 @@ export class PendingRequests {
 
   /** Returns the request with the same message, and `args` if given, that waits already, unless it allows an equal one. */
   findEqual(module: number, command: number, body: Uint8Array, args?: unknown[]): SentRequest | undefined {
-    const isEqual = (other: ProtoCache): boolean =>
-      other.module === module && other.command === command && !other.request!.allowsEqual && hasEqualItems(other.body, body) &&
-      (!args || hasEqualItems(other.args, args));
-    return this.all.find(isEqual)?.request;
+    return this.all.find((other) => isEqual(other, { module, command, body }) && (!args || hasEqualItems(other.args, args)))?.request;
+  }
+
+  /** Has a request wait for the reply to an equal one that has timed out, in place of being sent. Returns false if there is none. */
+  awaitLate(again: EncodedRequest): boolean {
+    const late = this.allLate.find((other) => isEqual(other, again));
+    if (!late) return false;
+    Object.assign(late, again, { isAwaited: true });
+    TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
+      if (again.request.outcome !== undefined) return;
+      Object.assign(late, standInFor(again), { isAwaited: false });
+      this.onTimeout(again, TimeMgr.Ins.timestamp - late.expiredAt >= OVERDUE_SECONDS);
+    });
+    return true;
   }
 
   add(sid: number, details: { module: number; command: number; args: unknown[]; request: SentRequest; body: Uint8Array }): void {
@@ -52,31 +81,30 @@ export class PendingRequests {
   }
 
   /** Removes a request and returns it, or undefined if none waits under the id. */
-  take(sid: number): TakenRequest | undefined {
+  take(sid: number): EncodedRequest | undefined {
     const pending = this.bySid.remove(sid);
     if (!pending) return undefined;
-    const { module, command, args, timer, request } = pending;
+    const { module, command, args, timer, request, body } = pending;
     TimeMgr.Ins.remove(timer);
     PoolMgr.Ins.recover(pending);
-    return { module, command, args, request: request! };
+    return { module, command, args, request: request!, body };
   }
 
-  /** Returns the stand-in that a reply answers if its request has already timed out. Each such reply is expected once. */
+  /** Returns what a reply answers if its request has already timed out. Each such reply is expected once. */
   takeLate(sid: number, module: number, command: number): TakenRequest | undefined {
     const key = lateKey(sid, module, command);
     const expected = this.late.get(key) ?? [];
-    const standIn = expected.shift();
+    const late = expected.shift();
     if (!expected.length) this.late.delete(key);
-    return standIn;
+    return late;
   }
 
   /** Ends all requests as lost. Returns them, and those that have timed out without an answer. */
   clear(): TakenRequest[] {
-    const unanswered = [...this.late.values()].flat();
-    const lost = this.bySid.getKeys().map((sid) => this.take(sid)!);
+    const lost = [...this.allLate, ...this.bySid.getKeys().map((sid) => this.take(sid)!)];
     this.late.clear();
     for (const { request } of lost) request.end(Outcome.Lost);
-    return [...unanswered, ...lost];
+    return lost;
   }
 
   private nextSid(): number {
@@ -88,14 +116,21 @@ export class PendingRequests {
 
   private expire(sid: number): void {
     const expired = this.take(sid)!;
-    const { module, command, args, request: { message, keepsArgs, isRepeatable, isRepeated } } = expired;
-    const key = lateKey(sid, module, command);
-    const request = Object.assign(new SentRequest(message), { isRepeatable, isRepeated });
-    this.late.set(key, [...(this.late.get(key) ?? []), { module, command, args: keepsArgs ? args : [], request }]);
-    this.onTimeout(expired);
+    const key = lateKey(sid, expired.module, expired.command);
+    const late = { ...expired, ...standInFor(expired), expiredAt: TimeMgr.Ins.timestamp, isAwaited: false };
+    this.late.set(key, [...(this.late.get(key) ?? []), late]);
+    this.onTimeout(expired, false);
   }
+}
+
+/** Returns what a late reply gets in place of a request that has ended. */
+function standInFor({ args, request }: TakenRequest): Pick<TakenRequest, "args" | "request"> {
+  const { message, keepsArgs, isRepeatable, isRepeated, allowsEqual } = request;
+  return { args: keepsArgs ? args : [], request: Object.assign(new SentRequest(message), { isRepeatable, isRepeated, allowsEqual }) };
 }
 
 const lateKey = (sid: number, module: number, command: number): string => [sid, module, command].join();
 const hasEqualItems = (a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean =>
   a.length === b.length && Array.from(a).every((item, i) => item === b[i]);
+const isEqual = (sent: ProtoCache | LateRequest, { module, command, body }: Pick<EncodedRequest, "module" | "command" | "body">): boolean =>
+  sent.module === module && sent.command === command && !sent.request!.allowsEqual && hasEqualItems(sent.body, body);

@@ -70,7 +70,7 @@ export class SocketMgr extends Listener {
 
   private address = "";
   private link: Link | undefined;
-  private readonly requests = new PendingRequests((expired) => this.onTimeout(expired));
+  private readonly requests = new PendingRequests((expired, isOverdue) => this.onTimeout(expired, isOverdue));
   /** Requests that earlier connections have left without an answer. */
   private readonly unanswered: TakenRequest[] = [];
   /** When the last frame arrived. */
@@ -200,6 +200,7 @@ export class SocketMgr extends Listener {
     const body = BufferUtils.encode(info.classInfo, message);
     const equalRequest = this.changesBelongings(module, replyTo(command)) && this.requests.findEqual(module, command, body);
     if (equalRequest) return equalRequest;
+    if (this.canCost(module, replyTo(command)) && this.requests.awaitLate({ module, command, args, request, body })) return request;
     const sid = this.getssid(module, command);
     if (!sid) return this.lose({ module, command, args, request });
     this.requests.add(sid, { module, command, args, request, body });
@@ -343,6 +344,11 @@ export class SocketMgr extends Listener {
     return "clientCost" in fields || "clientReward" in fields;
   }
 
+  /** Whether a reply can tell of costs: an equal request then waits for it even after the timeout, as the server may have taken them. */
+  private canCost(module: number, reply: number): boolean {
+    return "clientCost" in (this.getProtoInfo(module, reply)?.cls.fields ?? {});
+  }
+
   /** Ends a request that can't be sent. */
   private lose(unsent: TakenRequest): SentRequest {
     this.unanswered.push(unsent);
@@ -350,11 +356,12 @@ export class SocketMgr extends Listener {
     return unsent.request;
   }
 
-  private onTimeout({ module, command, args, request }: TakenRequest): void {
+  private onTimeout({ module, command, args, request }: TakenRequest, isOverdue: boolean): void {
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     // While others are answered, only a part of the server is down. All its players would log in again and again.
     if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) this.timeoutCount++;
-    const isDead = this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
+    // A new login tells what has come of an overdue request.
+    const isDead = isOverdue || this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
     request.end(Outcome.Timeout);

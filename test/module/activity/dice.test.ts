@@ -3,6 +3,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import type { Node } from "@/engine/Node";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import { ResourceBarComponent } from "@/module/common/ResourceBarComponent";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -10,7 +11,7 @@ import { DoCommonOperationR_Activity_S2C, EActivityType_Activity_Enum as Act } f
 import { ActVIew343Config, dice, type DiceData } from "@/rules/activity/dice";
 import { activityData } from "../../../server/activity/activities";
 import { until } from "../../support/client";
-import { closeReward, omitInfo, startGame } from "../../support/game";
+import { closeReward, holdAnswers, omitInfo, startGame } from "../../support/game";
 import { tap } from "../../support/scene";
 import { tryTap } from "../../support/walk";
 
@@ -70,6 +71,20 @@ test("who leaves midway has the reward, and can throw again; so does who loses t
   await until(() => tryTap("掷一次"));
   await until(() => data()!.steps.length === 1);
   expect(dice - held(DIE)).toBe(1);
+});
+
+test("who throws again after the time limit pays once, and sees the first throw", async () => {
+  await open();
+  const dice = held(DIE);
+  const letThrough = holdAnswers();
+  await until(() => tryTap("掷一次"));
+  const asked = SocketMgr.Ins.pendingRequests.at(-1)!;
+  await until(() => asked.outcome === Outcome.Timeout);
+  await until(() => tryTap("掷一次") && SocketMgr.Ins.pendingRequests.length);
+  letThrough();
+  await until(() => part("dice_eff").active);
+  await until(() => data()!.walked);
+  expect([dice - held(DIE), own().steps]).toEqual([1, data()!.steps]);
 });
 
 test.each([false, true])("the figure sets out from its place also where only new data tell of a throw", async (isLast) => {
