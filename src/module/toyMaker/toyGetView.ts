@@ -118,6 +118,8 @@ export class toyGetView extends bind(BasePanel, {
 }
 
 addRewardPresenter(Entity.EEntityTypeHeroArtifact, ({ code }) => {
+  // The server may know newer toys.
+  if (!HeroArtifactLO.get(code)) return undefined;
   UIMgr.Ins.preload(toyGetView);
   return () => UIMgr.Ins.open(toyGetView, UILayerType.View, { code }).name;
 });
