@@ -1,9 +1,11 @@
 import { expect, test, vi } from "vitest";
 import { PropertyColorLO } from "@/config/item";
+import { BaseItemType } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Listener } from "@/extension/eventListener/Listener";
 import { List } from "@/extension/basecore/List";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { BagModule, BagModuleEventType } from "@/module/bag/BagModule";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
@@ -121,11 +123,15 @@ test("what a reply changes is news once, and its red dots are asked once after i
   expect([ask.mock.calls.length, NoticeMgr.Ins.isNoticeShow(NoticeType.bagEntryRedpoint)]).toEqual([1, true]);
 });
 
-test("a currency without a row still has its amount", () => {
+test("a currency without a row still has its amount, and screens that show it report it", () => {
+  const reported = vi.spyOn(LogMgr, "logError").mockReturnValue();
   WalletModule.Ins.setCurrency(6, 40);
   const loader = EntityDataLoader.Ins.getDataLoaderByTypeCode(Entity.EEntityTypeMoney, 6)!;
   expect(loader.hasNum).toBe(40);
-  expect(() => loader.name).toThrow("货币配置不存在 code: 6");
+  expect(loader.getItemRenderData(BaseItemType.Normal)).toMatchObject({ name: "", icon: "" });
+  const error = new Error("货币配置不存在 code: 6");
+  expect(reported).toHaveBeenCalledWith(error);
+  expect(() => loader.config).toThrow(error);
 });
 
 test("a reward that is still shown when the player's data come anew counts no second time", () => {

@@ -1,5 +1,6 @@
 import { PropertyColorLO } from "@/config/item";
 import { Undo } from "@/extension/basecore/Undo";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
 import { BaseEntityDataLoader } from "../common/entites/BaseEntityDataLoader";
 import { BaseEntityParser } from "../common/entites/BaseEntityParser";
@@ -13,6 +14,16 @@ export abstract class PropertyDataLoader extends BaseEntityDataLoader {
     const { row, code } = this;
     if (!row) throw new Error(`货币配置不存在 code: ${code}`);
     return row;
+  }
+
+  /** Screens do without an unknown one, as without an unknown item. */
+  protected override get shownRow(): PropertyColorLO | undefined {
+    try {
+      return this.config;
+    } catch (error) {
+      LogMgr.logError(error);
+      return undefined;
+    }
   }
 
   protected get row(): PropertyColorLO | undefined {

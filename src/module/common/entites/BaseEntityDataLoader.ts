@@ -43,6 +43,11 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
   abstract get config(): EntityRow | null | undefined;
   abstract get hasNum(): number;
 
+  /** The row that screens read. */
+  protected get shownRow(): EntityRow | null | undefined {
+    return this.config;
+  }
+
   get type(): number {
     return this.entity.type;
   }
@@ -56,20 +61,20 @@ export abstract class BaseEntityDataLoader<Held extends object = object> impleme
   }
 
   get name(): string {
-    return this.config?.name ?? "";
+    return this.shownRow?.name ?? "";
   }
 
   get desc(): string {
-    return this.config?.desc ?? "";
+    return this.shownRow?.desc ?? "";
   }
 
   get icon(): string {
-    const icon = this.config?.icon;
+    const icon = this.shownRow?.icon;
     return icon ? entityPorts.picture(icon) : "";
   }
 
   get color(): number {
-    return this.config?.color ?? 0;
+    return this.shownRow?.color ?? 0;
   }
 
   get heldNum(): number {
