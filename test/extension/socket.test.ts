@@ -266,7 +266,7 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   ]);
 });
 
-test("a purchase that has timed out isn't made again: its equal has the late reply, or a new login after a minute", () => {
+test("a purchase that has timed out isn't made again: its equal has the late reply, or a new login after 30 seconds", () => {
   mgr.register(7, 20, "Buy", Ask);
   mgr.register(7, 21, "BuyR", Bought, (_reply, args) => calls.push(["bought", args]));
   const fails = heard(SocketEventType.ConnectFail);
@@ -281,7 +281,7 @@ test("a purchase that has timed out isn't made again: its equal has the late rep
   expect([calls, ends]).toEqual([[["bought", ["second"]]], [Outcome.Timeout, Outcome.Reply]]);
   buy(1, "third");
   expect(server.requests).toHaveLength(3);
-  for (let seconds = 0; seconds < 60; seconds += 11) {
+  for (let seconds = 0; seconds < 30; seconds += 11) {
     server.push(7, ASK + 1);
     wait(11);
     buy(1, "again");

@@ -9,7 +9,7 @@ const MAX_SID = 254;
 /** How long a reply may take. */
 const TIMEOUT_SECONDS = 10;
 /** Seconds after a timeout until a purchase counts as never answered. */
-const OVERDUE_SECONDS = 60;
+const OVERDUE_SECONDS = 30;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
 export interface TakenRequest {
