@@ -155,9 +155,10 @@ export class TouchDispatcher {
     for (const target of targets) if (target.isUnder(holder)) event.cancel(target, holder);
   }
 
-  /** Gives a node all touches on what stands in it. */
+  /** Gives a node all touches on it and on what stands in it. */
   stealAll(holder: Node): void {
-    for (const [id, { targets }] of this.touches) if (targets.some((target) => target.isUnder(holder))) this.steal(id, holder);
+    const isWithin = (target: Node): boolean => target === holder || target.isUnder(holder);
+    for (const [id, { targets }] of this.touches) if (targets.some(isWithin)) this.steal(id, holder);
   }
 
   private dispatch({ type, id, time, isFirst, ...at }: RawInput): void {

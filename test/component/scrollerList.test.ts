@@ -105,6 +105,20 @@ test("once an entry is gone, no tap that was meant for another one hits what has
   expect(tapped).toEqual(["a", "d"]);
 });
 
+test("a finger on a row without a button doesn't pick the entry that has moved there", () => {
+  const list = open();
+  list.dataProvider = ["a", "b", "c"];
+  const picked: string[] = [];
+  list.addPickListener((entry: string) => picked.push(entry));
+  const first = at(list.getItemByIndex(0)!);
+  const one = finger();
+  one.down(first);
+  list.replaceAll(["b", "c"]);
+  one.up(first);
+  tap(first);
+  expect(picked).toEqual(["b"]);
+});
+
 test.each<NodeData>([{ col: 0 }, { grid: 0, width: 300 }])("an empty list can be scrolled to its start: %j", (layout) => {
   const list = open({}, {}, { anchor: [0.5, 1], ...layout });
   list.replaceAll([]);
