@@ -5,7 +5,8 @@ import { BagModule } from "@/module/bag/BagModule";
 import { HeroArtifactModule } from "@/module/heroArtifact/HeroArtifactModule";
 import { HeroModule } from "@/module/hero/HeroModule";
 import { toyGetView } from "@/module/toyMaker/toyGetView";
-import { ToyMakerModule } from "@/module/toyMaker/ToyMakerModule";
+import { MachineType, ToyMakerModule, ToyMakerPropType } from "@/module/toyMaker/ToyMakerModule";
+import type { ToyMakerPropView } from "@/module/toyMaker/ToyMakerPropView";
 import type { ToyMakerView } from "@/module/toyMaker/ToyMakerView";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
@@ -40,6 +41,18 @@ test("ten advanced grabs cost ten tokens and hold a fine toy, which is there at 
   TestProxy.Ins.AddRewardsRequest({ rewards: `[[3,${GOLD_COIN},1]]` });
   // What the grabs have held is told first.
   await until(() => (UIMgr.Ins.close("CommonRewardView", true), costNum!.node.color === 0xffffff));
+});
+
+test("a number of grabs is refused once it's typed, not at its first digit", async () => {
+  await openScreen("ToyMakerPropView", until);
+  UIMgr.Ins.updateView("ToyMakerPropView", { type: ToyMakerPropType.Grab, toyMakerType: MachineType.Advanced });
+  const { num, eidtBox } = UIMgr.Ins.getView<ToyMakerPropView>("ToyMakerPropView")!.ui.count;
+  expect(num).toBe(9);
+  eidtBox!.focus();
+  for (const text of ["1", "12"]) eidtBox!.enter(text);
+  expect(game.notices).toEqual([]);
+  eidtBox!.blur();
+  expect(game.notices).toEqual(["道具不足"]);
 });
 
 test("a worn toy leaves its stack and makes the hero stronger; the next one sends it back", async () => {

@@ -73,6 +73,11 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.updateUI();
   }
 
+  /** Whether the player is typing: it's too early to tell that a number isn't allowed. */
+  get isTyping(): boolean {
+    return !!this.eidtBox?.isOpen;
+  }
+
   override onEnable(): void {
     const { minBtn, m10Btn, m1Btn, a1Btn, a10Btn, maxBtn, add, eidtBox } = this;
     this.bindStepButton(m10Btn, -add);
@@ -81,18 +86,15 @@ export class MultOptGroup extends Listening(BaseComponent) {
     this.bindStepButton(a10Btn, add);
     if (minBtn) this.onPress(minBtn, () => this.choose(this.min));
     if (maxBtn) this.onPress(maxBtn, () => this.choose(this.max));
-    if (eidtBox) {
-      // The price follows each digit.
-      this.listen(eidtBox.node, EditEvent.Changed, () => this.choose(this.typedNum, true));
-      this.listen(eidtBox.node, EditEvent.Ended, () => this.choose(this.typedNum));
-    }
+    // The price follows each digit.
+    if (eidtBox) this.listen(eidtBox.node, [EditEvent.Changed, EditEvent.Ended], this.onTyped);
     this.updateUI();
   }
 
   updateUI(): void {
     this._num = Mathf.clamp(this._num, this.min, this._max);
     // A reply may change the bounds while the player types.
-    if (this.eidtBox && !this.eidtBox.isOpen) this.eidtBox.string = String(this._num);
+    if (this.eidtBox && !this.isTyping) this.eidtBox.string = String(this._num);
     if (!this.tips) return;
     if (this.decorate) this.tips.string = this.decorate(this._num);
     this.tips.node.active = !!this.tips.string;
@@ -119,15 +121,15 @@ export class MultOptGroup extends Listening(BaseComponent) {
     });
   }
 
-  private get typedNum(): number {
+  private onTyped(): void {
     const typed = Number.parseInt(this.eidtBox!.string, 10);
-    return Number.isNaN(typed) ? this._num : typed;
+    this.choose(Number.isNaN(typed) ? this._num : typed);
   }
 
-  private choose(value: number, isTyping = false): void {
+  private choose(value: number): void {
     const previousNum = this._num;
     this.num = value;
-    if (value > this._max && !isTyping) PopMgr.Ins.show(this.maxTips);
+    if (value > this._max && !this.isTyping) PopMgr.Ins.show(this.maxTips);
     if (this._num !== previousNum) this.dispatchEvent(MultOptGroupTypes.NumberChanged, this._num);
   }
 }

@@ -123,7 +123,7 @@ export class ToyMakerPropView extends bind(BasePanel, {
     const { count } = this.ui;
     const { affordableNum } = this;
     const setLimit = (num: number, notice: string): void => {
-      PopMgr.Ins.show(notice);
+      if (!count.isTyping) PopMgr.Ins.show(notice);
       count.num = num;
     };
     if (count.num >= MAX_GRABS_PER_ROUND) setLimit(MAX_GRABS_PER_ROUND, i18n("每轮最大进行10次抓取"));
