@@ -43,9 +43,9 @@ test("a picked number is whole and within its bounds, however it was chosen", as
     picker.eidtBox!.blur();
     return Number(picker.eidtBox!.string);
   });
-  expect(typed).toEqual([7, 7, 7, 2, 1, 25]);
+  expect(typed).toEqual([7, 1, 1, 2, 1, 25]);
   // The price follows at once.
-  expect(told.join(" ")).toBe("7 / / / 2 / 1 / 25 / no more");
+  expect(told.join(" ")).toBe("7 / 1 / / 2 / 1 / 25 / no more");
   expect(picker.tips!.string).toBe("costs 125");
 });
 

@@ -121,9 +121,9 @@ export class MultOptGroup extends Listening(BaseComponent) {
     });
   }
 
+  /** An empty field counts as the minimum. */
   private onTyped(): void {
-    const typed = Number.parseInt(this.eidtBox!.string, 10);
-    this.choose(Number.isNaN(typed) ? this._num : typed);
+    this.choose(Number.parseInt(this.eidtBox!.string, 10) || this.min);
   }
 
   private choose(value: number): void {
