@@ -1,8 +1,13 @@
 import { HostState } from "@/extension/basecore/state";
 import { type CanvasPlace, overlay } from "./overlay";
 
-/** `account` turns off the keyboard's capitals, spelling and correction. A `paragraph` wraps, but has no line breaks of its own. */
-export type FieldKind = "text" | "number" | "account" | "password" | "lines" | "paragraph";
+/**
+ * What is typed replaces a `number`. `digits` are those of a phone number or a code. `account` turns off the keyboard's capitals, spelling
+ * and correction. A `paragraph` wraps, but has no line breaks of its own.
+ */
+export type FieldKind = "text" | "number" | "digits" | "account" | "password" | "lines" | "paragraph";
+
+const KEYBOARDS: Partial<Record<FieldKind, string>> = { number: "decimal", digits: "numeric" };
 
 export interface TextFieldOptions {
   text: string;
@@ -38,7 +43,7 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   const field = document.createElement(kind === "lines" || kind === "paragraph" ? "textarea" : "input");
   if (field instanceof HTMLInputElement) {
     field.type = kind === "password" ? "password" : "text";
-    field.inputMode = kind === "number" ? "decimal" : "text";
+    field.inputMode = KEYBOARDS[kind] ?? "text";
     field.autocomplete = "off";
   }
   if (kind === "account") {
@@ -94,8 +99,8 @@ const web: OpenTextField = ({ text, kind, maxLength, place, fontFamily, color, a
   });
   field.onblur = leave;
   field.focus();
-  // What is typed replaces a number: a 5 beside a 1 would make 15.
-  if (kind === "number") field.select();
+  // A 5 beside a 1 would make 15. Some iPhones ignore `select`.
+  if (kind === "number") field.setSelectionRange(0, text.length);
   return { write: (newText) => void (field.value = newText), close };
 };
 

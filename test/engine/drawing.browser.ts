@@ -260,20 +260,21 @@ test.each([
 }, 60_000);
 
 test.each([
-  ["on its text", 80],
-  ["beside its text", 200],
-])("a finger %s opens a field, and what is typed replaces the number there", async (_where, x) => {
+  ["on its text", 80, "number", "5"],
+  ["beside its text", 200, "number", "5"],
+  ["on its text", 80, "digits", "305"],
+] as const)("a finger %s (%i) opens a field of the kind %s with 30, and a 5 makes it %s", async (_where, x, kind, typed) => {
   const page = await browser.newPage({ hasTouch: true });
   await page.goto(`${server.url}/agent.js`);
   await page.evaluate(`import("/src/platform/textFields.ts").then(({ textFields }) => {
     document.body.append(document.createElement("canvas"));
     const onChange = (text) => (document.body.dataset.text = text);
-    const options = { text: "30", kind: "number", place: () => ({ x: 0, y: 0, width: 0.5, height: 1 }), onChange, onLeave() {} };
+    const options = { text: "30", kind: "${kind}", place: () => ({ x: 0, y: 0, width: 0.5, height: 1 }), onChange, onLeave() {} };
     addEventListener("pointerup", () => textFields.open(options), { once: true });
   })`);
   await page.touchscreen.tap(x, 50);
   await page.keyboard.type("5");
-  expect(await page.locator("body").getAttribute("data-text")).toBe("5");
+  expect(await page.locator("body").getAttribute("data-text")).toBe(typed);
 }, 60_000);
 
 test("texts that were measured don't stay in memory", async () => {
