@@ -21,6 +21,7 @@ import { canOpenCell, entranceOf, isGuard, rewardsOn } from "@/rules/maze";
 import { ownRows } from "@/rules/rows";
 import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
+import { stageCreeps } from "../common/CommonStageInfoView";
 import { askFirst, entitiesText } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { GameHeroItemChangePosComp } from "./GameHeroItemChangePosComp";
@@ -157,7 +158,7 @@ export class MineClearanceView extends bind(BaseView, {
         return true;
       };
       return openScreen("CommonStageInfoView", {
-        creeps: ((isBoss ? layer.boss : layer.guards) ?? []).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+        creeps: stageCreeps((isBoss ? layer.boss : layer.guards) ?? []),
         fightCapacity: isBoss ? layer.bossCapacity : layer.guardCapacity,
         rewardList: GeneralConfig.convertRewardList(rewards),
         challengeCB,

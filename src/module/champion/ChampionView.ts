@@ -30,6 +30,7 @@ import { ActivityModule, ActivityModuleEventType } from "../activity/ActivityMod
 import { afterBattle } from "../battle/afterBattle";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BuyTimesData } from "../common/CommonBuyTimesPanel";
+import { stageCreeps } from "../common/CommonStageInfoView";
 import { EntityDataLoader } from "../common/entites/EntityDataLoader";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
@@ -266,7 +267,7 @@ export class ChampionView extends bind(BaseView, {
     const cfg = ChampionLO.get(floor)!;
     openScreen("CommonStageInfoView", {
       title: cfg.name,
-      creeps: creepsOf(cfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      creeps: stageCreeps(creepsOf(cfg)),
       rewardList: GeneralConfig.convertRewardList(cfg.passReward),
       fightCapacity: cfg.fightCapacity,
       isShowFormationBtn: true,

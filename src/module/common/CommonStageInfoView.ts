@@ -35,6 +35,10 @@ interface StageInfoData {
   viewCloseFun?(): void;
 }
 
+/** Returns enemies as `creeps` takes them. */
+export const stageCreeps = (enemies: readonly Enemy[]): [pos: number, enemy: string][] =>
+  enemies.map((enemy, i) => [i + 1, JSON.stringify(enemy)]);
+
 const enemyItem = (pos: number, text: string): IEntityData & { pos: number } => {
   const { code: creep, level } = JSON.parse(text) as Enemy;
   const code = CreepLO.get(creep)?.heroId ?? 0;
@@ -53,7 +57,7 @@ export class CommonStageInfoView extends bind(BasePanel, {
   btn_challenge: CommonButtonComponent,
 }) {
   static override readonly demo: StageInfoData = {
-    creeps: [1, 2, 3, 4, 5].map((pos) => [pos, JSON.stringify({ code: 9002000 + pos, level: 20 })]),
+    creeps: stageCreeps([1, 2, 3, 4, 5].map((pos) => ({ code: 9002000 + pos, level: 20 }))),
     rewardList: [{ type: 1, code: 2, num: 50 }, { type: 3, code: 30000001, num: 1200 }],
     fightCapacity: 12500,
     isShowFormationBtn: true,

@@ -18,6 +18,7 @@ import { DailyFortressProxy } from "@/proxy/proxy/DailyFortressProxy";
 import { creepsOf } from "@/rules/battle/creeps";
 import { isOpenOn, stagesOf } from "@/rules/fortress";
 import { awaitBattle } from "../battle/afterBattle";
+import { stageCreeps } from "../common/CommonStageInfoView";
 import { openScreen } from "../common/openScreen";
 import { weekday } from "../entrance/PveEntranceConfig";
 import { DailyFortressModule } from "./DailyFortressModule";
@@ -104,7 +105,7 @@ export class DailyFortressStageComp extends bind(BaseComponent<DailyFortressStag
   private showStage(challengeCB?: () => boolean): void {
     const { stageCfg } = this.data;
     openScreen("CommonStageInfoView", {
-      creeps: creepsOf(stageCfg).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      creeps: stageCreeps(creepsOf(stageCfg)),
       rewardList: rewardsOf(this.data),
       fightCapacity: stageCfg.fightCapacity,
       challengeCB,

@@ -27,6 +27,7 @@ import { BattleMgr } from "../battle/BattleMgr";
 import { BattleModule, BattleModuleEventType } from "../battle/BattleModule";
 import type { BattleVo } from "../battle/vos/BattleVo";
 import { CommonModule } from "../common/CommonModule";
+import { stageCreeps } from "../common/CommonStageInfoView";
 import { openScreen } from "../common/openScreen";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
@@ -188,7 +189,7 @@ export class EndlessTowerView extends bind(BaseView, {
   private _openChallengeView({ id, creep, fightCapacity }: StaircaseTowerLO): void {
     openScreen("CommonStageInfoView", {
       title: i18n`第${id}层`,
-      creeps: enemiesIn(creep).map((enemy, i) => [i + 1, JSON.stringify(enemy)]),
+      creeps: stageCreeps(enemiesIn(creep)),
       rewardList: EndlessTowerModule.Ins.getPassRewByLevel(id)?.map(toReward),
       fightCapacity,
       challengeCB: () => {
