@@ -7,8 +7,8 @@ const tool = (name: string): string[] => ["node", "tools/run.mjs", name];
 const vitest = ["node", "node_modules/vitest/vitest.mjs", "run"];
 
 const steps: Record<string, string[]> = {
-  types: ["node", "node_modules/typescript/bin/tsc", "--noEmit"],
   lint: tool("lint"),
+  types: ["node", "node_modules/typescript/bin/tsc", "--noEmit"],
   data: tool("pack"),
   tests: vitest,
   build: tool("build"),
