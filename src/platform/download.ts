@@ -1,3 +1,5 @@
+import { joinBytes } from "@/extension/basecore/joinBytes";
+
 const TIMEOUT_MILLISECONDS = 20_000;
 
 /** Matches error pages that some servers send with status 200 in place of a file. */
@@ -21,21 +23,14 @@ export async function download(address: string, { onChunk, cache }: DownloadOpti
     const { ok, status, body } = await fetch(address, { signal: stop.signal, cache });
     if (!ok) throw new (status < 500 ? Refusal : Error)(`${address}: ${status}`);
     const chunks: Uint8Array[] = [];
-    let size = 0;
     const reader = body?.getReader();
     for (let part = await reader?.read(); part?.value; part = await reader!.read()) {
       clearTimeout(timer);
       timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
       chunks.push(part.value);
-      size += part.value.length;
       onChunk?.(part.value.length);
     }
-    const bytes = new Uint8Array(size);
-    let offset = 0;
-    for (const chunk of chunks) {
-      bytes.set(chunk, offset);
-      offset += chunk.length;
-    }
+    const bytes = joinBytes(chunks);
     if (PAGE.test(new TextDecoder().decode(bytes.subarray(0, 50)))) throw new Error(`${address}: an error page`);
     return bytes;
   } finally {

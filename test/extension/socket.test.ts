@@ -331,7 +331,10 @@ test("frames come through however they are spread over socket messages, also tho
   server.sendBytes(bytes.subarray(30));
   server.sendBytes(Uint8Array.from([...frame("d"), 1, 0, 0, 0, 0, 0, 0, 0, 0]));
   server.sendBytes(frame("e"));
-  expect(calls.map(([text]) => text)).toEqual(["a", "b", "c", "d", "e"]);
+  // Each piece would be whole by itself if a frame could be empty.
+  const zeros = frame("\0".repeat(30));
+  for (let at = 0; at < zeros.length; at += 8) server.sendBytes(zeros.subarray(at, at + 8));
+  expect(calls.map(([text]) => text)).toEqual(["a", "b", "c", "d", "e", "\0".repeat(30)]);
 });
 
 test("whoever connects anew at the last time-out keeps the new link", async () => {

@@ -1,3 +1,5 @@
+import { joinBytes } from "../basecore/joinBytes";
+
 /** One message on the wire. A reply has the `sid` of its request, a push has 0. */
 export interface Frame {
   sid: number;
@@ -21,28 +23,32 @@ export function writeFrame({ sid, module, command, compressed, body }: Frame): U
 
 const sizeAt = (bytes: Uint8Array, at: number): number => new DataView(bytes.buffer, bytes.byteOffset).getUint32(at, true);
 
+/** Whether the bytes are frames without a rest. */
 function isWhole(bytes: Uint8Array): boolean {
   let at = 0;
-  while (at + HEAD <= bytes.length) at += Math.max(HEAD, sizeAt(bytes, at));
+  while (at + HEAD <= bytes.length) {
+    const size = sizeAt(bytes, at);
+    if (size < HEAD) return false;
+    at += size;
+  }
   return at === bytes.length;
 }
 
 /** Reads the frames of a link; one may be spread over several socket messages. */
 export class FrameReader {
   /** The beginning of a frame whose end hasn't arrived yet. */
-  private partialFrame = new Uint8Array();
+  private pieces: Uint8Array[] = [];
+  /** Bytes that have to arrive before the pieces are worth reading. */
+  private missing = 0;
 
   /** Yields the frames. Throws if the bytes aren't frames, and drops that socket message. */
   *read(bytes: Uint8Array): Iterable<Frame> {
-    const { partialFrame } = this;
-    let unread = bytes;
-    // A message that is whole by itself doesn't continue the partial frame, which must have been damaged.
-    if (partialFrame.length && !isWhole(bytes)) {
-      unread = new Uint8Array(partialFrame.length + bytes.length);
-      unread.set(partialFrame);
-      unread.set(bytes, partialFrame.length);
-    }
-    this.partialFrame = new Uint8Array();
+    // A message that is whole by itself doesn't continue the frame begun before, which must have been damaged.
+    if (bytes.length && isWhole(bytes)) [this.pieces, this.missing] = [[], 0];
+    this.missing -= bytes.length;
+    this.pieces.push(bytes);
+    if (this.missing > 0) return;
+    let unread = joinBytes(this.pieces.splice(0));
     while (unread.length >= HEAD) {
       const size = sizeAt(unread, 0);
       if (size < HEAD || size > MAX_FRAME) throw new Error("broken frame");
@@ -51,7 +57,8 @@ export class FrameReader {
       yield { sid, module, command, compressed: compressed === 1, body: unread.subarray(HEAD, size) };
       unread = unread.subarray(size);
     }
-    this.partialFrame = unread.slice();
+    if (unread.length) this.pieces.push(unread);
+    this.missing = (unread.length < HEAD ? HEAD : sizeAt(unread, 0)) - unread.length;
   }
 }
 
