@@ -337,6 +337,23 @@ test("frames come through however they are spread over socket messages, also tho
   expect(calls.map(([text]) => text)).toEqual(["a", "b", "c", "d", "e", "\0".repeat(30)]);
 });
 
+test.each([["more", 99], ["fewer", 3]])("frames that name %s bytes than they have are reported, and cause one login", async (_, size) => {
+  const reported: unknown[] = [];
+  LogMgr.watchErrors(([, , error]) => reported.push(error));
+  const fails = heard(SocketEventType.ConnectFail);
+  mgr.markHeldAsApplied();
+  for (const text of ["a", "b"]) {
+    const damaged = writeFrame({ sid: 1, module: 7, command: ASK + 1, compressed: false, body: new Uint8Array(9) });
+    damaged[0] = size;
+    server.sendBytes(damaged);
+    if (mgr.isConnecting) server.push(7, ASK + 1, { text });
+    expect([reported.length, fails.length]).toEqual([text === "a" ? 1 : 2, 1]);
+    server = await start();
+  }
+  expect(reported).toEqual(Array(2).fill(expect.objectContaining({ message: `broken frame, begins with ${size} 0 0 0 1 7 2 0` })));
+  expect(calls.map(([text]) => text)).toEqual(size > 9 ? ["a", "b"] : ["b"]);
+});
+
 test("whoever connects anew at the last time-out keeps the new link", async () => {
   for (let i = 0; i < 5; i++) mgr.send(7, ASK);
   const again = vi.fn(() => (again.mock.calls.length === 5 ? mgr.connect("ws://new") : undefined));

@@ -23,6 +23,8 @@ export function writeFrame({ sid, module, command, compressed, body }: Frame): U
 
 const sizeAt = (bytes: Uint8Array, at: number): number => new DataView(bytes.buffer, bytes.byteOffset).getUint32(at, true);
 
+const brokenFrame = (bytes: Uint8Array): Error => new Error(`broken frame, begins with ${bytes.subarray(0, HEAD).join(" ")}`);
+
 /** Whether the bytes are frames without a rest. */
 function isWhole(bytes: Uint8Array): boolean {
   let at = 0;
@@ -41,17 +43,17 @@ export class FrameReader {
   /** Bytes that have to arrive before the pieces are worth reading. */
   private missing = 0;
 
-  /** Yields the frames. Throws if the bytes aren't frames, and drops that socket message. */
+  /** Yields the frames. Throws after them if others are damaged, and drops those. */
   *read(bytes: Uint8Array): Iterable<Frame> {
     // A message that is whole by itself doesn't continue the frame begun before, which must have been damaged.
-    if (bytes.length && isWhole(bytes)) [this.pieces, this.missing] = [[], 0];
-    this.missing -= bytes.length;
+    const damaged = bytes.length && isWhole(bytes) ? this.pieces.splice(0) : [];
+    this.missing = damaged.length ? 0 : this.missing - bytes.length;
     this.pieces.push(bytes);
     if (this.missing > 0) return;
     let unread = joinBytes(this.pieces.splice(0));
     while (unread.length >= HEAD) {
       const size = sizeAt(unread, 0);
-      if (size < HEAD || size > MAX_FRAME) throw new Error("broken frame");
+      if (size < HEAD || size > MAX_FRAME) throw brokenFrame(unread);
       if (size > unread.length) break;
       const [sid, module, command, compressed] = unread.subarray(4, HEAD) as unknown as [number, number, number, number];
       yield { sid, module, command, compressed: compressed === 1, body: unread.subarray(HEAD, size) };
@@ -59,11 +61,12 @@ export class FrameReader {
     }
     if (unread.length) this.pieces.push(unread);
     this.missing = (unread.length < HEAD ? HEAD : sizeAt(unread, 0)) - unread.length;
+    if (damaged.length) throw brokenFrame(joinBytes(damaged));
   }
 }
 
 /** Returns the frames of bytes that contain only whole ones; throws otherwise. */
 export function readFrames(bytes: Uint8Array): Frame[] {
-  if (!isWhole(bytes)) throw new Error("broken frame");
+  if (!isWhole(bytes)) throw brokenFrame(bytes);
   return [...new FrameReader().read(bytes)];
 }

@@ -320,13 +320,16 @@ export class SocketMgr extends Listener {
   private onBytes(link: Link, bytes: Uint8Array): void {
     this.heardAt = TimeMgr.Ins.timestamp;
     this.timeoutCount = 0;
-    this.guard("frames", () => {
+    try {
       for (const { sid, module, command, compressed, body } of link.reader.read(bytes)) {
         this.guard("frame", () => this.parserS2C(body.length, sid, module, command, compressed, body));
         // A handler may have closed the connection.
         if (this.link !== link) return;
       }
-    });
+    } catch (error) {
+      this.logError("frames", error);
+      this.reloadBelongings();
+    }
   }
 
   /** An error in one message mustn't stop the following ones. */
@@ -386,8 +389,12 @@ export class SocketMgr extends Listener {
   private onUnreadableReply(module: number, command: number, { args, request }: TakenRequest): void {
     this.dispatchEvent(SocketEventType.MsgTimeout, module, requestOf(command), args);
     request.end(Outcome.Timeout);
+    this.reloadBelongings();
+  }
+
+  /** Reconnects after an unreadable reply, which may have changed the player's belongings, but only once. */
+  private reloadBelongings(): void {
     if (!this.loginCount || this.hasReconnected) return;
-    // The reply may have changed the player's belongings: reconnecting loads them again, but only once.
     this.hasReconnected = true;
     this.onErrorHandler({ type: "unreadable reply" });
   }
