@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
-import { int32, message, question, string } from "@/extension/socket/fields";
+import { int32, loginRequest, message, question, string } from "@/extension/socket/fields";
 import { writeFrame } from "@/extension/socket/Frame";
 import { SocketErrorMsgType } from "@/extension/socket/SocketErrorMsgType";
 import { SocketEventType } from "@/extension/socket/SocketEventType";
@@ -11,6 +11,7 @@ import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import { FakeServer } from "../support/FakeServer";
 
 class Ask extends message({ code: int32 }) {}
+class Enter extends loginRequest({}) {}
 class Wonder extends question({ code: int32 }) {}
 class Bought extends message({ err: int32, clientCost: string }) {}
 class Answer extends message({ err: int32, text: string }) {}
@@ -160,11 +161,11 @@ test("nothing of a closed connection reaches the next one", async () => {
 
   server = await start(true);
   mgr.isHookMsg = false;
-  mgr.send(7, STRICT, null, ["new"]);
-  expect([mgr.isConnecting, server.requests]).toEqual([true, []]);
+  expect(mgr.isConnecting).toBe(true);
   old.reply(old.requests[0]!, { text: "late" });
   old.fail();
   server.open();
+  mgr.send(7, STRICT, null, ["new"]);
   server.reply(server.requests[0]!, { text: "mine" });
   expect(calls).toEqual([["mine", ["new"], undefined]]);
 
@@ -289,6 +290,21 @@ test("a purchase that has timed out isn't made again: its equal has the late rep
   expect([server.requests.length, fails]).toEqual([3, []]);
   wait(11);
   expect([fails.length, mgr.isConnecting]).toEqual([1, false]);
+});
+
+test("until the game server has accepted the login, only its own requests are sent; lost questions follow", () => {
+  mgr.register(7, 20, "Enter", Enter);
+  mgr.register(7, 22, "Wonder", Wonder);
+  const send = () => [20, 22, ASK].map((command) => mgr.send(7, command).outcome);
+  const onOpen = vi.fn(send);
+  mgr.addListener(SocketEventType.Connect, onOpen);
+  server = new FakeServer(true);
+  mgr.connect();
+  expect(send()).toEqual([Outcome.Lost, Outcome.Lost, Outcome.Lost]);
+  server.open();
+  expect(onOpen).toHaveReturnedWith([undefined, Outcome.Lost, Outcome.Lost]);
+  mgr.repeatQuestions();
+  expect(server.requests.map(({ command }) => command)).toEqual([20, 22]);
 });
 
 test("a lost link's questions are asked again, each once and silently, and a late answer has its request's args", async () => {

@@ -1,6 +1,9 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { onNextConnection } from "@/extension/socket/nextLink";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
@@ -9,6 +12,7 @@ import type { IdleLoop } from "@/module/hangup/IdleLoop";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { TournamentModule } from "@/module/Tournament/TournamentModule";
+import { ModuleIds } from "@/proxy/ModuleIds";
 import { EBattleResult_Battle_Enum as Result } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpCompetitionProxy } from "@/proxy/proxy/HangUpCompetitionProxy";
@@ -124,6 +128,24 @@ test.each(
   await until(() => loop.battleData.uuid);
   expect(progress).toMatchObject({ record: BOSS, sectionId: BOSS + 1, round: 1 });
   expect(loop.sectionId).toBe(BOSS + 1);
+});
+
+test.each(Object.keys(modes))("a fight of the %s that is won while the client logs in again counts", async (name) => {
+  const mode = modes[name]!();
+  const battle = await fight(mode, BOSS - 1);
+  game.server.world.skipTime(FIGHT);
+  // The login server refuses all other requests before it has looked the player up.
+  const { parserS2C } = SocketMgr.Ins;
+  vi.spyOn(SocketMgr.Ins, "parserS2C").mockImplementation((...frame) => {
+    const handle = (): void => parserS2C.apply(SocketMgr.Ins, frame);
+    if (frame[2] === ModuleIds.Login) TimeMgr.Ins.callLater(1, handle);
+    else handle();
+  });
+  onNextConnection(() => win(battle));
+  SocketMgr.Ins.testClose();
+  await until(() => ![battle, ""].includes(mode.loop.battleData.uuid));
+  expect(mode.progress.round).toBe(2);
+  expect(game.notices).not.toContain("登录已失效，请重新登录");
 });
 
 test("a new level is told once the player has seen its boss, his defeat and the end of the chapter", async () => {

@@ -5,8 +5,8 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type SocketHandlers, sockets } from "@/platform/sockets";
 
 /**
- * The server's end of the client's connection. Collects requests in `requests`, for the test to reply to. With `answer` it replies by
- * itself, at once or after `lag` seconds.
+ * The game server's end of the client's connection, without a login. Collects requests in `requests`, for the test to reply to. With
+ * `answer` it replies by itself, at once or after `lag` seconds.
  */
 export class FakeServer {
   readonly addresses: string[] = [];
@@ -21,7 +21,7 @@ export class FakeServer {
     sockets.use((address, handlers) => {
       this.addresses.push(address);
       this.handlers = handlers;
-      if (!late) queueMicrotask(() => handlers.open());
+      if (!late) queueMicrotask(() => this.open());
       return {
         send: (bytes) => readFrames(bytes).forEach((frame) => this.receive(frame)),
         // Browsers may report the close much later, or never.
@@ -32,6 +32,7 @@ export class FakeServer {
 
   open(): void {
     this.handlers!.open();
+    SocketMgr.Ins.markLoggedIn();
   }
 
   /** Breaks the connection. */

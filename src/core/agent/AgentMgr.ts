@@ -551,6 +551,7 @@ export class AgentMgr extends Listener {
       return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
     }
     this.link = Link.Playing;
+    SocketMgr.Ins.markLoggedIn();
     // Only the login after a switch of servers starts by itself.
     delete this.chosenServer!.isReturn;
     this.loginGameR = reply;

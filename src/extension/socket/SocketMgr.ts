@@ -23,8 +23,8 @@ const SILENT_SECONDS = 7;
 interface Link {
   socket?: Socket;
   isOpen: boolean;
-  /** Frames sent before it was open. */
-  readonly unsentFrames: Uint8Array[];
+  /** Until then, only the login's own requests are sent. */
+  isLoggedIn: boolean;
   readonly reader: FrameReader;
 }
 
@@ -136,7 +136,7 @@ export class SocketMgr extends Listener {
     this.dropConnection();
     this.address = address;
     if (this.blockConnect || !address) return;
-    const link: Link = { isOpen: false, unsentFrames: [], reader: new FrameReader() };
+    const link: Link = { isOpen: false, isLoggedIn: false, reader: new FrameReader() };
     this.link = link;
     this.timeoutCount = 0;
     // Sockets may report events after they are replaced: only the current link's count.
@@ -154,6 +154,11 @@ export class SocketMgr extends Listener {
     } catch (error) {
       this.onErrorHandler({ type: String(error) });
     }
+  }
+
+  /** To be called when the game server has accepted the login: from now on, it answers all messages. */
+  markLoggedIn(): void {
+    if (this.link) this.link.isLoggedIn = true;
   }
 
   close(): void {
@@ -193,8 +198,9 @@ export class SocketMgr extends Listener {
     if (!info) throw new Error(`module ${module} has no message ${command}`);
     const request = new SentRequest(message);
     request.keepsArgs = request.isRepeatable = !!info.cls.isQuestion;
-    if (!this.link) {
-      this.logWarning(`not connected, ${this.getModuleName(module)} ${info.name} is not sent`);
+    const { link } = this;
+    if (!link?.isOpen || !(link.isLoggedIn || info.cls.isLogin)) {
+      this.logWarning(`not logged in, ${this.getModuleName(module)} ${info.name} is not sent`);
       return this.lose({ module, command, args, request });
     }
     const body = BufferUtils.encode(info.classInfo, message);
@@ -204,9 +210,7 @@ export class SocketMgr extends Listener {
     const sid = this.getssid(module, command);
     if (!sid) return this.lose({ module, command, args, request });
     this.requests.add(sid, { module, command, args, request, body });
-    const frame = writeFrame({ sid, module, command, compressed: false, body });
-    if (this.link.isOpen) this.link.socket!.send(frame);
-    else this.link.unsentFrames.push(frame);
+    link.socket!.send(writeFrame({ sid, module, command, compressed: false, body }));
     return request;
   }
 
@@ -311,10 +315,7 @@ export class SocketMgr extends Listener {
 
   private onOpen(link: Link): void {
     link.isOpen = true;
-    // The listeners log in first; frames sent earlier follow.
     this.dispatchEvent(SocketEventType.Connect);
-    if (this.link !== link) return;
-    for (const frame of link.unsentFrames) link.socket!.send(frame);
   }
 
   private onBytes(link: Link, bytes: Uint8Array): void {

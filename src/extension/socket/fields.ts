@@ -57,7 +57,11 @@ export type Fill<T> = T extends List<infer I> ? Iterable<Fill<I>> : T extends Di
 type Scalar = string | number | boolean | undefined;
 
 /** A message class. `fields` declares its fields in tag order. */
-export type MessageClass<T extends object = object, F = Fields> = (new () => T) & { readonly fields: F; readonly isQuestion?: boolean };
+export type MessageClass<T extends object = object, F = Fields> = (new () => T) & {
+  readonly fields: F;
+  readonly isQuestion?: boolean;
+  readonly isLogin?: boolean;
+};
 
 const scalar = <T>(bt: PBType): Field<T> => ({ ft: PFType.Optional, bt });
 
@@ -113,6 +117,10 @@ export function message<const F extends Fields>(fields: F): MessageClass<Values<
  */
 export const question = <const F extends Fields>(fields: F): MessageClass<Values<F>, F> =>
   Object.assign(message(fields), { isQuestion: true });
+
+/** Base class of a request that logs in. All others are only sent once the game server has accepted the login. */
+export const loginRequest = <const F extends Fields>(fields: F): MessageClass<Values<F>, F> =>
+  Object.assign(message(fields), { isLogin: true });
 
 /** The descriptor of a message class; none for a message without fields. */
 export function describe(cls: MessageClass): Descriptor | undefined {

@@ -1,10 +1,10 @@
-import { bool, int64, list, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int64, list, loginRequest, message, obj, string, uint32 } from "@/extension/socket/fields";
 import { Item_Bag_S2C } from "./BagProto";
 import { SClientReward_GameDef_S2C, Summoner_GameDef_S2C } from "./GameDefProto";
 import { ChallengeInfo_HangUpSystem_S2C } from "./HangUpSystemProto";
 import { GetPlayerInfoR_PlayerInfo_S2C } from "./PlayerInfoProto";
 
-export class LoginGame_LoginGame_C2S extends message({
+export class LoginGame_LoginGame_C2S extends loginRequest({
   playerId: int64,
   username: string,
   name: string,

@@ -1,4 +1,4 @@
-import { bool, int32, int64, message, obj, string, uint32 } from "@/extension/socket/fields";
+import { bool, int32, int64, loginRequest, message, obj, string, uint32 } from "@/extension/socket/fields";
 
 export class Role_Login_S2C extends message({
   playerId: int64,
@@ -9,7 +9,7 @@ export class Role_Login_S2C extends message({
   gameServer: string,
 }) {}
 
-export class Login_Login_C2S extends message({
+export class Login_Login_C2S extends loginRequest({
   username: string,
   osCode: int32,
   platform: string,
