@@ -92,6 +92,22 @@ test("a server that stays away is asked less and less often, but at once by who 
   }
 });
 
+test("a link that breaks after each login is replaced less and less often, one that has held at once", async () => {
+  /** Breaks the link. Returns the seconds until the player is back. */
+  const comeBack = async (): Promise<number> => {
+    const { timestamp } = TimeMgr.Ins;
+    SocketMgr.Ins.testClose();
+    await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+    return TimeMgr.Ins.timestamp - timestamp;
+  };
+  const pauses: number[] = [];
+  for (let seconds = 0; seconds < 60; seconds += pauses.at(-1)!) pauses.push(await comeBack());
+  expect(pauses.length).toBeLessThan(15);
+  expect(pauses[1]).toBeLessThan(3);
+  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockReturnValue(TimeMgr.Ins.realTime + 60);
+  expect(await comeBack()).toBeLessThan(2);
+});
+
 test("a day that has begun meanwhile counts as any other", async () => {
   await lose();
   const update = vi.spyOn(ModuleMgr.Ins, "updateData");

@@ -6,5 +6,5 @@ const LONGEST_SECONDS = 15;
 export const spread = (seconds: number): number => seconds * (0.5 + Math.random());
 
 /** Seconds until the next try, after so many failures in a row. */
-export const retryPause = (failures: number, firstSeconds = 1): number =>
-  spread(Math.min(firstSeconds * GROWTH ** (failures - 1), LONGEST_SECONDS));
+export const retryPause = (failures: number, firstSeconds = 1, longestSeconds = LONGEST_SECONDS): number =>
+  spread(Math.min(firstSeconds * GROWTH ** (failures - 1), longestSeconds));

@@ -12,6 +12,7 @@ import { CommonButtonComponent } from "@/component/ui/CommonButtonComponent";
 import { Node } from "@/engine/Node";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { retryPause } from "@/extension/basecore/retryPause";
+import { State } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton, hasLostRequest, showWaiting } from "@/extension/game/GameButton";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -33,6 +34,13 @@ import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 /** Attempts before the player is asked. */
 const TRIES = 4;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
+/** Seconds after which a connection counts as stable. */
+const STABLE_SECONDS = 60;
+/** Longest pause while connections keep breaking sooner. A server that falls over as its players return can take them one by one then. */
+const LONGEST_PAUSE_SECONDS = 120;
+
+/** Logins since the last stable connection, and when the latest was. */
+const logins = new State(() => ({ count: 0, time: -Infinity }));
 
 const elements = {
   dialogNode: Node,
@@ -78,7 +86,13 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   /** With `manualConnect` the client closed the connection itself, so it reconnects without asking. */
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.reset();
-    if (!this._temp && !this.timeFunc) this.retry();
+    if (this._temp || this.timeFunc) return;
+    const heldSeconds = TimeMgr.Ins.realTime - logins.value.time;
+    if (heldSeconds >= STABLE_SECONDS) logins.reset();
+    const seconds = this.pause - heldSeconds;
+    if (seconds <= 0) return this.retry();
+    this.show(logins.value.count < TRIES ? this.ui.tipNode : this.ui.dialogNode);
+    this.connectLater(seconds);
   }
 
   /** Can't be closed: tries again instead. */
@@ -98,7 +112,17 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this._temp = false;
     // Attempts continue behind the dialog.
     if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
-    this.timeFunc = TimeMgr.Ins.callLater(retryPause(this._cryCount), this.connect, this);
+    this.connectLater(this.pause);
+  }
+
+  private connectLater(seconds: number): void {
+    this.timeFunc = TimeMgr.Ins.callLater(seconds, this.connect, this);
+  }
+
+  /** Seconds from the last login, or from a failed attempt, to the next one. */
+  private get pause(): number {
+    const { count } = logins.value;
+    return retryPause(this._cryCount + count, 1, count ? LONGEST_PAUSE_SECONDS : undefined);
   }
 
   private onLogin(): void {
@@ -124,6 +148,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     if (data.err! > 0) return this.refuse(data.err!);
     SocketMgr.Ins.markHeldAsApplied();
+    logins.value = { count: logins.value.count + 1, time: TimeMgr.Ins.realTime };
     ModuleMgr.Ins.reenterGame(data);
     this.reset();
     this.close(true);
