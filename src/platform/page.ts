@@ -6,8 +6,8 @@ export interface Page {
   reload(): void;
   /** Ends the client for good. */
   end(): void;
-  /** Opens an external URL in a new tab. */
-  open(address: string): void;
+  /** Opens an external URL in a new tab; false when the browser refuses, as it does some seconds after a tap. */
+  open(address: string): boolean;
   /** Puts a text on the clipboard; false when the browser refuses. */
   copy(text: string): boolean;
   /** Sets the page's language: zh-Hans, zh-Hant or en. */
@@ -21,7 +21,12 @@ const web: Page = {
     window.close();
     if (!leavePage()) location.replace("about:blank");
   },
-  open: (address) => void window.open(address, "_blank", "noopener"),
+  open(address) {
+    // With "noopener" it would always return null.
+    const tab = window.open(address, "_blank");
+    if (tab) tab.opener = null;
+    return !!tab;
+  },
   copy(text) {
     const field = document.createElement("textarea");
     field.readOnly = true;
@@ -35,7 +40,7 @@ const web: Page = {
   setLanguage: (language) => void (document.documentElement.lang = language),
 };
 
-const none: Page = { reload() {}, end() {}, open() {}, copy: () => false, setLanguage() {} };
+const none: Page = { reload() {}, end() {}, open: () => false, copy: () => false, setLanguage() {} };
 
 const current = new HostState<Page>(() => (typeof document === "undefined" ? none : web));
 

@@ -167,7 +167,7 @@ test("a web page without a platform starts at once, and what it can't do fails",
 
 test("links lead to pages by HTTPS or of this machine, and to nothing else", () => {
   const told = notices();
-  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(true);
   const safe = ["https://a.b/c", "http://127.0.0.1:8140/forum?token=1", "http://localhost"];
   const unsafe = ["http://a.b", "http://localhost.a.b/", "http://127.0.0.1:8140@a.b/", "javascript:alert(1)", "market://a", ""];
   for (const address of [...safe, ...unsafe]) openPage(address);

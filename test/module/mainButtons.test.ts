@@ -115,7 +115,7 @@ test("the way to a new server shows while there is one without the player that h
 });
 
 test("the survey's address carries the player's values encoded", () => {
-  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  const opened = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(true);
   vi.spyOn(AgentConfig.Ins, "agent", "get").mockReturnValue({ pages: { questionnaire: "https://example.com" } });
   PlayerModule.Ins.questionnaireIds = List.of([7]);
   PlayerModule.Ins.questionnaireGameParam = "a&b=c";

@@ -26,6 +26,7 @@ import { vipLevel } from "@/module/recharge/vipLevels";
 import { WalletModule } from "@/module/wallet/WalletModule";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
+import { page } from "@/platform/page";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { PlayerInfoProxy } from "@/proxy/proxy/PlayerInfoProxy";
 import { TestProxy } from "@/proxy/proxy/TestProxy";
@@ -141,18 +142,32 @@ test("a payment names the price that the goods show, in whatever money they are 
   expect([asked[0]!.order.priceText, lb_desc.string]).toEqual(["4.99 USD", "您当前准备花费4.99 USD进行购买"]);
 });
 
+/** Buys goods in a region with a payment page of its own. */
+function buyOnPage(address: string): void {
+  const { get } = http;
+  const text = JSON.stringify({ code: 0, content: { cut_payment_status: 1, payment_url: address } });
+  vi.spyOn(http, "get").mockImplementation(async (url) => (url.includes("cutPaymentApi") ? { status: 200, text } : get(url)));
+  AgentConfig.Ins.gameConfig.RUW2 = "RU";
+  RechargeMgr.Ins.purchaseReal(RechargeModule.Ins.getGoodInfo(7)!, 0, "", "", {});
+}
+
 test.each([
   ["https://pay.example/order", 1, 0],
   ["http://pay.example/order", 0, 1],
-])("a region's own payment page leaves the payment to the platform if it isn't safe: %s", async (page, pages, orders) => {
-  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
-  const { get } = http;
-  const text = JSON.stringify({ code: 0, content: { cut_payment_status: 1, payment_url: page } });
-  vi.spyOn(http, "get").mockImplementation(async (address) => (address.includes("cutPaymentApi") ? { status: 200, text } : get(address)));
-  AgentConfig.Ins.gameConfig.RUW2 = "RU";
-  RechargeMgr.Ins.purchaseReal(RechargeModule.Ins.getGoodInfo(7)!, 0, "", "", {});
+])("a region's own payment page leaves the payment to the platform if it isn't safe: %s", async (address, pages, orders) => {
+  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(true);
+  buyOnPage(address);
   await until(() => open.mock.calls.length || asked.length);
   expect([open.mock.calls.length, asked.length]).toEqual([pages, orders]);
+});
+
+test("a payment page that the browser refuses opens by another tap, and holds up no other purchase", async () => {
+  const tried: string[] = [];
+  page.use({ ...page.now, open: (address) => tried.push(address) > 1 });
+  buyOnPage("https://pay.example/order");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  expect([tried, asked]).toEqual([["https://pay.example/order", "https://pay.example/order"], []]);
+  expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
 });
 
 test("goods are sold as usual if their list names fields without a value", async () => {

@@ -55,7 +55,7 @@ export function installToDevice(): void {
 export function installClient(): void {
   if (!offersInstall()) return;
   const { sdk } = SDKMgr.Ins;
-  if (!isInstalledByPlatform()) return sdk.openURL(storeLink());
+  if (!isInstalledByPlatform()) return void sdk.openURL(storeLink());
   sdk.cmd({ type: "InstallExe" }, ({ result }) => {
     if (result === CMD_RESULT.Success) claimInstall();
     else PopMgr.Ins.show(i18n("安装失败"));

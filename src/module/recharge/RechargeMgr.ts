@@ -6,7 +6,7 @@ import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { PopMgr } from "@/core/popMessage/PopMgr";
-import { isSafePage, openPage } from "@/core/utils/openPage";
+import { isSafePage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { GameHttp, httpSession } from "@/core/http/GameHttp";
@@ -19,6 +19,7 @@ import { BaseLog } from "@/extension/log/BaseLog";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
+import { askFirst, CommonTipsDialog } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
 import { payWithHeld } from "./heldPayment";
@@ -187,8 +188,11 @@ export class RechargeMgr extends BaseLog {
       const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
       const address = content?.is_inner_pay ? innerPage(page) : page;
       if (!isSafePage(address)) return this.buy();
-      openPage(address, "sdk");
       RechargeModule.Ins.purchaseInfo = undefined;
+      const open = (): boolean => SDKMgr.Ins.sdk.openURL(address, "sdk");
+      if (open()) return;
+      const price = ZoneUtils.Ins.getPriceText(purchase.price_show);
+      askFirst({ commonTips: i18n`您当前准备花费${price}进行购买`, btnStyle: { confirm: CommonTipsDialog.BTN_STYLE.GOTO } }, open);
     });
   }
 }

@@ -33,7 +33,7 @@ test("a goal is chosen once; its steps pay, and with the last one the next round
 });
 
 test("the ranking outside the game opens for the player", async () => {
-  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue();
+  const open = vi.spyOn(SDKMgr.Ins.sdk, "openURL").mockReturnValue(true);
   ActivityModule.Ins.openViewByCode(Act.OfflineFightCapRank);
   await waitAndTap("btn_go");
   const [address] = open.mock.calls[0]!;

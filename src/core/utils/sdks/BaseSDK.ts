@@ -41,7 +41,10 @@ export class BaseSDK extends BaseLog {
   callJS(name: string, [record]: SdkRecord[]): void {
     this.answer(name, record);
   }
-  openURL(_address: string, _openType?: "sdk" | "system" | "", _params?: SdkRecord): void {}
+  /** Returns false if the browser refuses. */
+  openURL(_address: string, _openType?: "sdk" | "system" | "", _params?: SdkRecord): boolean {
+    return false;
+  }
   loadAds(): void {}
   playAds(_record: SdkRecord): void {}
   upLoadPhoto(_options?: SdkRecord): void {}

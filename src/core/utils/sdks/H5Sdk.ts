@@ -117,8 +117,8 @@ export class H5Sdk extends BaseSDK {
     else PopMgr.Ins.show(code === -1 ? i18n("看完广告，才能获得奖励哦") : i18n("拉起广告失败:") + [code, error, msg].join());
   }
 
-  override openURL(address: string): void {
-    page.now.open(address);
+  override openURL(address: string): boolean {
+    return page.now.open(address);
   }
 
   override loadAds(): void {

@@ -77,8 +77,9 @@ export class NativeSdk extends BaseSDK {
     return OS_CODE;
   }
 
-  override openURL(url: string, openType: "sdk" | "system" | "" = "", params: SdkRecord = {}): void {
+  override openURL(url: string, openType: "sdk" | "system" | "" = "", params: SdkRecord = {}): boolean {
     this.send("openURL", { url, openType, params });
+    return true;
   }
 
   override playAds(data: SdkRecord): void {
