@@ -27,6 +27,8 @@ import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule 
 
 /** Some platforms never tell how a payment has ended, so the next one needn't wait longer than `payment`. */
 const SECONDS = { nextOrder: 2, listAgain: 5, payment: 300 };
+/** How often a list that lacks goods is asked for again. Then these aren't sold any more, or not in this region. */
+const LIST_TRIES = 5;
 
 /** Loads and sells the goods for money. */
 export class RechargeMgr extends BaseLog {
@@ -38,22 +40,46 @@ export class RechargeMgr extends BaseLog {
   /** When the current purchase began, in server seconds. */
   private purchaseDt = 0;
   private listTimer = 0;
+  /** How often the list has been asked for again. */
+  private listRetries = 0;
 
   /** Repeats the request until the list comes: without it nothing has a price. */
-  getGoodList(failures = 0): void {
-    TimeMgr.Ins.remove(this.listTimer);
+  getGoodList(): void {
+    this.listRetries = 0;
+    this.askGoodList();
+  }
+
+  /** Asks for the list again after a pause. To be called for goods that it lacks. */
+  getGoodListAgain(): void {
+    if (this.listTimer || !AgentConfig.Ins.getHost(HostType.Recharge)) return;
+    this.listRetries++;
+    this.listTimer = TimeMgr.Ins.callLater(retryPause(this.listRetries, SECONDS.listAgain), () => this.askGoodList());
+  }
+
+  private askGoodList(): void {
+    this.stopListTimer();
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
     const playerId = PlayerModule.Ins.playerId || "";
-    askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
-      const goods = readJson(text);
-      if (Array.isArray(goods)) {
-        RechargeModule.Ins.goodList = goods as RechargeGoods[];
-        return;
-      }
-      this.logWarning("pay_goods_list: not a list");
-      if (!AgentConfig.Ins.getHost(HostType.Recharge)) return;
-      this.listTimer = TimeMgr.Ins.callLater(retryPause(failures + 1, SECONDS.listAgain), () => this.getGoodList(failures + 1));
-    });
+    askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => this.onGoodList(text));
+  }
+
+  /** Goods that a list lacks stay until it's certain. */
+  private onGoodList(text: string): void {
+    this.stopListTimer();
+    const answer = readJson(text);
+    const goods = Array.isArray(answer) ? (answer as RechargeGoods[]) : [];
+    const ids = new Set(goods.map(({ id }) => String(id)));
+    const missing = RechargeModule.Ins.goodList.filter(({ id }) => !ids.has(String(id)));
+    const isCertain = this.listRetries >= LIST_TRIES;
+    if (goods.length) RechargeModule.Ins.goodList = isCertain ? goods : [...goods, ...missing];
+    if (goods.length && !missing.length) return;
+    this.logWarning("pay_goods_list: not a list, or goods are missing");
+    if (!isCertain || !Array.isArray(answer)) this.getGoodListAgain();
+  }
+
+  private stopListTimer(): void {
+    TimeMgr.Ins.remove(this.listTimer);
+    this.listTimer = 0;
   }
 
   /**
