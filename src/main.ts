@@ -6,7 +6,7 @@ import { UIEventType } from "./extension/view/ViewEnums";
 import { LoginMgr } from "./module/login/LoginMgr";
 import { LoginView } from "./module/login/LoginView";
 import { Main } from "./module/login/Main";
-import { loadWithRetry, reloadOnceOnline } from "./platform/loadWithRetry";
+import { loadWithRetry } from "./platform/loadWithRetry";
 import type { Host } from "./platform/host";
 
 const page = globalThis as Host;
@@ -34,7 +34,7 @@ const hideLoadingSign = (_event: UIEventType.Open, [name]: [name: string]): void
   if (name === "SplashScreenView") document.body.classList.add("drawn");
 };
 UIMgr.Ins.addListener(UIEventType.Open, hideLoadingSign, page);
-// The server was out of reach as the page loaded.
-if (!page.agent) void reloadOnceOnline();
+// The server was out of reach as the page loaded, or gave something else.
+if (!page.agent) page.loadAnew?.();
 
 page.shownScreens = () => [...UIMgr.Ins.shownNames, ...(UIMgr.Ins.getView(LoginView)?.showsStart ? ["start"] : [])];

@@ -1,5 +1,5 @@
 import type { BrowserContext } from "playwright-core";
-import { afterAll, beforeAll, expect, test } from "vitest";
+import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import { type GameServer, startServer } from "../server";
 import { KEPT_FOR_GOOD, staticPages } from "../server/web/staticPages";
 import { enter, launchBrowser, sees } from "./support/builtGame";
@@ -47,6 +47,25 @@ test("a browser that has kept an error page in a script's place gets the script 
   await page.goto(server.url);
   await enter(page);
   expect([...broken]).toEqual([]);
+}, 120_000);
+
+test.concurrent.each([
+  ["is empty", () => ""],
+])("a page whose agent.js %s doesn't load anew again and again, and starts once the server has the right one", async (_, spoil) => {
+  const page = await context.newPage();
+  const loads = vi.fn();
+  page.on("load", loads);
+  let isWrong = true;
+  await page.route("**/agent.js", async (route) => {
+    if (!isWrong) return route.continue();
+    const response = await route.fetch();
+    await route.fulfill({ response, body: spoil() });
+  });
+  await page.goto(server.url);
+  await page.waitForTimeout(9000);
+  expect(loads).toHaveBeenCalledOnce();
+  isWrong = false;
+  await sees(page, "start");
 }, 120_000);
 
 test("a browser that can't read the code says so and stays", async () => {

@@ -89,6 +89,8 @@ export interface Host {
   loadScreens?: (done: () => void) => void;
   /** The same for the map editor. */
   loadMapEditor?: (done: () => void) => void;
+  /** Set by the page: loads it anew once its server is back. */
+  loadAnew?: () => void;
   /** Set by the game, for browser tests: the screens that are open, and "start" while the start button shows. */
   shownScreens?: () => string[];
   /** "https:" and the like; none outside a page. */

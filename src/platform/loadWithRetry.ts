@@ -1,5 +1,6 @@
 import { retryPause } from "@/extension/basecore/retryPause";
 import { HostState } from "@/extension/basecore/state";
+import { download } from "./download";
 import { withRetries } from "./files";
 
 /** Seconds until the first check for a server that was away. */
@@ -24,12 +25,6 @@ export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): v
   }
   // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
   return withRetries(load).catch(() => reload());
-}
-
-/** Waits for the server, then reloads the page. */
-export async function reloadOnceOnline(): Promise<void> {
-  await waitForServer();
-  await reload();
 }
 
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
@@ -70,7 +65,7 @@ async function waitForServer(): Promise<void> {
       setTimeout(next, retryPause(failures, CHECK_SECONDS) * 1000);
       globalThis.addEventListener?.("online", next, { once: true });
     });
-  } while (!(await fetch("/agent.js", FRESH).catch(() => undefined))?.ok);
+  } while (!(await download("/agent.js", FRESH).catch(() => undefined)));
 }
 
 function reload(): Promise<never> {

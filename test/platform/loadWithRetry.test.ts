@@ -9,7 +9,7 @@ beforeEach(() => {
   isServerUp = false;
   reload.mockClear();
   vi.stubGlobal("location", { reload });
-  vi.stubGlobal("fetch", () => (isServerUp ? Promise.resolve({ ok: true }) : Promise.reject(new Error("lost"))));
+  vi.stubGlobal("fetch", async () => new Response(isServerUp ? "window.agent = {}" : "<html>busy"));
 });
 
 test.each([
