@@ -51,6 +51,7 @@ test("a browser that has kept an error page in a script's place gets the script 
 
 test.concurrent.each([
   ["is empty", () => ""],
+  ["names another server", (text: string) => text.replace("/game_api", "/nothing")],
 ])("a page whose agent.js %s doesn't load anew again and again, and starts once the server has the right one", async (_, spoil) => {
   const page = await context.newPage();
   const loads = vi.fn();
@@ -59,7 +60,7 @@ test.concurrent.each([
   await page.route("**/agent.js", async (route) => {
     if (!isWrong) return route.continue();
     const response = await route.fetch();
-    await route.fulfill({ response, body: spoil() });
+    await route.fulfill({ response, body: spoil(await response.text()) });
   });
   await page.goto(server.url);
   await page.waitForTimeout(9000);

@@ -38,6 +38,15 @@ export async function reloadIfOutdated(): Promise<void> {
   if (versionNow && versionNow !== version && noteReload(versionNow)) await reload();
 }
 
+/** Reloads the page if the server's agent.js is another by now than the one that the browser has kept from the page's start. */
+export async function reloadIfAgentChanged(): Promise<void> {
+  const read = (options: RequestInit): Promise<string> =>
+    download("/agent.js", options).then((bytes) => new TextDecoder().decode(bytes), () => "");
+  const kept = await read({ cache: "only-if-cached", mode: "same-origin" });
+  const now = await read({ cache: "reload" });
+  if (now && now !== kept && noteReload(now)) await reload();
+}
+
 /** Notes that the tab reloads for a version. Returns false if it did so lately: players go on with what the reload has brought. */
 function noteReload(version: string): boolean {
   try {

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from "vitest";
-import { loadWithRetry, reloadIfOutdated } from "@/platform/loadWithRetry";
+import { loadWithRetry, reloadIfAgentChanged, reloadIfOutdated } from "@/platform/loadWithRetry";
 
 let isServerUp: boolean;
 const reload = vi.fn();
@@ -54,6 +54,27 @@ test("players go on if the page's server hangs", async () => {
   // For the same login's next link, the page isn't asked for again.
   await reloadIfOutdated();
   expect(reload).not.toHaveBeenCalled();
+});
+
+test.each([
+  ["is still the same", "A", "A", 0],
+  ["has changed", "A", "B", 1],
+  ["is lost", "A", undefined, 0],
+  ["is an error page", "A", "<html>busy", 0],
+  ["is never kept", undefined, "A", 1],
+])("a page whose agent.js %s loads anew at most once", async (_, kept, now, reloads) => {
+  const notes = new Map<string, string>();
+  const storage = { getItem: (key: string) => notes.get(key), setItem: (key: string, value: string) => notes.set(key, value) };
+  vi.stubGlobal("sessionStorage", storage);
+  vi.stubGlobal("fetch", async (_address: string, { cache }: RequestInit) => {
+    const text = cache === "only-if-cached" ? kept : now;
+    return new Response(text, { status: text ? 200 : 504 });
+  });
+  for (let i = 0; i < 2; i++) {
+    void reloadIfAgentChanged();
+    await vi.advanceTimersByTimeAsync(1000);
+  }
+  expect(reload).toHaveBeenCalledTimes(reloads);
 });
 
 /** A link opens each minute. Each request for the page gets the next version, and from the last one on always that. */

@@ -10,6 +10,7 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { App } from "@/platform/app";
 import { host, type LaunchRecord } from "@/platform/host";
+import { reloadIfAgentChanged } from "@/platform/loadWithRetry";
 import { CLIENT_TYPE } from "../constant/ClientEnum";
 import { EncodeUtils } from "../http/EncodeUtils";
 import { HostType } from "./AgentEventType";
@@ -140,7 +141,11 @@ export class AgentConfig extends BaseLog {
     if (!data) {
       this.failures++;
       if (this.failures === 1) this.log("remote configuration failed", error);
-      if (this.failures === FAILURES_TO_SHOW) setLoginStage(LoginStageType.ServerAway);
+      if (this.failures >= FAILURES_TO_SHOW) {
+        setLoginStage(LoginStageType.ServerAway);
+        // The account server's address may be wrong.
+        void reloadIfAgentChanged();
+      }
       this.retryTimer = TimeMgr.Ins.callLater(retryPause(this.failures, RETRY_SECONDS), this.loadgameConfigRemo, this);
       return;
     }
