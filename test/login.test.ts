@@ -378,16 +378,16 @@ test("a closed server tells why and leaves the start button; one that isn't open
   await until(isInGame);
 });
 
-test("tables that the browser has kept, though they were cut off, are replaced unnoticed", async () => {
+test.each([/preload_config/, /config\.\d+\.bin/])("%s, which the browser has kept cut off, is replaced unnoticed", async (name) => {
   let isCut = true;
   start();
   files.use({
-    read: async (address) => (await readAsset(address)).subarray(0, isCut && /\/config\.\d+\.bin$/.test(address) ? 1000 : undefined),
+    read: async (address) => (await readAsset(address)).subarray(0, isCut && name.test(address) ? 1000 : undefined),
     url: (address) => address,
-    fetchAhead: async (_address, cache) => void (isCut &&= cache !== "reload"),
+    fetchAhead: async (address, cache) => void (isCut &&= cache !== "reload" || !name.test(address)),
   });
   await enterGame(until);
-  expect(told).toEqual([]);
+  expect([isCut, told]).toEqual([false, []]);
 });
 
 test("a device whose clock is a day late enters a server that has just opened", async () => {

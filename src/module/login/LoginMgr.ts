@@ -28,7 +28,7 @@ import { ModuleIds } from "@/proxy/ModuleIds";
 import { openScreen, type ScreenName } from "../common/openScreen";
 import { SettingModule } from "../setting/SettingModule";
 import { learnLanguage } from "./learnLanguage";
-import { loadConfig, renewTables } from "./loadConfig";
+import { loadConfig } from "./loadConfig";
 import { LoginEmptyView } from "./LoginEmptyView";
 import { loginPorts } from "./loginPorts";
 import { showMaintenance } from "./maintenance";
@@ -343,7 +343,7 @@ export class LoginMgr extends Listener {
     if (this.isLoadingTables || this.hasTables) return;
     this.isLoadingTables = true;
     this.loadTables((fault) => {
-      this.dropTables(fault);
+      this.logError("config", fault);
       this.isLoadingTables = false;
       if (this.isAdmitted) this.onAdmitted();
     });
@@ -375,7 +375,7 @@ export class LoginMgr extends Listener {
   }
 
   private loadAgain(fault: unknown): void {
-    this.dropTables(fault);
+    this.logError("config", fault);
     this._loadConfigRetryTime--;
     if (this._loadConfigRetryTime > 0) {
       TimeMgr.Ins.callLater(retryPause(TRIES - this._loadConfigRetryTime), this.LoadConifg, this);
@@ -384,13 +384,6 @@ export class LoginMgr extends Listener {
     this.isLoadingTables = false;
     this._loadConfigRetryTime = TRIES;
     this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
-  }
-
-  private dropTables(fault: unknown): void {
-    this.logError("config", fault);
-    // A retry would get the broken file from the caches.
-    ResourceManager.sInstance.releaseUnused();
-    renewTables();
   }
 
   parserConfigDoneHandler(asset: BytesAsset): void {

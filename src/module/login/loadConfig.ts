@@ -8,7 +8,7 @@ import { type Asset, BytesAsset, SpriteFrame } from "@/engine/assets";
 import { Bundle, splitPath } from "@/engine/Bundle";
 import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { files } from "@/platform/files";
-import { unpack } from "./loadTables";
+import { renew, unpack } from "./loadTables";
 import { loginPorts } from "./loginPorts";
 
 /** One picture from each atlas that the main screen needs. */
@@ -33,12 +33,6 @@ export async function prefetchAssets(): Promise<boolean> {
   const pictures = FIRST_PICTURES.map(async (path) => fetchAhead((await Bundle.asset(path, SpriteFrame)).texture.url));
   await Promise.allSettled([tables && fetchAhead(tables), ...pictures]);
   return true;
-}
-
-/** Replaces tables that the browser has kept, though they can't be read. */
-export function renewTables(): void {
-  const tables = remoteTables();
-  if (tables) files.fetchAhead?.(tables, "reload").catch(() => {});
 }
 
 /** Loads the tables for the region's version, or else the packaged ones. */
@@ -68,6 +62,7 @@ function startParseConfig(
 ): void {
   const fail = (fault: unknown, type: ReportType): void => {
     report(type);
+    renew(asset);
     onFailed(fault);
   };
   report(ReportType.LoadConfigDone);
