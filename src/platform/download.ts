@@ -8,18 +8,19 @@ const PAGE = /^\s*<(!doctype )?html/i;
 /** The server refused the file, so a retry won't help. */
 export class Refusal extends Error {}
 
-interface DownloadOptions extends RequestInit {
+interface DownloadOptions {
   /** Gets the size of each chunk. */
   onChunk?(bytes: number): void;
+  cache?: RequestCache;
 }
 
 /** Downloads a file. Rejects on an error status, on an error page in its place, or when no more data comes. */
-export async function download(address: string, { onChunk, ...options }: DownloadOptions = {}): Promise<Uint8Array> {
+export async function download(address: string, { onChunk, cache }: DownloadOptions = {}): Promise<Uint8Array> {
   const stop = new AbortController();
   const giveUp = (): void => stop.abort(new Error(`${address}: no answer`));
   let timer = setTimeout(giveUp, TIMEOUT_MILLISECONDS);
   try {
-    const { ok, status, body } = await fetch(address, { ...options, signal: stop.signal });
+    const { ok, status, body } = await fetch(address, { signal: stop.signal, cache });
     if (!ok) throw new (status < 500 ? Refusal : Error)(`${address}: ${status}`);
     const chunks: Uint8Array[] = [];
     const reader = body?.getReader();

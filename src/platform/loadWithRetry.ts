@@ -12,6 +12,8 @@ const RELEASE_MILLISECONDS = 600_000;
 /** A login opens two links in a row, to the login server and to the game server. One look at the version serves both. */
 const LOGIN_MILLISECONDS = 1000;
 const lastLook = new HostState(() => -Infinity);
+/** The text of agent.js with which the page has begun, once it was asked for. */
+const firstAgent = new HostState(() => "");
 /** Browsers may keep pages for days, and answer from there. */
 const FRESH: RequestInit = { cache: "no-cache" };
 
@@ -38,20 +40,21 @@ export async function reloadIfOutdated(): Promise<void> {
   if (versionNow && versionNow !== version && noteReload(versionNow)) await reload();
 }
 
-/** Reloads the page if the server's agent.js is another by now than the one that the browser has kept from the page's start. */
+/** Reloads the page if the server's agent.js isn't the one any more with which the page has begun. */
 export async function reloadIfAgentChanged(): Promise<void> {
-  const read = (options: RequestInit): Promise<string> =>
-    download("/agent.js", options).then((bytes) => new TextDecoder().decode(bytes), () => "");
-  const kept = await read({ cache: "only-if-cached", mode: "same-origin" });
-  const now = await read({ cache: "reload" });
-  if (now && now !== kept && noteReload(now)) await reload();
+  const read = (cache: RequestCache): Promise<string> =>
+    download("/agent.js", { cache }).then((bytes) => new TextDecoder().decode(bytes), () => "");
+  firstAgent.value ||= await read("force-cache");
+  const agent = await read("no-cache");
+  // Some servers write another one for each request.
+  if (agent && agent !== firstAgent.value && noteReload("/agent.js")) await reload();
 }
 
-/** Notes that the tab reloads for a version. Returns false if it did so lately: players go on with what the reload has brought. */
-function noteReload(version: string): boolean {
+/** Notes what the tab reloads for. Returns false if it did so lately: players go on with what the reload has brought. */
+function noteReload(cause: string): boolean {
   try {
-    if (Date.now() - Number(sessionStorage.getItem(version)) < RELEASE_MILLISECONDS) return false;
-    sessionStorage.setItem(version, String(Date.now()));
+    if (Date.now() - Number(sessionStorage.getItem(cause)) < RELEASE_MILLISECONDS) return false;
+    sessionStorage.setItem(cause, String(Date.now()));
     return true;
   } catch {
     // Tabs without storage only know whether they were reloaded.

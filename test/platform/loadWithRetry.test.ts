@@ -56,21 +56,20 @@ test("players go on if the page's server hangs", async () => {
   expect(reload).not.toHaveBeenCalled();
 });
 
+/** The first letter is the agent.js that the page got, the others what the server has later: ? for nothing, < for an error page. */
 test.each([
-  ["is still the same", "A", "A", 0],
-  ["has changed", "A", "B", 1],
-  ["is lost", "A", undefined, 0],
-  ["is an error page", "A", "<html>busy", 0],
-  ["is never kept", undefined, "A", 1],
-])("a page whose agent.js %s loads anew at most once", async (_, kept, now, reloads) => {
+  ["stays the same", "A?A<A", 0],
+  ["changes", "AABB", 1],
+  ["is new each time", "ABCD", 1],
+])("a page whose agent.js %s loads anew at most once", async (_, texts, reloads) => {
   const notes = new Map<string, string>();
   const storage = { getItem: (key: string) => notes.get(key), setItem: (key: string, value: string) => notes.set(key, value) };
   vi.stubGlobal("sessionStorage", storage);
-  vi.stubGlobal("fetch", async (_address: string, { cache }: RequestInit) => {
-    const text = cache === "only-if-cached" ? kept : now;
-    return new Response(text, { status: text ? 200 : 504 });
-  });
-  for (let i = 0; i < 2; i++) {
+  for (const text of texts.slice(1)) {
+    vi.stubGlobal("fetch", async (_address: string, { cache }: RequestInit) => {
+      const answer = cache === "force-cache" ? texts[0] : text;
+      return answer === "?" ? Response.error() : new Response(answer === "<" ? "<html>" : answer);
+    });
     void reloadIfAgentChanged();
     await vi.advanceTimersByTimeAsync(1000);
   }

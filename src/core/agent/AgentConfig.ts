@@ -141,11 +141,9 @@ export class AgentConfig extends BaseLog {
     if (!data) {
       this.failures++;
       if (this.failures === 1) this.log("remote configuration failed", error);
-      if (this.failures >= FAILURES_TO_SHOW) {
-        setLoginStage(LoginStageType.ServerAway);
-        // The account server's address may be wrong.
-        void reloadIfAgentChanged();
-      }
+      if (this.failures === FAILURES_TO_SHOW) setLoginStage(LoginStageType.ServerAway);
+      // The page may have begun with a wrong address.
+      if (this.failures >= FAILURES_TO_SHOW) void reloadIfAgentChanged();
       this.retryTimer = TimeMgr.Ins.callLater(retryPause(this.failures, RETRY_SECONDS), this.loadgameConfigRemo, this);
       return;
     }
