@@ -57,13 +57,15 @@ test.concurrent.each([
   const loads = vi.fn();
   page.on("load", loads);
   let isWrong = true;
+  let asked = 0;
   await page.route("**/agent.js", async (route) => {
+    asked++;
     if (!isWrong) return route.continue();
     const response = await route.fetch();
     await route.fulfill({ response, body: spoil(await response.text()) });
   });
   await page.goto(server.url);
-  await page.waitForTimeout(9000);
+  await vi.waitUntil(() => asked > 3, 60_000);
   expect(loads).toHaveBeenCalledOnce();
   isWrong = false;
   await sees(page, "start");
