@@ -42,11 +42,18 @@ const digestByAddress = lasting(new Map<string, string>());
 const packPlaces = lasting(new Map<string, [file: string, index: number]>());
 const loadedPacks = lasting(new Map<string, Promise<string[]>>());
 
+/** Downloads a file of a release. A server whose disk is full has empty ones, which browsers may keep for good. */
+async function downloadFilled(address: string, cache?: RequestCache): Promise<Uint8Array> {
+  const bytes = await download(address, { cache });
+  if (!bytes.length) throw new Error(`${address}: empty`);
+  return bytes;
+}
+
 async function readFromPack(address: string): Promise<Uint8Array | undefined> {
   const [file, index] = packPlaces.get(address) ?? [];
   if (!file) return undefined;
   if (!loadedPacks.has(file)) {
-    const bytes = withRetries((cache) => download(file, { cache }));
+    const bytes = withRetries((cache) => downloadFilled(file, cache));
     const texts = bytes.then((json) => JSON.parse(new TextDecoder().decode(json)) as string[]);
     // Without the pack each file is loaded on its own.
     loadedPacks.set(file, texts.catch(() => []));
@@ -56,7 +63,7 @@ async function readFromPack(address: string): Promise<Uint8Array | undefined> {
 }
 
 const web: Files = {
-  read: async (address) => (await readFromPack(address)) ?? withRetries((cache) => download(web.url(address), { cache })),
+  read: async (address) => (await readFromPack(address)) ?? withRetries((cache) => downloadFilled(web.url(address), cache)),
   url(address) {
     if (/^(https?|data|blob):/.test(address)) return address;
     const digest = digestByAddress.get(address);

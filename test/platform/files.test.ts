@@ -36,6 +36,7 @@ test("small files come in one request; if that is refused, each comes alone", as
 
 test.each([
   ["an error page that the browser has kept", "<!DOCTYPE html>", 200],
+  ["an empty file that it has kept", "", 200],
   ["a busy server", "", 503],
 ])("a file comes after all, past %s", async (_, text, status) => {
   vi.useFakeTimers();
