@@ -2,3 +2,6 @@
 import "./game";
 
 import.meta.glob("./module/**/*.ts", { eager: true });
+
+/** Tells the file from an empty one. */
+export const hasScreens = true;

@@ -1,21 +1,24 @@
 import type { BrowserContext } from "playwright-core";
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
+import type { Host } from "@/platform/host";
 import { type GameServer, startServer } from "../server";
 import { KEPT_FOR_GOOD, staticPages } from "../server/web/staticPages";
-import { enter, launchBrowser, sees } from "./support/builtGame";
+import { enter, launchBrowser, sees, START } from "./support/builtGame";
 
 let server: GameServer;
 let context: BrowserContext;
-/** Scripts that are still to be answered by an error page. */
+/** Files that are still to be answered by something else, for good. */
 const broken = new Set<string>();
+let error = "";
 beforeAll(async () => {
   const pages = staticPages("build/web");
   server = await startServer({
     pages: async () => (request, response) => {
-      const script = [...broken].find((name) => request.url!.startsWith(`/code/${name}-`));
-      if (!script) return pages(request, response);
-      broken.delete(script);
-      response.setHeader("content-type", "text/html").setHeader("cache-control", KEPT_FOR_GOOD).end("<html>");
+      const name = [...broken].find((name) => new RegExp(`^/code/${name}$`).test(request.url!));
+      if (!name) return pages(request, response);
+      broken.delete(name);
+      const type = error ? "text/html" : `text/${name.endsWith("css") ? "css" : "javascript"}`;
+      response.setHeader("content-type", type).setHeader("cache-control", KEPT_FOR_GOOD).end(error);
     },
   });
   context = await launchBrowser();
@@ -41,12 +44,24 @@ test("each part of the code that is lost once is fetched again", async () => {
   await expect.poll(() => screens().length / new Set(screens()).size, { timeout: 60_000 }).toBe(2);
 }, 120_000);
 
-test("a browser that has kept an error page in a script's place gets the script after all", async () => {
-  for (const name of ["Main", "game"]) broken.add(name);
+test.each([
+  ["error pages", "<html>", ["Main-.*js", "game-.*js"]],
+  ["an empty file", "", ["index-.*js"]],
+  ["empty files", "", ["index-.*css", "Main-.*js", "game-.*js"]],
+])("a browser that has kept %s in the code's place gets the code after all", async (_, text, names) => {
+  error = text;
+  for (const name of names) broken.add(name);
   const page = await (await context.browser()!.newContext({ viewport: { width: 450, height: 800 } })).newPage();
   await page.goto(server.url);
-  await enter(page);
+  const shown = (): Promise<string[]> => page.evaluate(() => (globalThis as Host).shownScreens?.() ?? []).catch(() => []);
+  const tapStart = async (): Promise<string[]> => {
+    const screens = await shown();
+    if (screens.includes("start")) await page.mouse.click(START.x, START.y);
+    return screens;
+  };
+  await expect.poll(tapStart, { timeout: 100_000, interval: 1000 }).toContain("MainView");
   expect([...broken]).toEqual([]);
+  await page.close();
 }, 120_000);
 
 test.concurrent.each([

@@ -91,6 +91,8 @@ export interface Host {
   loadMapEditor?: (done: () => void) => void;
   /** Set by the page: loads it anew once its server is back. */
   loadAnew?: () => void;
+  /** Set by the page: replaces error pages that the browser has kept in the code's place; with `isDamaged`, also what has changed. */
+  renewCode?: (isDamaged?: boolean) => Promise<void>;
   /** Set by the game, for browser tests: the screens that are open, and "start" while the start button shows. */
   shownScreens?: () => string[];
   /** "https:" and the like; none outside a page. */

@@ -2,6 +2,7 @@ import { retryPause } from "@/extension/basecore/retryPause";
 import { HostState } from "@/extension/basecore/state";
 import { download } from "./download";
 import { withRetries } from "./files";
+import type { Host } from "./host";
 
 /** Seconds until the first check for a server that was away. */
 const CHECK_SECONDS = 3;
@@ -18,15 +19,24 @@ const firstAgent = new HostState(() => "");
 const FRESH: RequestInit = { cache: "no-cache" };
 
 /** Loads a part of the code. If that fails, calls `onFailure`, waits for the server and tries again, then reloads the page. */
-export async function loadWithRetry<T>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
+export async function loadWithRetry<T extends object>(load: () => Promise<T>, onFailure = (): void => {}): Promise<T> {
+  // A server whose disk was full has empty scripts.
+  const loadWhole = async (): Promise<T> => {
+    const part = await load();
+    if (!Object.keys(part).length) throw new Error("an empty script");
+    return part;
+  };
   try {
-    return await withRetries(load);
+    return await withRetries(loadWhole);
   } catch {
     onFailure();
     await waitForServer();
   }
   // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
-  return withRetries(load).catch(() => reload());
+  return withRetries(loadWhole).catch(async () => {
+    await (globalThis as Host).renewCode?.(true);
+    return reload();
+  });
 }
 
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */

@@ -16,21 +16,29 @@ test.each([
   ["is fetched again once the server answers", 3],
   ["comes with a new page if it fails again", 6],
 ])("code that was lost %s", async (_, losses) => {
-  const load = vi.fn(() => (load.mock.calls.length > losses ? Promise.resolve("code") : Promise.reject(new Error("lost"))));
+  const load = vi.fn(() => (load.mock.calls.length > losses ? Promise.resolve(["code"]) : Promise.reject(new Error("lost"))));
   const come = vi.fn();
   void loadWithRetry(load).then(come);
   await vi.advanceTimersByTimeAsync(20_000);
   expect([load.mock.calls.length, reload.mock.calls.length]).toEqual([3, 0]);
   isServerUp = true;
   await vi.advanceTimersByTimeAsync(60_000);
-  expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 3 ? [[["code"]], 0] : [[], 1]);
+  expect([come.mock.calls, reload.mock.calls.length]).toEqual(losses === 3 ? [[[["code"]]], 0] : [[], 1]);
+});
+
+test("an empty script counts as lost", async () => {
+  const load = vi.fn(async () => (load.mock.calls.length > 1 ? ["code"] : []));
+  const come = vi.fn();
+  void loadWithRetry(load).then(come);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(come).toHaveBeenCalledWith(["code"]);
 });
 
 test("code that was lost is fetched at once when the network is back", async () => {
   const page = new EventTarget();
   vi.stubGlobal("addEventListener", page.addEventListener.bind(page));
   const come = vi.fn();
-  void loadWithRetry(() => (isServerUp ? Promise.resolve("code") : Promise.reject(new Error("lost")))).then(come);
+  void loadWithRetry(() => (isServerUp ? Promise.resolve(["code"]) : Promise.reject(new Error("lost")))).then(come);
   await vi.advanceTimersByTimeAsync(60_000);
   isServerUp = true;
   page.dispatchEvent(new Event("online"));
