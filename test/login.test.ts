@@ -218,6 +218,18 @@ test.each(["KR", "CN"])("without a version of its own, %s plays with the tables 
   expect(AgentConfig.Ins.configNum).toBe("");
 });
 
+test("the tables that came with the client do if those of the named version are missing", async () => {
+  LogMgr.sink = () => {};
+  vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();
+  start();
+  files.use({
+    read: (address) => (address.includes("/remote/") ? Promise.reject(new Error(address)) : readAsset(address)),
+    url: (address) => address,
+  });
+  await enterGame(until);
+  expect(told).toEqual([]);
+});
+
 test("the road leads into the game although each file fails at first", async () => {
   LogMgr.sink = () => {};
   vi.spyOn(SDKMgr.prototype, "startWatchError").mockReturnValue();

@@ -369,9 +369,9 @@ export class LoginMgr extends Listener {
     this.loadTables((fault) => this.loadAgain(fault));
   }
 
-  private loadTables(onFailed: (fault: unknown) => void): void {
+  private loadTables(onFailed: (fault: unknown) => void, isPackaged?: boolean): void {
     const onProgress = (share: number): void => this.dispatchEvent(LoginMgrEventType.Progress, share);
-    loadConfig(onProgress, (asset) => this.parserConfigDoneHandler(asset), onFailed);
+    loadConfig(onProgress, (asset) => this.parserConfigDoneHandler(asset), onFailed, isPackaged);
   }
 
   private loadAgain(fault: unknown): void {
@@ -381,9 +381,13 @@ export class LoginMgr extends Listener {
       TimeMgr.Ins.callLater(retryPause(TRIES - this._loadConfigRetryTime), this.LoadConifg, this);
       return;
     }
-    this.isLoadingTables = false;
     this._loadConfigRetryTime = TRIES;
-    this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+    // During a release, the account server may name tables for other code, or ones that aren't there yet. The packaged ones fit.
+    this.loadTables((packagedFault) => {
+      this.logError("config", packagedFault);
+      this.isLoadingTables = false;
+      this.giveUp(i18n("游戏数据加载失败，请检查网络后重试"));
+    }, true);
   }
 
   parserConfigDoneHandler(asset: BytesAsset): void {

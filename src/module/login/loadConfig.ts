@@ -35,16 +35,16 @@ export async function prefetchAssets(): Promise<boolean> {
   return true;
 }
 
-/** Loads the tables for the region's version, or else the packaged ones. */
+/** Loads the tables for the region's version, or else the packaged ones. With `isPackaged`, it's these in any case. */
 export function loadConfig(
-  onProgress: (share: number) => void, onDone: (asset: BytesAsset) => void, onFailed: (fault: unknown) => void,
+  onProgress: (share: number) => void, onDone: (asset: BytesAsset) => void, onFailed: (fault: unknown) => void, isPackaged = false,
 ): void {
   report(ReportType.LoadConfig);
   const onLoaded = (error: unknown, asset: Asset | null): void => {
     if (error || !asset) onFailed(error);
     else startParseConfig(asset as BytesAsset, onProgress, onDone, onFailed);
   };
-  const remote = remoteTables();
+  const remote = isPackaged ? undefined : remoteTables();
   if (remote) ResourceManager.sInstance.loadRemote(remote, { ext: ".bin" }, onLoaded);
   else packagedTables().then((path) => ResourceManager.sInstance.load(path, BytesAsset, onLoaded), onFailed);
 }
