@@ -41,7 +41,7 @@ export async function loadWithRetry<T extends object>(load: () => Promise<T>, on
 
 /** Reloads the page if the server has another version of code or data by now. Pages with live updates carry no version. */
 export async function reloadIfOutdated(): Promise<void> {
-  const version = versionOf(document);
+  const version = typeof document === "undefined" ? undefined : versionOf(document);
   if (!version || performance.now() - lastLook.value < LOGIN_MILLISECONDS) return;
   const options: RequestInit = { ...FRESH, signal: AbortSignal.timeout(VERSION_TIMEOUT_MILLISECONDS) };
   const text = await fetch(location.href, options).then((reply) => (reply.ok ? reply.text() : undefined)).catch(() => undefined);
@@ -73,10 +73,14 @@ function noteReload(cause: string): boolean {
   }
 }
 
-/** The code and data of a page; none if it isn't the built game's. Platforms may add scripts, and write attributes in their own way. */
+/**
+ * The code and data of a page; none if it isn't the built game's, or only a part of it. Platforms may add scripts, and write attributes in
+ * their own way.
+ */
 function versionOf(page: Document): string | undefined {
   const { digests } = page.documentElement.dataset;
-  return digests && page.querySelector("script[type=module][src*='/code/']")?.getAttribute("src") + digests;
+  const script = page.querySelector("script[type=module][src*='/code/']")?.getAttribute("src");
+  return digests && script ? script + digests : undefined;
 }
 
 async function waitForServer(): Promise<void> {

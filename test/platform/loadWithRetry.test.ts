@@ -84,7 +84,7 @@ test.each([
   expect(reload).toHaveBeenCalledTimes(reloads);
 });
 
-/** A link opens each minute. Each request for the page gets the next version, and from the last one on always that. */
+/** A link opens each minute. Each request for the page gets the next version, or a part of it (-), and from the last one on always that. */
 test.each([
   ["old and new pages come by turns", 9, "ABABABABAB", "AA"],
   ["they come by turns to a tab without storage", 9, "ABABABABAB", "AA", "type"],
@@ -92,10 +92,14 @@ test.each([
   ["two of each come by turns", 9, "ABBAABBAAB", "ABA"],
   ["a release spreads", 11, "ABAB", "AAB"],
   ["another release follows", 9, "ABABC", "AAC"],
+  ["a server's disk is full", 9, "A-", "A"],
 ])("the page reloads for each new version, but not again and again, while %s", async (_, minutes, answers, expected, known = "storage") => {
   const coming = [...answers];
   const next = (): string => (coming.length > 1 ? coming.shift()! : coming[0]!);
-  const pageOf = (digests: string): object => ({ documentElement: { dataset: { digests } }, querySelector: () => undefined });
+  const pageOf = (digests: string): object => ({
+    documentElement: { dataset: { digests } },
+    querySelector: () => (digests === "-" ? null : { getAttribute: () => "/code/main.js" }),
+  });
   let shown = "";
   const show = (): void => {
     shown += next();
