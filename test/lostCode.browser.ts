@@ -5,6 +5,8 @@ import { type GameServer, startServer } from "../server";
 import { KEPT_FOR_GOOD, staticPages } from "../server/web/staticPages";
 import { enter, launchBrowser, sees, START } from "./support/builtGame";
 
+/** Ends the opening story. */
+const SKIP = { x: 386, y: 30 };
 let server: GameServer;
 let context: BrowserContext;
 /** Files that are still to be answered by something else, for good. */
@@ -84,6 +86,22 @@ test.concurrent.each([
   expect(loads).toHaveBeenCalledOnce();
   isWrong = false;
   await sees(page, "start");
+}, 120_000);
+
+test("a screen whose file has gone with its release brings the new release", async () => {
+  const page = await context.newPage();
+  await page.route(/\/guideView-[^/]*$/, (route) => route.fulfill({ status: 404 }));
+  await page.goto(server.url);
+  await enter(page);
+  await sees(page, "GuideOpenView");
+  await page.route(`${server.url}/`, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, body: (await response.text()).replace("data-digests='{", "$&\"new\":\"1\",") });
+  });
+  const load = page.waitForEvent("load");
+  await page.mouse.click(SKIP.x, SKIP.y);
+  await load;
+  await page.close();
 }, 120_000);
 
 test("a browser that can't read the code says so and stays", async () => {

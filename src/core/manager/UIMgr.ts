@@ -12,6 +12,8 @@ import { ResourceManager } from "@/extension/resources/ResourceManager";
 import { i18n } from "@/extension/language/i18n";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { type ExclusiveGroup, UIEventType, UILayerType } from "@/extension/view/ViewEnums";
+import { Refusal } from "@/platform/download";
+import { reloadIfOutdated } from "@/platform/loadWithRetry";
 import { areScreensComing, whenScreensLoaded } from "../agent/gameCode";
 import { PopMgr } from "../popMessage/PopMgr";
 import { BasePanel } from "../view/BasePanel";
@@ -268,6 +270,8 @@ export class UIMgr extends OpenViews {
     view.loadId = ResourceManager.sInstance.load(view.skinName, Prefab, (error, prefab) => {
       view.loadId = error ? -1 : 0;
       if (prefab) return this.tryShow(cache, prefab);
+      // The files of former releases may be gone.
+      if (error instanceof Refusal) void reloadIfOutdated();
       if (!view.isVital) return this.giveUp(cache, error);
       this.logWarning(`${view.name}: ${view.skinName}`, error);
       TimeMgr.Ins.callLater(retryPause(failures + 1), () => {
