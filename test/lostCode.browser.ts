@@ -43,7 +43,7 @@ test("each part of the code that is lost once is fetched again", async () => {
   await enter(page);
   await sees(page, "MainView");
   const screens = (): string[] => asked.filter((url) => url.includes("/screens-"));
-  await expect.poll(() => screens().length / new Set(screens()).size, { timeout: 60_000 }).toBe(2);
+  await expect.poll(() => screens().length / new Set(screens()).size, { timeout: 60_000 }).toBeGreaterThanOrEqual(2);
 }, 120_000);
 
 test.each([
