@@ -255,7 +255,7 @@ test.each([
     const cut = { after: 0, times: 1 };
     game.server.world.faults.cut = cut;
     await open();
-    await until(() => !cut.times);
+    await until(() => !cut.times && UIMgr.Ins.isOpen("NetRecontentView"));
     await reconnected();
   }],
   ["it comes after the timeout", async (open: () => Promise<void>) => {
