@@ -10,6 +10,7 @@ import { CommonModule } from "@/module/common/CommonModule";
 import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { NetRecontentView } from "@/module/net/NetRecontentView";
+import { TeamExpeditionModule } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { App } from "@/platform/app";
 import { files } from "@/platform/files";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -108,12 +109,13 @@ test("a link that breaks after each login is replaced less and less often, one t
   expect(await comeBack()).toBeLessThan(2);
 });
 
-test("a day that has begun meanwhile counts as any other", async () => {
+test("a day that has begun meanwhile counts as any other, and its data are requested once", async () => {
   await lose();
   const update = vi.spyOn(ModuleMgr.Ins, "updateData");
+  const ask = vi.spyOn(TeamExpeditionModule.Ins, "askData");
   game.server.world.skipTime();
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-  expect(update.mock.calls).toEqual([[false], [true]]);
+  expect([update.mock.lastCall, ask.mock.calls.length]).toEqual([[true], 1]);
 });
 
 test("back after a long time, the player goes on without a question", async () => {

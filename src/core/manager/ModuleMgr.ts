@@ -38,11 +38,12 @@ export class ModuleMgr extends BaseLog {
     this.each((module) => this.requestData(module));
   }
 
-  /** Called with the login data after a reconnect. */
-  reenterGame(data: LoginData): void {
+  /** Called with the login data after a reconnect. If a day has begun meanwhile, `beginDay` calls `updateData(true)`. */
+  reenterGame(data: LoginData, beginDay?: () => void): void {
     this.each((module) => module.onPlayerData(data));
     this.each((module) => module.onLoginData(data));
-    this.updateData(false);
+    this.updateData(false, !beginDay);
+    beginDay?.();
     SocketMgr.Ins.repeatQuestions();
     this.awaitAnswers();
   }
@@ -67,10 +68,11 @@ export class ModuleMgr extends BaseLog {
     for (const listener of [...listeners]) if (listeners.has(listener)) this.guard(listener);
   }
 
-  updateData(newDay: boolean): void {
+  /** `withDaily` is false if a new day follows at once: that requests the daily data. */
+  updateData(newDay: boolean, withDaily = true): void {
     this.each((module) => module.onUpdateData(newDay));
     this.each((module) => {
-      if (module.isDaily || !newDay) this.requestData(module);
+      if (module.isDaily ? withDaily : !newDay) this.requestData(module);
     });
   }
 

@@ -149,7 +149,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (data.err! > 0) return this.refuse(data.err!);
     SocketMgr.Ins.markHeldAsApplied();
     logins.value = { count: logins.value.count + 1, time: TimeMgr.Ins.realTime };
-    ModuleMgr.Ins.reenterGame(data);
+    const beginDay = (): void => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
+    ModuleMgr.Ins.reenterGame(data, GameMgr.Ins.hasMissedDay ? beginDay : undefined);
     this.reset();
     this.close(true);
     if (data.missedReward) hasLostRequest.reset();
@@ -158,7 +159,6 @@ export class NetRecontentView extends bind(BasePanel, elements) {
       if (hasLostRequest.value) PopMgr.Ins.show(i18n("刚才断线了，上一步可能没有完成"));
       hasLostRequest.reset();
     });
-    if (GameMgr.Ins.hasMissedDay) PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
   }
 
   /** Stops trying and asks the player. */
