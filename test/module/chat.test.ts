@@ -13,7 +13,7 @@ import { BtnEventType } from "@/extension/components/BtnEventType";
 import type { HttpParams } from "@/extension/http/HttpMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { GameRichText } from "@/extension/game/GameRichText";
-import { ChatModule } from "@/module/chat/ChatModule";
+import { ChatModule, type ChatMsgEntry } from "@/module/chat/ChatModule";
 import { ChatPmPlayerItem } from "@/module/chat/ChatPmPlayerItem";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
 import { textFlowOf } from "@/module/chat/chatText";
@@ -80,12 +80,15 @@ test("what the player says reaches everybody once, somebody answers, and who is 
 
   const row = chat.ui.chat_list.getItemCompByIndex<GuildChatItemComp>(answer)!;
   const friend = row.data.info.fromPlayer!.playerId!;
-  const isHeard = (): boolean => chat.messages.some(({ info }) => info.fromPlayer?.playerId === friend);
-  expect(isHeard()).toBe(true);
+  const strip = view<HangUpView>("HangUpView").root.find("chat_mini_list")!.getComponent(ListView)!;
+  /** Whether the friend's words stand in the chat, and in the strip at home. */
+  const isHeard = (): boolean[] =>
+    [chat.messages, strip.dataProvider as ChatMsgEntry[]].map((all) => all.some(({ info }) => info.fromPlayer?.playerId === friend));
+  expect(isHeard()).toEqual([true, true]);
   trigger(row.ui.btn_block);
-  await until(() => !isHeard());
+  await until(() => !isHeard().includes(true));
   MailProxy.Ins.TickOutMailBlackListRequest({ blackId: friend });
-  await until(isHeard);
+  await until(() => !isHeard().includes(false));
 });
 
 test("a quick tap on a message and one on its sender's head block nobody, though the menu has come there", async () => {

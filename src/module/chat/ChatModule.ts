@@ -56,6 +56,10 @@ export class ChatMsgEntry {
     this.textFlow = textFlowOfMessage(info);
   }
 
+  get isBlocked(): boolean {
+    return MailModule.Ins.isInBlackList(this.info.fromPlayer?.playerId ?? 0);
+  }
+
   isWith(playerId: number): boolean {
     return this.info.fromPlayer?.playerId === playerId || this.info.toPlayer?.playerId === playerId;
   }
@@ -158,7 +162,7 @@ export class ChatModule extends BaseModule {
 
   /** Returns a channel's messages without those of blocked players. */
   unblockedMessages(channel: Channel): ChatMsgEntry[] {
-    return [...this.GetMessageList(channel)].filter(({ info }) => !MailModule.Ins.isInBlackList(info.fromPlayer?.playerId ?? 0));
+    return [...this.GetMessageList(channel)].filter(({ isBlocked }) => !isBlocked);
   }
 
   GetPrivatePlayerList(): List<ChatListInfo_Chat_S2C> {

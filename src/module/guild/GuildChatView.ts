@@ -6,7 +6,7 @@ import type { EventArgs } from "@/extension/eventListener/Listener";
 import { GameButton } from "@/extension/game/GameButton";
 import { bind } from "@/extension/view/ResBase";
 import { EChatChannelType_Chat_Enum as Channel } from "@/proxy/proto/ChatProto";
-import { ChatModule, ChatModuleEventType as Event } from "../chat/ChatModule";
+import { ChatModule, ChatModuleEventType as Event, type ChatMsgEntry } from "../chat/ChatModule";
 import { isShownAtHome } from "../chat/chatText";
 import { openScreen } from "../common/openScreen";
 import { EmailEventType, MailModule } from "../mail/MailModule";
@@ -71,6 +71,17 @@ export class GuildChatView extends bind(SubView, {
     this.updateContent();
   }
 
+  /** Looks from the end: a busy channel has thousands. */
+  private newestMessages(): ChatMsgEntry[] {
+    const list = ChatModule.Ins.GetMessageList(this.channel);
+    const messages: ChatMsgEntry[] = [];
+    for (let i = list.length - 1; i >= 0 && messages.length < MAX_MESSAGES; i--) {
+      const entry = list.get(i)!;
+      if (!entry.isBlocked && !isShownAtHome(entry.info)) messages.unshift(entry);
+    }
+    return messages;
+  }
+
   private get lastMessage(): unknown {
     return this.ui.chat_mini_list.dataProvider.at(-1);
   }
@@ -84,8 +95,7 @@ export class GuildChatView extends bind(SubView, {
 
   updateContent(): void {
     const { chat_mini_list, chat_mini_scr } = this.ui;
-    const messages = ChatModule.Ins.unblockedMessages(this.channel).filter(({ info }) => !isShownAtHome(info));
-    chat_mini_list.dataProvider = messages.slice(-MAX_MESSAGES);
+    chat_mini_list.dataProvider = this.newestMessages();
     const { content, node } = chat_mini_list;
     const { height } = chat_mini_scr.node;
     // Shows only whole messages. If the last one is longer than the strip, it shows that one's beginning.
