@@ -267,10 +267,9 @@ test("who asks hears how it ends, and what costs something isn't asked for twice
   ]);
 });
 
-test("a purchase that has timed out isn't made again: its equal has the late reply, or a new login after 30 seconds", () => {
+test("a purchase that has timed out isn't made again: its equal has the late reply", () => {
   mgr.register(7, 20, "Buy", Ask);
   mgr.register(7, 21, "BuyR", Bought, (_reply, args) => calls.push(["bought", args]));
-  const fails = heard(SocketEventType.ConnectFail);
   const ends: Outcome[] = [];
   const buy = (code: number, who: string) => mgr.send(7, 20, { code }, [who]).whenEnded((outcome) => ends.push(outcome));
   buy(1, "first");
@@ -282,14 +281,28 @@ test("a purchase that has timed out isn't made again: its equal has the late rep
   expect([calls, ends]).toEqual([[["bought", ["second"]]], [Outcome.Timeout, Outcome.Reply]]);
   buy(1, "third");
   expect(server.requests).toHaveLength(3);
-  for (let seconds = 0; seconds < 30; seconds += 11) {
-    server.push(7, ASK + 1);
-    wait(11);
-    buy(1, "again");
-  }
-  expect([server.requests.length, fails]).toEqual([3, []]);
-  wait(11);
-  expect([fails.length, mgr.isConnecting]).toEqual([1, false]);
+});
+
+test("a purchase that is never answered causes a login, later each time, until the server answers such a one", async () => {
+  mgr.register(7, 20, "Buy", Ask);
+  mgr.register(7, 21, "BuyR", Bought);
+  const buy = () => mgr.send(7, 20, { code: 1 });
+  /** Seconds of taps until the client logs in again. */
+  const holdOut = async (): Promise<number> => {
+    let seconds = 0;
+    for (; mgr.isConnecting; seconds += 5) {
+      buy();
+      server.push(7, ASK + 1);
+      wait(5);
+    }
+    expect(server.requests).toHaveLength(1);
+    server = await start();
+    return seconds;
+  };
+  expect([await holdOut(), await holdOut(), await holdOut()]).toEqual([40, 70, 130]);
+  buy();
+  server.reply(server.requests.pop()!);
+  expect(await holdOut()).toBe(40);
 });
 
 test("until the game server has accepted the login, only its own requests are sent; lost questions follow", () => {

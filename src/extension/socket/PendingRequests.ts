@@ -8,8 +8,6 @@ import { Outcome, SentRequest } from "./SentRequest";
 const MAX_SID = 254;
 /** How long a reply may take. */
 const TIMEOUT_SECONDS = 10;
-/** Seconds after a timeout until a purchase counts as never answered. */
-const OVERDUE_SECONDS = 30;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
 export interface TakenRequest {
@@ -39,7 +37,7 @@ export class PendingRequests {
   private readonly late = new Map<string, LateRequest[]>();
   private lastSid = 0;
 
-  constructor(private readonly onTimeout: (expired: TakenRequest, isOverdue: boolean) => void) {}
+  constructor(private readonly onTimeout: (expired: TakenRequest, lateSeconds: number) => void) {}
 
   get all(): (ProtoCache | LateRequest)[] {
     return [...this.bySid.getValues().getArray(), ...this.allLate.filter(({ isAwaited }) => isAwaited)];
@@ -70,7 +68,7 @@ export class PendingRequests {
     TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
       if (again.request.outcome !== undefined) return;
       Object.assign(late, standInFor(again), { isAwaited: false });
-      this.onTimeout(again, TimeMgr.Ins.timestamp - late.expiredAt >= OVERDUE_SECONDS);
+      this.onTimeout(again, TimeMgr.Ins.timestamp - late.expiredAt);
     });
     return true;
   }
@@ -119,7 +117,7 @@ export class PendingRequests {
     const key = lateKey(sid, expired.module, expired.command);
     const late = { ...expired, ...standInFor(expired), expiredAt: TimeMgr.Ins.timestamp, isAwaited: false };
     this.late.set(key, [...(this.late.get(key) ?? []), late]);
-    this.onTimeout(expired, false);
+    this.onTimeout(expired, 0);
   }
 }
 

@@ -18,6 +18,8 @@ import { SocketEventType } from "./SocketEventType";
 const OPEN_SECONDS = 10;
 /** A connection that is silent for so long may be dead: the game pings more often. */
 const SILENT_SECONDS = 7;
+/** Seconds after a timeout until a purchase counts as never answered. */
+const OVERDUE_SECONDS = 30;
 
 /** A connection that is open or opening. */
 interface Link {
@@ -70,7 +72,9 @@ export class SocketMgr extends Listener {
 
   private address = "";
   private link: Link | undefined;
-  private readonly requests = new PendingRequests((expired, isOverdue) => this.onTimeout(expired, isOverdue));
+  private readonly requests = new PendingRequests((expired, lateSeconds) => this.onTimeout(expired, lateSeconds));
+  /** By message, where it's longer than `OVERDUE_SECONDS`: the last purchases weren't answered. */
+  private readonly overdueSeconds = new Map<number, number>();
   /** Requests that earlier connections have left without an answer. */
   private readonly unanswered: TakenRequest[] = [];
   /** When the last frame arrived. */
@@ -360,11 +364,15 @@ export class SocketMgr extends Listener {
     return unsent.request;
   }
 
-  private onTimeout({ module, command, args, request }: TakenRequest, isOverdue: boolean): void {
+  private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
     this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     // While others are answered, only a part of the server is down. All its players would log in again and again.
     if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) this.timeoutCount++;
-    // A new login tells what has come of an overdue request.
+    // A new login tells what has come of an overdue request. If a part of the server stays down, its players do so less and less often.
+    const key = messageKey(module, command);
+    const overdueSeconds = this.overdueSeconds.get(key) ?? OVERDUE_SECONDS;
+    const isOverdue = lateSeconds >= overdueSeconds;
+    if (isOverdue) this.overdueSeconds.set(key, 2 * overdueSeconds);
     const isDead = isOverdue || this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
@@ -375,6 +383,7 @@ export class SocketMgr extends Listener {
 
   /** Returns the request that a reply answers: its stand-in after a timeout, undefined if it was answered before. */
   private takeRequest(sid: number, module: number, command: number): TakenRequest | undefined {
+    this.overdueSeconds.delete(messageKey(module, requestOf(command)));
     const late = this.requests.takeLate(sid, module, requestOf(command));
     const answered = late ? undefined : this.requests.take(sid);
     if (answered) return answered;
