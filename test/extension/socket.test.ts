@@ -305,6 +305,20 @@ test("a purchase that is never answered causes a login, later each time, until t
   expect(await holdOut()).toBe(40);
 });
 
+test("where each tap counts, those after a timeout have the late replies first", () => {
+  mgr.register(7, 20, "Buy", Ask);
+  mgr.register(7, 21, "BuyR", Bought);
+  const tap = (times: number) => {
+    for (let i = 0; i < times; i++) mgr.send(7, 20, { code: 1 }).allowsEqual = true;
+    return server.requests.length;
+  };
+  expect(tap(2)).toBe(2);
+  wait(11);
+  expect(tap(1)).toBe(2);
+  server.reply(server.requests[0]!);
+  expect([tap(1), tap(1)]).toEqual([2, 3]);
+});
+
 test("until the game server has accepted the login, only its own requests are sent; lost questions follow", () => {
   mgr.register(7, 20, "Enter", Enter);
   mgr.register(7, 22, "Wonder", Wonder);

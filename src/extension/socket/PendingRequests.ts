@@ -57,12 +57,14 @@ export class PendingRequests {
 
   /** Returns the request with the same message, and `args` if given, that waits already, unless it allows an equal one. */
   findEqual(module: number, command: number, body: Uint8Array, args?: unknown[]): SentRequest | undefined {
-    return this.all.find((other) => isEqual(other, { module, command, body }) && (!args || hasEqualItems(other.args, args)))?.request;
+    const isEqual = (other: ProtoCache | LateRequest): boolean =>
+      !other.request!.allowsEqual && hasEqualMessage(other, { module, command, body }) && (!args || hasEqualItems(other.args, args));
+    return this.all.find(isEqual)?.request;
   }
 
   /** Has a request wait for the reply to an equal one that has timed out, in place of being sent. Returns false if there is none. */
   awaitLate(again: EncodedRequest): boolean {
-    const late = this.allLate.find((other) => isEqual(other, again));
+    const late = this.allLate.find((other) => !other.isAwaited && hasEqualMessage(other, again));
     if (!late) return false;
     Object.assign(late, again, { isAwaited: true });
     TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
@@ -123,12 +125,12 @@ export class PendingRequests {
 
 /** Returns what a late reply gets in place of a request that has ended. */
 function standInFor({ args, request }: TakenRequest): Pick<TakenRequest, "args" | "request"> {
-  const { message, keepsArgs, isRepeatable, isRepeated, allowsEqual } = request;
-  return { args: keepsArgs ? args : [], request: Object.assign(new SentRequest(message), { isRepeatable, isRepeated, allowsEqual }) };
+  const { message, keepsArgs, isRepeatable, isRepeated } = request;
+  return { args: keepsArgs ? args : [], request: Object.assign(new SentRequest(message), { isRepeatable, isRepeated }) };
 }
 
 const lateKey = (sid: number, module: number, command: number): string => [sid, module, command].join();
 const hasEqualItems = (a: ArrayLike<unknown>, b: ArrayLike<unknown>): boolean =>
   a.length === b.length && Array.from(a).every((item, i) => item === b[i]);
-const isEqual = (sent: ProtoCache | LateRequest, { module, command, body }: Pick<EncodedRequest, "module" | "command" | "body">): boolean =>
-  sent.module === module && sent.command === command && !sent.request!.allowsEqual && hasEqualItems(sent.body, body);
+const hasEqualMessage = (a: ProtoCache | LateRequest, b: Pick<EncodedRequest, "module" | "command" | "body">): boolean =>
+  a.module === b.module && a.command === b.command && hasEqualItems(a.body, b.body);
