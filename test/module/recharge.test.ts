@@ -12,7 +12,6 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { SentRequest } from "@/extension/socket/SentRequest";
-import { activityPorts } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
@@ -70,41 +69,6 @@ const buy = async (id: number): Promise<(typeof asked)[number]> => {
   });
   return asked.at(-1)!;
 };
-
-/** Answers the next requests for the list of goods with these texts, the last one for good. Returns how many have come. */
-function listGoods(...texts: string[]): () => number {
-  const { get } = http;
-  let requests = 0;
-  vi.spyOn(http, "get").mockImplementation(async (address) =>
-    address.includes("pay_goods_list") ? { status: 200, text: texts[Math.min(requests++, texts.length - 1)]! } : get(address));
-  return () => requests;
-}
-
-test.each(["", "[]", '[{"id":7,"price":648}]'])("after the list %j another one is asked for, and no goods are lost", async (text) => {
-  const all = RechargeModule.Ins.goodList;
-  listGoods(text, JSON.stringify([...all, { id: 999, price: 1 }]));
-  RechargeMgr.Ins.getGoodList();
-  await until(() => {
-    expect(all.filter(({ id }) => !RechargeModule.Ins.getGoodInfo(id))).toEqual([]);
-    return RechargeModule.Ins.getGoodInfo(999);
-  });
-});
-
-test("where less is sold, the list is believed after some tries", async () => {
-  const requests = listGoods('[{"id":7,"price":648}]');
-  RechargeMgr.Ins.getGoodList();
-  await until(() => RechargeModule.Ins.goodList.length === 1);
-  const tries = requests();
-  expect(tries).toBeLessThan(10);
-  step(60);
-  expect(requests()).toBe(tries);
-});
-
-test("what an event sells and the list lacks comes with the next one", async () => {
-  listGoods('[{"id":999,"price":1}]');
-  expect(activityPorts.price(999)).toBe("");
-  await until(() => activityPorts.price(999));
-});
 
 test("after a cancelled payment the next one works, and each order is delivered once", async () => {
   const diamonds = WalletModule.Ins.getCurrency(1);

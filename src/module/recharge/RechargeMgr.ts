@@ -27,8 +27,6 @@ import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule 
 
 /** Some platforms never tell how a payment has ended, so the next one needn't wait longer than `payment`. */
 const SECONDS = { nextOrder: 2, listAgain: 5, payment: 300 };
-/** How often a list that lacks goods is asked for again. Then these aren't sold any more, or not in this region. */
-const LIST_TRIES = 5;
 
 /** Loads and sells the goods for money. */
 export class RechargeMgr extends BaseLog {
@@ -39,47 +37,44 @@ export class RechargeMgr extends BaseLog {
   private _lastGetOrderTime = 0;
   /** When the current purchase began, in server seconds. */
   private purchaseDt = 0;
-  private listTimer = 0;
-  /** How often the list has been asked for again. */
-  private listRetries = 0;
+  private listRequests = 0;
+  /** Whether a list is on its way, or will be asked for after a pause. */
+  private isListDue = false;
+  /** How often the list has been asked for again because it lacked goods. */
+  private missingTries = 0;
 
   /** Repeats the request until the list comes: without it nothing has a price. */
-  getGoodList(): void {
-    this.listRetries = 0;
-    this.askGoodList();
-  }
-
-  /** Asks for the list again after a pause. To be called for goods that it lacks. */
-  getGoodListAgain(): void {
-    if (this.listTimer || !AgentConfig.Ins.getHost(HostType.Recharge)) return;
-    this.listRetries++;
-    this.listTimer = TimeMgr.Ins.callLater(retryPause(this.listRetries, SECONDS.listAgain), () => this.askGoodList());
-  }
-
-  private askGoodList(): void {
-    this.stopListTimer();
+  getGoodList(failures = 0): void {
+    const request = ++this.listRequests;
+    this.isListDue = true;
     const server = String(AgentMgr.Ins.selectServer?.s_id ?? "");
     const playerId = PlayerModule.Ins.playerId || "";
-    askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => this.onGoodList(text));
+    askHost(HostType.Recharge, { action: "pay_goods_list", area: server, server_id: server, playerId }, (text) => {
+      // An older list may not know the last purchase.
+      if (request !== this.listRequests) return;
+      const goods = readJson(text);
+      if (!Array.isArray(goods)) {
+        this.logWarning("pay_goods_list: not a list");
+        if (AgentConfig.Ins.getHost(HostType.Recharge)) this.getGoodListLater(retryPause(failures + 1, SECONDS.listAgain), failures + 1);
+        return;
+      }
+      this.isListDue = false;
+      if (goods.length) RechargeModule.Ins.goodList = goods as RechargeGoods[];
+      else this.getMissingGoods();
+    });
   }
 
-  /** Goods that a list lacks stay until it's certain. */
-  private onGoodList(text: string): void {
-    this.stopListTimer();
-    const answer = readJson(text);
-    const goods = Array.isArray(answer) ? (answer as RechargeGoods[]) : [];
-    const ids = new Set(goods.map(({ id }) => String(id)));
-    const missing = RechargeModule.Ins.goodList.filter(({ id }) => !ids.has(String(id)));
-    const isCertain = this.listRetries >= LIST_TRIES;
-    if (goods.length) RechargeModule.Ins.goodList = isCertain ? goods : [...goods, ...missing];
-    if (goods.length && !missing.length) return;
-    this.logWarning("pay_goods_list: not a list, or goods are missing");
-    if (!isCertain || !Array.isArray(answer)) this.getGoodListAgain();
+  /** To be called for goods that the list lacks: it may have come incomplete. The pauses grow without limit, as some are never listed. */
+  getMissingGoods(): void {
+    if (!this.isListDue) this.getGoodListLater(retryPause(++this.missingTries, SECONDS.listAgain, Infinity));
   }
 
-  private stopListTimer(): void {
-    TimeMgr.Ins.remove(this.listTimer);
-    this.listTimer = 0;
+  private getGoodListLater(seconds: number, failures?: number): void {
+    const { listRequests } = this;
+    this.isListDue = true;
+    TimeMgr.Ins.callLater(seconds, () => {
+      if (listRequests === this.listRequests) this.getGoodList(failures);
+    });
   }
 
   /**

@@ -7,23 +7,19 @@ import { ActivityConfig } from "../activity/ActivityConfig";
 import { ActivityModule, activityPorts } from "../activity/ActivityModule";
 import { priceOf } from "./RechargeItem";
 import { RechargeMgr } from "./RechargeMgr";
-import { type ModulePayExt, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
+import { type ModulePayExt, RechargeModule } from "./RechargeMoudle";
 
 /** Type of the purchases in activities. */
 const GIFT = 2;
 const CARDS: readonly unknown[] = [card, weekCard];
 
-/** Returns goods of the list. If it lacks them, they may come with the next one. */
-function findGoods(id: number): RechargeGoods | undefined {
-  const goods = RechargeModule.Ins.getGoodInfo(id);
-  if (!goods) RechargeMgr.Ins.getGoodListAgain();
-  return goods;
-}
-
 activityPorts.purchase.fill(({ id, goods: goodsId, rewards }, { code, productName = "" }) => {
-  const goods = findGoods(goodsId!);
+  const goods = RechargeModule.Ins.getGoodInfo(goodsId!);
   const isCard = CARDS.includes(ActivityConfig.Ins.getConfig(code)?.rule);
-  if (!goods) return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
+  if (!goods) {
+    RechargeMgr.Ins.getGoodList();
+    return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
+  }
   // New packs are named after their goods, the card for the ruins after its title.
   const names: Partial<Record<number, string>> = {
     [Act.NewGiftBuy]: goods.product_name, [Act.CustomizedGift]: "自选礼包",
@@ -37,7 +33,9 @@ activityPorts.purchase.fill(({ id, goods: goodsId, rewards }, { code, productNam
   RechargeMgr.Ins.purchase(goods, GIFT, String(soldCode), JSON.stringify(ext), ext);
 });
 activityPorts.price.fill((goodsId) => {
-  const goods = findGoods(goodsId);
-  return goods ? priceOf(goods) : "";
+  const goods = RechargeModule.Ins.getGoodInfo(goodsId);
+  if (goods) return priceOf(goods);
+  RechargeMgr.Ins.getMissingGoods();
+  return "";
 });
 activityPorts.vouchers.fill(() => (RechargeModule.Ins.showRechargeVouchersBarUI() ? RechargeModule.Ins.vouchersCode : 0));
