@@ -286,6 +286,16 @@ test.each([["soon", 0], ["late", 10.5]])("goods aren't paid for twice with gold 
   await until(() => !UIMgr.Ins.isOpen("CommonTipsDialog"));
 });
 
+test("goods that gold has paid for count as bought, however late the answer comes", async () => {
+  const timesBought = (): number => RechargeModule.Ins.getGoodInfo(2)!.buy_num!;
+  const before = timesBought();
+  const letThrough = holdAnswers();
+  await offer(2, CommonTipsAnswer.Confirm);
+  step(10.5);
+  letThrough();
+  await until(() => timesBought() > before);
+});
+
 test("goods that are paid for with money meanwhile aren't paid for with gold, too", async () => {
   RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(2)!);
   await onScreen("CommonTipsDialog");

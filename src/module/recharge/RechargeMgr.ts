@@ -91,8 +91,11 @@ export class RechargeMgr extends BaseLog {
       this.getGoodList();
       purchaseCB?.();
     };
-    const use = (item: { code: number; num: number }): SentRequest =>
-      BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [onUsed]);
+    const use = (item: { code: number; num: number }): SentRequest => {
+      const request = BagProxy.Ins.UsePropRequest({ ...item, id: Number(goods.id), ext }, [onUsed]);
+      request.keepsArgs = true;
+      return request;
+    };
     payWithHeld(goods, modulePayExt, use, () => this.purchaseReal(goods, type, code, ext, modulePayExt, purchaseCB, getOrderCB));
   }
 
