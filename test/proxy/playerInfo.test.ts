@@ -92,6 +92,12 @@ test("a recharge that waited for the end of the login is shown, not added again"
   expect([BagModule.Ins.getItemNumByID(BONE), PlayerModule.Ins.playerVip?.vipLevel]).toEqual([0, undefined]);
 });
 
+test("a delivery that the server repeats counts once, another order of the same goods counts again", () => {
+  for (const orderId of ["a", "a", "b", "a", "", ""]) push(RECHARGE, { orderId, clientReward: { items: [{ code: BONE, num: 5 }] } });
+  for (let i = 0; i < 6; i++) closeReward();
+  expect(BagModule.Ins.getItemNumByID(BONE)).toBe(20);
+});
+
 test("a paid order waits a little for the player's record; the platform hears of it even if a listener fails", () => {
   const commands: object[] = [];
   vi.spyOn(SDKMgr.Ins.sdk, "cmd").mockImplementation((command) => void commands.push(command));

@@ -7,6 +7,7 @@ import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { port } from "@/extension/basecore/port";
+import { State } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { CommonModule } from "@/module/common/CommonModule";
@@ -24,6 +25,9 @@ import { proxy } from "../proxy";
 const FATAL_ERRORS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
 /** Errors: the upgrade's reward was claimed already, or no longer exists. */
 const UPGRADE_OVER = [11671, 11672];
+
+/** Ids of the orders whose goods have arrived. */
+const deliveredOrders = new State(() => new Set<string>());
 
 /** Notifies the shop for real money of deliveries and payments. */
 export const purchasePorts = {
@@ -101,7 +105,10 @@ export class PlayerInfoProxy extends proxy(
       if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
     },
 
-    PushRechargePPush({ playerVipInfo, clientReward }) {
+    /** Servers may repeat a delivery. */
+    PushRechargePPush({ playerVipInfo, clientReward, orderId }) {
+      if (orderId && deliveredOrders.value.has(orderId)) return;
+      if (orderId) deliveredOrders.value.add(orderId);
       if (playerVipInfo) PlayerModule.Ins.updateVipInfo(playerVipInfo);
       EntityDataParser.Ins.handleClientRewardAndCost(clientReward);
       purchasePorts.delivered();
