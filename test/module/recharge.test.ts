@@ -158,6 +158,29 @@ test("a payment page that the browser refuses opens by another tap, and holds up
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
 });
 
+test.each([
+  ["pay_goods_list", "<html>", "no list of goods"],
+  ["pay_order", '{"status":"fail"}', "no order for goods 7"],
+  ["cutPaymentApi", '{"code":500}', "no payment page, code 500"],
+])("when %s fails for good, that's reported once", async (action, text, message) => {
+  const reports: string[] = [];
+  server.world.report = (_, error) => void reports.push(String(error));
+  const { get } = http;
+  let failures = 0;
+  vi.spyOn(http, "get").mockImplementation(async (url) => (url.includes(action) ? { status: 200, text: (failures++, text) } : get(url)));
+  if (action === "cutPaymentApi") AgentConfig.Ins.gameConfig.RUW2 = "RU";
+  RechargeMgr.Ins.getGoodList();
+  await until(() => {
+    asked.pop()?.answer({ result: "cancel" });
+    if (!RechargeModule.Ins.purchaseInfo) {
+      TimerManager.Ins.shift(3);
+      RechargeMgr.Ins.purchaseReal(RechargeModule.Ins.getGoodInfo(7)!, 0, "", "", {});
+    }
+    return failures > 4 && reports.length;
+  });
+  expect(reports.filter((report) => report.includes(message))).toHaveLength(1);
+});
+
 test("goods are sold as usual if their list names fields without a value", async () => {
   ZoneUtils.Ins.area = ZoneType.EN;
   const blanks = { price_show: null, price_name: "", action: "", diamond: null } as unknown as Partial<RechargeGoods>;

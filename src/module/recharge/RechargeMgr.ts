@@ -27,6 +27,7 @@ import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule 
 
 /** Some platforms never tell how a payment has ended, so the next one needn't wait longer than `payment`. */
 const SECONDS = { nextOrder: 2, listAgain: 5, payment: 300 };
+const LIST_FAILURES_TO_REPORT = 3;
 
 /** Loads and sells the goods for money. */
 export class RechargeMgr extends BaseLog {
@@ -54,7 +55,9 @@ export class RechargeMgr extends BaseLog {
       if (request !== this.listRequests) return;
       const goods = readJson(text);
       if (!Array.isArray(goods)) {
-        this.logWarning("pay_goods_list: not a list");
+        // A single lost answer harms nobody.
+        if (failures === LIST_FAILURES_TO_REPORT) this.logError("no list of goods:", text);
+        else this.logWarning("pay_goods_list: not a list");
         if (AgentConfig.Ins.getHost(HostType.Recharge)) this.getGoodListLater(retryPause(failures + 1, SECONDS.listAgain), failures + 1);
         return;
       }
@@ -156,6 +159,7 @@ export class RechargeMgr extends BaseLog {
     const reply = readJson(text);
     if (reply?.status !== "ok" || !reply.data?.order_id) {
       RechargeModule.Ins.purchaseInfo = undefined;
+      this.logError(`no order for goods ${purchase.itemId}:`, text);
       return PopMgr.Ins.addMidMsg(i18n("获取订单失败"));
     }
     const { order_id, order_time: orderDt, ext: sdkExt, prepare_id } = reply.data;
@@ -188,7 +192,9 @@ export class RechargeMgr extends BaseLog {
   }
 
   _testBuyCallBack(text: string): void {
-    if (readJson(text)?.status !== "ok") PopMgr.Ins.show(i18n("请求失败，请重试"));
+    if (readJson(text)?.status === "ok") return;
+    this.logError("an order isn't paid:", text);
+    PopMgr.Ins.show(i18n("请求失败，请重试"));
   }
 
   openRechargeView(): void {
@@ -211,7 +217,11 @@ export class RechargeMgr extends BaseLog {
       const { code, content } = readJson(text) ?? {};
       const page = code === 0 && content?.cut_payment_status ? String(content.payment_url ?? "") : "";
       const address = content?.is_inner_pay ? innerPage(page) : page;
-      if (!isSafePage(address)) return this.buy();
+      if (!isSafePage(address)) {
+        // With code 0, the player has none. Its whole address may contain a token.
+        if (code !== 0 || content?.cut_payment_status) this.logError(`no payment page, code ${code}, host ${hostOf(page)}`);
+        return this.buy();
+      }
       RechargeModule.Ins.purchaseInfo = undefined;
       const open = (): boolean => SDKMgr.Ins.sdk.openURL(address, "sdk");
       if (open()) return;

@@ -1,5 +1,6 @@
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { i18n } from "@/extension/language/i18n";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
 import { card, RUINS_CARD } from "@/rules/activity/card";
 import { weekCard } from "@/rules/activity/weekCard";
@@ -17,6 +18,7 @@ activityPorts.purchase.fill(({ id, goods: goodsId, rewards }, { code, productNam
   const goods = RechargeModule.Ins.getGoodInfo(goodsId!);
   const isCard = CARDS.includes(ActivityConfig.Ins.getConfig(code)?.rule);
   if (!goods) {
+    LogMgr.logError(`activity ${code} sells goods ${goodsId}, which aren't listed`);
     RechargeMgr.Ins.getGoodList();
     return PopMgr.Ins.show(isCard ? i18n("尚未获取信息，请稍后再试") : i18n("找不到商品信息"));
   }
