@@ -457,6 +457,23 @@ test("after a restart, whom the platform has let in before can try again", async
   await until(() => canStart());
 });
 
+test("whose server has been merged by the time that he returns to the login enters it at his second tap", async () => {
+  start();
+  await enterGame(until);
+  agentPorts.restart();
+  await until(() => canStart());
+  const { accounts, servers } = server.world;
+  const { players, recent } = accounts[AgentMgr.Ins.account]!;
+  const merged = servers.find(({ s_id }) => s_id === recent[0])!;
+  players[9] = players[merged.s_id]!;
+  merged.s_id = recent[0] = 9;
+  pressStart();
+  await until(() => canStart(LoginStageType.CollectLoginServerFaild) && AgentMgr.Ins.selectServer!.s_id === 9);
+  pressStart();
+  await until(isInGame);
+  expect(PlayerModule.Ins.playerId).toBe(players[9].playerId);
+});
+
 /** Starts on a web page whose platform starts only once, and gives each login the next user. */
 function startOnPlatform(...users: string[]): void {
   useServer(server);

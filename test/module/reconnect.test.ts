@@ -1,11 +1,13 @@
 import { expect, test, vi } from "vitest";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import type { IServerData } from "@/core/agent/ServerData";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
+import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
 import { resumeGame } from "@/module/common/foreground";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
@@ -13,8 +15,10 @@ import type { NetRecontentView } from "@/module/net/NetRecontentView";
 import { TeamExpeditionModule } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
 import { App } from "@/platform/app";
 import { files } from "@/platform/files";
+import { sockets } from "@/platform/sockets";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
+import type { Account } from "../../server/Accounts";
 import { ErrorCode } from "../../server/errors";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -91,6 +95,45 @@ test("a server that stays away is asked less and less often, but at once by who 
     App.Ins.notify(event);
     expect(SocketMgr.Ins.isConnecting).toBe(true);
   }
+});
+
+/** Closes the player's server, unless it's asked for at another address. */
+function closeServer(): { account: Account; record: IServerData } {
+  const { open } = sockets;
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) =>
+    open(address.includes("localhost") ? address : "ws://127.0.0.1:1", handlers),
+  );
+  SocketMgr.Ins.testClose();
+  const { accounts, servers } = game.server.world;
+  return { account: accounts[AgentMgr.Ins.account]!, record: servers.find(({ s_id }) => s_id === AgentMgr.Ins.selectServer!.s_id)! };
+}
+
+test.each([
+  ["to another machine", 0],
+  ["by a merge", 9],
+])("a server that has moved %s is found, and the player's screen stays", async (_how, newId) => {
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  const { account, record } = closeServer();
+  record.address = record.address.replace("127.0.0.1", "localhost");
+  if (newId) {
+    account.players[newId] = account.players[record.s_id]!;
+    record.s_id = newId;
+    account.recent = [newId];
+  }
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect([UIMgr.Ins.isOpen("MailMainPanel"), AgentMgr.Ins.selectServer!.s_id]).toEqual([true, record.s_id]);
+});
+
+test("whose server is gone is led to the login, which asks for the player's last one", async () => {
+  const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
+  const { account, record } = closeServer();
+  const other = game.server.world.servers.find((server) => server !== record)!;
+  account.players = { [other.s_id]: account.players[record.s_id]! };
+  account.recent = [other.s_id];
+  await until(() => AgentMgr.Ins.isServerGone);
+  trigger(UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!.ui.btn_confirm);
+  expect([restart.mock.calls.length, AgentMgr.Ins.selectServer]).toEqual([1, undefined]);
 });
 
 test("a link that breaks after each login is replaced less and less often, one that has held at once", async () => {

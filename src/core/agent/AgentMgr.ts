@@ -53,6 +53,8 @@ export const agentPorts = {
 };
 
 const TRIES = 3;
+/** After so many failures in a row, the server may have moved. By then, the players whom it has lost ask at different times. */
+const FAILURES_TO_ASK = 8;
 /** Longest wait until the account server has recorded a switch of servers. */
 const SWITCH_TIMEOUT_SECONDS = 3;
 /** Storage key of an account's token, before its name. */
@@ -102,6 +104,8 @@ export class AgentMgr extends Listener {
   loginGameR: LoginGameR_LoginGame_S2C | undefined;
   newRole = false;
   isMerged = false;
+  /** The player's servers no longer include the chosen one. */
+  isServerGone = false;
   allServerData: ServerGroup[] = [];
   recommendServer: IServerData[] = [];
   serverOpenInfo = { openTime: 0 };
@@ -115,6 +119,8 @@ export class AgentMgr extends Listener {
   private address = "";
   /** Connections to this address that were lost in a row. */
   private losses = 0;
+  /** Lost connections and refused logins since the last success. */
+  private failures = 0;
   private isRegistering = false;
   /** Passwords typed since the start. They are never stored. */
   private passwords = new Map<string, string>();
@@ -232,10 +238,10 @@ export class AgentMgr extends Listener {
   getPlayerServer(failed?: () => void): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
     this.recentServers = [];
-    this.sendSigned(HostType.GetServer, { action: "get_player_server", username: this.account }, (reply) => {
-      if (!reply) return failed?.();
+    this.askPlayerServers((servers) => {
+      if (!servers) return failed?.();
       const pickedServer = lastPickedServer(this.account);
-      this.recentServers = pickedServer ? [pickedServer] : (reply.svrListT ?? []);
+      this.recentServers = pickedServer ? [pickedServer] : servers;
       if (this.recentServers.length) this.selectServer = this.recentServers[0];
       this.dispatchEvent(AgentEventType.GetLastLoginAccountInfoSuccess, this.recentServers);
     });
@@ -395,6 +401,23 @@ export class AgentMgr extends Listener {
     this.dispatchEvent(AgentEventType.RegisterSuccess, account);
   }
 
+  /** `done` gets the account's servers, the last one first, or undefined without an answer. */
+  private askPlayerServers(done: (servers?: IServerData[]) => void): void {
+    const params = { action: "get_player_server", username: this.account };
+    this.sendSigned(HostType.GetServer, params, (reply) => done(reply && (reply.svrListT ?? [])));
+  }
+
+  /** Takes over the chosen server's present address. A merge changes its `s_id`, too, but not its `area`. */
+  private updateServer(): void {
+    this.askPlayerServers((servers) => {
+      const { chosenServer } = this;
+      if (!chosenServer || !servers?.length || this.link === Link.Playing) return;
+      const server = servers.find((other) => isSameServer(other, chosenServer));
+      this.isServerGone = !server;
+      Object.assign(chosenServer, server);
+    });
+  }
+
   private webLogin(account: string, tries: number): void {
     this.webLoginCount++;
     const loginNumber = this.webLoginCount;
@@ -532,6 +555,7 @@ export class AgentMgr extends Listener {
     this.loginStatus = SocketStatusType.Error;
     this.manualClose();
     setLoginStage(LoginStageType.CollectLoginServerFaild);
+    this.countFailure();
     this.dispatchEvent(AgentEventType.LoginLoginError, { errorCode });
     if (errorCode !== SERVER_FULL) {
       // In the game, the reconnect dialog shows the error.
@@ -548,8 +572,11 @@ export class AgentMgr extends Listener {
       SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
       SocketMgr.Ins.showError(ModuleIds.LoginGame, LOGIN_ANSWER, reply.err!);
       this.manualClose();
+      this.countFailure();
       return this.dispatchEvent(AgentEventType.LoginGameError, { errorCode: reply.err });
     }
+    this.failures = 0;
+    this.isServerGone = false;
     this.link = Link.Playing;
     SocketMgr.Ins.markLoggedIn();
     // Only the login after a switch of servers starts by itself.
@@ -573,7 +600,14 @@ export class AgentMgr extends Listener {
     }
     if (link === Link.GameServer) SDKMgr.Ins.nodeRecord(ReportType.LoginFail);
     this.link = Link.None;
+    this.countFailure();
     this.dispatchEvent(AgentEventType.LoginGameError);
+  }
+
+  private countFailure(): void {
+    this.failures++;
+    // On the login screen, each failure follows a tap.
+    if (!agentPorts.isPlaying() || this.failures % FAILURES_TO_ASK === 0) this.updateServer();
   }
 
   private onTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
@@ -589,6 +623,10 @@ function fitsRegion(server: IServerData): boolean {
   if (area !== ZoneType.SEA || !server.language) return true;
   return server.language.split("/").includes(ZoneUtils.Ins.languageForServers);
 }
+
+/** Players of different languages may have servers with equal numbers. */
+const isSameServer = (a: IServerData, b: IServerData): boolean =>
+  String(a.area) === String(b.area) && ZoneUtils.Ins.getPtIdBySid_EN(a.s_id) === ZoneUtils.Ins.getPtIdBySid_EN(b.s_id);
 
 httpSession.fill(() => ({
   loginKey: AgentMgr.Ins.loginKey,

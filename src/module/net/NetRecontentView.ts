@@ -97,7 +97,10 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   /** Can't be closed: tries again instead. */
   override quit(): void {
-    this.retry();
+    if (!AgentMgr.Ins.isServerGone) return this.retry();
+    // The login asks for the player's last server.
+    AgentMgr.Ins.selectServer = undefined;
+    agentPorts.restart();
   }
 
   private connect(): void {
