@@ -17,6 +17,7 @@ import { App } from "@/platform/app";
 import { files } from "@/platform/files";
 import { sockets } from "@/platform/sockets";
 import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
+import { LoginR_Login_S2C } from "@/proxy/proto/LoginProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { Account } from "../../server/Accounts";
 import { ErrorCode } from "../../server/errors";
@@ -136,14 +137,25 @@ test("whose server is gone is led to the login, which asks for the player's last
   expect([restart.mock.calls.length, AgentMgr.Ins.selectServer]).toEqual([1, undefined]);
 });
 
+/** Breaks the link. Returns the seconds until the player is back. */
+async function comeBack(): Promise<number> {
+  const { timestamp } = TimeMgr.Ins;
+  SocketMgr.Ins.testClose();
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  return TimeMgr.Ins.timestamp - timestamp;
+}
+
+test("who loses the network for a moment every 20 seconds doesn't wait longer each time", async () => {
+  let { realTime } = TimeMgr.Ins;
+  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => realTime);
+  for (let i = 0; i < 6; i++) {
+    game.server.world.faults.cut = { after: 0, times: 1, of: LoginR_Login_S2C };
+    expect(await comeBack()).toBeLessThan(3);
+    realTime += 20;
+  }
+});
+
 test("a link that breaks after each login is replaced less and less often, one that has held at once", async () => {
-  /** Breaks the link. Returns the seconds until the player is back. */
-  const comeBack = async (): Promise<number> => {
-    const { timestamp } = TimeMgr.Ins;
-    SocketMgr.Ins.testClose();
-    await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
-    return TimeMgr.Ins.timestamp - timestamp;
-  };
   const pauses: number[] = [];
   for (let seconds = 0; seconds < 60; seconds += pauses.at(-1)!) pauses.push(await comeBack());
   expect(pauses.length).toBeLessThan(15);

@@ -41,6 +41,9 @@ const LONGEST_PAUSE_SECONDS = 120;
 
 /** Logins since the last stable connection, and when the latest was. */
 const logins = new State(() => ({ count: 0, time: -Infinity }));
+const secondsSinceLogin = (): number => TimeMgr.Ins.realTime - logins.value.time;
+/** Seconds until the next login may follow. */
+const loginPause = (): number => retryPause(logins.value.count, 1, LONGEST_PAUSE_SECONDS) - secondsSinceLogin();
 
 const elements = {
   dialogNode: Node,
@@ -87,9 +90,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.reset();
     if (this._temp || this.timeFunc) return;
-    const heldSeconds = TimeMgr.Ins.realTime - logins.value.time;
-    if (heldSeconds >= STABLE_SECONDS) logins.reset();
-    const seconds = this.pause - heldSeconds;
+    if (secondsSinceLogin() >= STABLE_SECONDS) logins.reset();
+    const seconds = loginPause();
     if (seconds <= 0) return this.retry();
     this.show(logins.value.count < TRIES ? this.ui.tipNode : this.ui.dialogNode);
     this.connectLater(seconds);
@@ -115,17 +117,11 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this._temp = false;
     // Attempts continue behind the dialog.
     if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
-    this.connectLater(this.pause);
+    this.connectLater(Math.max(retryPause(this._cryCount), loginPause()));
   }
 
   private connectLater(seconds: number): void {
     this.timeFunc = TimeMgr.Ins.callLater(seconds, this.connect, this);
-  }
-
-  /** Seconds from the last login, or from a failed attempt, to the next one. */
-  private get pause(): number {
-    const { count } = logins.value;
-    return retryPause(this._cryCount + count, 1, count ? LONGEST_PAUSE_SECONDS : undefined);
   }
 
   private onLogin(): void {
