@@ -185,7 +185,7 @@ export async function waitAndTrigger(screen: string, button: string): Promise<vo
   triggerOn(screen, button);
 }
 
-/** Frames without a load or a pending request after which a screen counts as settled. */
+/** Frames after which a state counts as lasting. */
 const REST = 15;
 
 /** Screens that can open at any time: on a new level, without any taps, and after an absence. */
@@ -202,11 +202,14 @@ export async function waitAndTap(...names: string[]): Promise<void> {
   }
 }
 
-/** Waits until the screen has settled. */
-export async function settled(): Promise<void> {
-  let quiet = 0;
-  await until(() => (quiet = isLoading() || SocketMgr.Ins.pendingRequests.length ? 0 : quiet + 1) === REST);
+/** Waits until a condition has held for some frames. */
+async function untilLasting(holds: () => boolean): Promise<void> {
+  let frames = 0;
+  await until(() => (frames = holds() ? frames + 1 : 0) === REST);
 }
+
+/** Waits until the screen has settled. */
+export const settled = (): Promise<void> => untilLasting(() => !isLoading() && !SocketMgr.Ins.pendingRequests.length);
 
 /** Frames between two drags, and drags in one direction. */
 const [SETTLES, PULLS] = [75, 4];
@@ -226,9 +229,9 @@ export async function scrollAndTapCard(name: string): Promise<void> {
   await settled();
 }
 
-/** Waits until the client is connected again, and confirms its dialog if it has given up. */
+/** Waits until the client is connected again, and confirms its dialog if it has given up. It may not have noticed the break yet. */
 export const reconnected = (): Promise<void> =>
-  until(() => {
+  untilLasting(() => {
     const view = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView");
     if (view?.isInit && view.ui.dialogNode.active) trigger(view.ui.btn_confirm);
     return !view && SocketMgr.Ins.isConnecting;
