@@ -33,9 +33,10 @@ const device = (local: globalThis.Storage): Storage => ({
   remove: (key) => local.removeItem(key),
 });
 
-/** The browser's storage; memory where there is none or the page may not use it. */
+/** The browser's storage; memory where there is none, the page may not use it, or its file is damaged: then reading fails. */
 function host(): Storage {
   try {
+    globalThis.localStorage?.getItem("");
     return globalThis.localStorage ? device(globalThis.localStorage) : memory();
   } catch {
     return memory();

@@ -1,4 +1,4 @@
-import { expect, test } from "vitest";
+import { expect, test, vi } from "vitest";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { List } from "@/extension/basecore/List";
 import { resetAll } from "@/extension/basecore/state";
@@ -63,6 +63,16 @@ test("without a player nothing is stored, and a damaged text reads as none", () 
   storage.set("bad_2", "no base64!");
   storage.set("cut_2", "AAAA");
   expect([UserCacheMgr.Ins.getGlobalData("bad"), UserCacheMgr.Ins.getGlobalData("cut")]).toEqual([null, null]);
+});
+
+test("where the browser's storage is damaged, records last as long as the page", () => {
+  const getItem = (): never => {
+    throw new DOMException("", "NS_ERROR_FILE_CORRUPTED");
+  };
+  vi.stubGlobal("localStorage", { getItem });
+  resetAll();
+  UserCacheMgr.Ins.saveGlobalData("key", 1);
+  expect(UserCacheMgr.Ins.getGlobalData("key")).toBe(1);
 });
 
 test.each([
