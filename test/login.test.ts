@@ -24,6 +24,7 @@ import type { WaitServerOpenPanel } from "@/module/login/WaitServerOpenPanel";
 import type { WatermelonMinGameEndView, WatermelonMinGameView } from "@/module/min_game/guideGames";
 import { MinGameModule } from "@/module/min_game/MinGameModule";
 import { PlayerModule } from "@/module/player/PlayerModule";
+import { SettingModule } from "@/module/setting/SettingModule";
 import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
@@ -583,6 +584,21 @@ test("an account that couldn't be created is created at the next tap", async () 
   failing = false;
   pressStart();
   await enterGame(until);
+});
+
+test("tabs that are opened together for the first time play as one guest, and forget no account of each other", async () => {
+  const guest = "1".repeat(23);
+  late = "action=register";
+  start();
+  await until(() => asked.includes("register"));
+  const otherTab = new SettingModule();
+  otherTab.addAccountRecord(guest);
+  await until(() => canStart());
+  expect(AgentMgr.Ins.account).toBe(guest);
+
+  agentPorts.addAccountRecord("demo");
+  otherTab.powerSaveIdleTime = 20;
+  expect(new SettingModule().accounts.slice(0, 2)).toEqual(["demo", guest]);
 });
 
 test("a token that the servers have forgotten is replaced at the next try", async () => {

@@ -88,6 +88,8 @@ export class LoginMgr extends Listener {
   /** The player has asked to enter, and does so once the account is logged in and the server is open. */
   private isEntryRequested = false;
   private hasAgreed = false;
+  /** The account that this start has made up. */
+  private newGuest = "";
   /** The game server has accepted the player. */
   private isAdmitted = false;
   /** The game has the player's data. From now on its reconnect dialog handles lost connections. */
@@ -134,7 +136,7 @@ export class LoginMgr extends Listener {
   private addEvents(): void {
     const agent = AgentMgr.Ins;
     agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
-    agent.addListener(AgentEventType.RegisterSuccess, (_event, [account]) => agent.login(account), this);
+    agent.addListener(AgentEventType.RegisterSuccess, this.onRegistered, this);
     agent.addListener(AgentEventType.RegisterFaild, (_event, [_account, reason]) => {
       this.giveUp(i18n(reason || "注册失败，请重试"));
     }, this);
@@ -182,7 +184,12 @@ export class LoginMgr extends Listener {
     const lastAccount = agent.getLastLoginAccount();
     this.loginStageType = lastAccount ? LoginStageType.DoLogin : LoginStageType.DoRegister;
     if (lastAccount) agent.login(lastAccount);
-    else agent.register(newAccountName());
+    else agent.register((this.newGuest = newAccountName()));
+  }
+
+  /** Tabs that were opened together for the first time have made up a guest each. All go on with the first one. */
+  private onRegistered(_event: number, [account]: EventArgs): void {
+    AgentMgr.Ins.login(account === this.newGuest ? SettingModule.Ins.accounts.findLast(isGuest)! : account);
   }
 
   phpLoginSuccessHandler(): void {

@@ -44,6 +44,7 @@ const DEVICE_LANGUAGES: Partial<Record<ZoneType, Record<string, LanguageType>>> 
   [ZoneType.EN]: Language_2_LanguageType_Config_EN,
 };
 const CACHE_KEY = "SettingCacheVo";
+const readCache = (): SettingCacheVo => UserCacheMgr.Ins.getGlobalData<SettingCacheVo>(CACHE_KEY) ?? new SettingCacheVo();
 
 @RefClass
 @MVCRegister
@@ -58,7 +59,7 @@ export class SettingModule extends BaseModule {
   bgmVolume = 0.6;
   voiceVolume = 1;
   soundVolume = 0.8;
-  private readonly cache = UserCacheMgr.Ins.getGlobalData<SettingCacheVo>(CACHE_KEY) ?? new SettingCacheVo();
+  private readonly cache = readCache();
 
   /** Sets the languages once the region is known. The player's own are kept if the region offers them. */
   loadCacheData(): void {
@@ -144,13 +145,13 @@ export class SettingModule extends BaseModule {
     this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
   }
 
-  get accounts(): readonly string[] {
-    return this.cache.accounts;
+  /** Other tabs may have added some since the start. */
+  get accounts(): string[] {
+    return [...new Set([...readCache().accounts, ...this.cache.accounts])];
   }
 
   addAccountRecord(account: string): void {
-    const otherAccounts = this.cache.accounts.filter((knownAccount) => knownAccount !== account);
-    this.save({ accounts: [account, ...otherAccounts] });
+    this.save({ accounts: [...new Set([account, ...this.accounts])] });
   }
 
   get hasEnterGame(): boolean {
@@ -194,7 +195,7 @@ export class SettingModule extends BaseModule {
   }
 
   private save(values: Partial<SettingCacheVo>): void {
-    Object.assign(this.cache, values);
+    Object.assign(this.cache, { accounts: this.accounts }, values);
     UserCacheMgr.Ins.saveGlobalData(CACHE_KEY, this.cache);
   }
 
