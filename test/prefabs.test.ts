@@ -52,6 +52,10 @@ test("every component finds in its prefab the children that it binds, and its pi
   expect(checked.size).toBeGreaterThan(paths.length);
 });
 
+test("no prefab is named like an advertisement, as ad blockers keep such files away", () => {
+  expect(paths.filter((path) => /(^|[/_-])(ad|adv|advert)s?[/_.-]/i.test(path))).toEqual([]);
+});
+
 test("every screen finds in its prefab the children that it binds", async () => {
   const faults = listenForFaults();
   for (const { name } of screens()) {
