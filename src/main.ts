@@ -1,5 +1,6 @@
 import { UIMgr } from "./core/manager/UIMgr";
 import { PopMgr } from "./core/popMessage/PopMgr";
+import { SDKMgr } from "./core/utils/SDKMgr";
 import { startHost } from "./engine/render/host";
 import { i18n } from "./extension/language/i18n";
 import { UIEventType } from "./extension/view/ViewEnums";
@@ -27,6 +28,8 @@ await startHost(document.body).catch((error: unknown) => {
   // Hides the loading sign, and shows the page's text about browsers that can't draw the game.
   document.body.classList.add("drawn");
   document.querySelector("p")!.hidden = false;
+  // Else the client would do that as it starts.
+  SDKMgr.Ins.startWatchError();
   throw error;
 });
 Main.boot();

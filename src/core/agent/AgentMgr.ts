@@ -96,7 +96,7 @@ export class AgentMgr extends Listener {
   cch_id = "";
   app_id = "";
   channel = "";
-  project = "";
+  project = AgentConfig.Ins.agent?.project ?? "";
   osCode = "";
   loginStatus = SocketStatusType.Init;
   loginTime = 0;
