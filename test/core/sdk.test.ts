@@ -1,7 +1,9 @@
+import { md5 } from "js-md5";
 import { expect, test, vi } from "vitest";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { CLIENT_TYPE, PerformType, UploadAvatarStatus } from "@/core/constant/ClientEnum";
+import { signingText } from "@/core/http/signingText";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -229,4 +231,22 @@ test("reports go where they belong, once unless they tell of a role or may be re
     [[LoadConfig, "0"], [FirstOpenGreenCrystal, "0"]],
   ]);
   expect([home[0]!.get("role_id"), home[0]!.get("version")]).toEqual(["0", "3.2"]);
+});
+
+test("an error that gets no answer is sent again, signed even before the login", async () => {
+  host.use({ agent: { HttpSerever: "http://a.b/game_api", signKey: "key", project: "dogs" } });
+  const sent: { sign?: string }[] = [];
+  http.use(async (address) => {
+    sent.push(Object.fromEntries(new URL(address).searchParams));
+    if (sent.length === 1) throw new Error("no network");
+    return { status: 200, text: "{}" };
+  });
+  SDKMgr.Ins.customReportError("no bone", "");
+  for (let i = 0; i < 3; i++) {
+    await new Promise((done) => setImmediate(done));
+    UpdateMgr.Ins.onUpdate(300);
+  }
+  expect(sent).toHaveLength(2);
+  const { sign, ...params } = sent[1]!;
+  expect(sign).toBe(md5(`${signingText(Object.entries(params))}keydogs`));
 });

@@ -1,3 +1,4 @@
+import { retryPause } from "@/extension/basecore/retryPause";
 import { httpParams } from "@/extension/http/HttpMgr";
 import { LogMgr } from "@/extension/log/LogMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -16,6 +17,10 @@ const COLLECTING_SECONDS = 1;
 const MAX_LENGTH = 1000;
 /** Most errors sent that differ only in their numbers. */
 const MAX_ALIKE = 5;
+/** How often an error without an answer is sent again: many happen while the network is away. */
+const RETRIES = 3;
+/** Seconds until the first of these tries. */
+const RETRY_SECONDS = 60;
 
 /** Whether a report is sent only once. Reports on the role are repeated, to keep the platform's name and level current. */
 const isOnce = (id: ReportType, { isRepeat }: ReportConfig): boolean =>
@@ -70,7 +75,7 @@ export class Reports {
     if (alike.has(message) || alike.size === MAX_ALIKE) return;
     this._reportedErrorMap.set(kind, alike.add(message));
     const error = { message: message.slice(0, MAX_LENGTH), details: details.slice(0, MAX_LENGTH) };
-    this.sendToPublisher({ action: "error_record", ...source, ...error });
+    this.sendToPublisher({ action: "error_record", ...source, ...error }, RETRIES);
   }
 
   /** Reports of these errors name the player and the version, so that complaints lead to them. */
@@ -122,8 +127,12 @@ export class Reports {
     });
   }
 
-  private sendToPublisher(values: Record<string, string>): void {
+  private sendToPublisher(values: Record<string, string>, retries = 0): void {
     if (!AgentConfig.Ins.getHost(HostType.Center)) return;
-    GameHttp.get(HostType.Center, httpParams(values), () => {});
+    GameHttp.get(HostType.Center, httpParams(values), (error) => {
+      if (!error || !retries) return;
+      const pause = retryPause(RETRIES - retries + 1, RETRY_SECONDS, Infinity);
+      TimeMgr.Ins.callLater(pause, () => this.sendToPublisher(values, retries - 1));
+    });
   }
 }
