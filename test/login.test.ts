@@ -410,7 +410,7 @@ test("a device whose clock is a day late enters a server that has just opened", 
   await enterGame(until);
 });
 
-test("an account server out of reach is asked three times, then again by the player", async () => {
+test("an account server out of reach is asked three times, and told of the error, then asked again by the player", async () => {
   const reports = vi.spyOn(SDKMgr.prototype, "nodeRecord");
   start();
   await until(() => canStart());
@@ -419,7 +419,7 @@ test("an account server out of reach is asked three times, then again by the pla
   AgentMgr.Ins.login(AgentMgr.Ins.account);
   await until(() => told.length);
   failing = false;
-  expect([told, asked.slice(length)]).toEqual([["登录失败，请检查网络后重试"], ["login", "login", "login"]]);
+  expect([told, asked.slice(length)]).toEqual([["登录失败，请检查网络后重试"], ["login", "login", "login", "error_record"]]);
   expect(reports.mock.calls.filter(([id]) => id === ReportType.PhpLoginFail)).toHaveLength(1);
   await enterGame(until);
 });

@@ -199,12 +199,15 @@ test("an unanswered request times out, and five in a row without a frame end the
   expect([fails!.length, mgr.isConnecting]).toEqual([1, false]);
 });
 
-test("while others are answered, requests to a part of the server that is down don't end the connection", () => {
+test("while others are answered, a part of the server that is down doesn't end the connection, and is reported", () => {
+  const reported = vi.fn();
+  LogMgr.watchErrors(reported);
   for (let i = 0; i < 9; i++) mgr.send(7, ASK);
   wait(5);
   server.push(7, MUTE + 1);
   wait(6);
   expect([mgr.pendingRequests.length, mgr.isConnecting]).toEqual([0, true]);
+  expect(reported.mock.calls).toEqual([[["[SocketMgr]", "no reply to TestProxy C1"]]]);
 });
 
 test("a connection that dies behind the first of many answers is given up as their time is over", () => {

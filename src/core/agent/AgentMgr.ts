@@ -109,6 +109,8 @@ export class AgentMgr extends Listener {
   allServerData: ServerGroup[] = [];
   recommendServer: IServerData[] = [];
   serverOpenInfo = { openTime: 0 };
+  /** The server that was connected last. */
+  address = "";
 
   /** Seconds that the account server's clock is ahead of the device's. */
   private clockLead = 0;
@@ -116,7 +118,6 @@ export class AgentMgr extends Listener {
   private chosenServer: IServerData | undefined;
   private oldServerId: number | string = "";
   private link = Link.None;
-  private address = "";
   /** Connections to this address that were lost in a row. */
   private losses = 0;
   /** Lost connections and refused logins since the last success. */

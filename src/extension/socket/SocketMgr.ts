@@ -365,9 +365,14 @@ export class SocketMgr extends Listener {
   }
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
-    this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
-    // While others are answered, only a part of the server is down. All its players would log in again and again.
-    if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) this.timeoutCount++;
+    const text = `no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`;
+    if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) {
+      this.timeoutCount++;
+      this.logWarning(text);
+    } else {
+      // While others are answered, only a part of the server is down. All its players would log in again and again.
+      this.logErrorOnce(text);
+    }
     // A new login tells what has come of an overdue request. If a part of the server stays down, its players do so less and less often.
     const key = messageKey(module, command);
     const overdueSeconds = this.overdueSeconds.get(key) ?? OVERDUE_SECONDS;

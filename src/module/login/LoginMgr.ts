@@ -478,7 +478,11 @@ export class LoginMgr extends Listener {
 
   /** Returns to the step that the player can try again. */
   private giveUp(text: string): void {
-    if (text) PopMgr.Ins.show(text);
+    if (text) {
+      PopMgr.Ins.show(text);
+      // Errors are reported: the servers may not know that they are out of the player's reach.
+      this.logErrorOnce(text, AgentMgr.Ins.address);
+    }
     // The running game goes on.
     if (this.hasGameData) return;
     this.isAdmitted = false;
