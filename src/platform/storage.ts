@@ -8,38 +8,57 @@ export interface Storage {
   remove(key: string): void;
 }
 
-const memory = (): Storage => {
-  const texts = new Map<string, string>();
+/** Lasts as long as the browser's tab, also over reloads: the texts stand in its history. */
+function tab(): Storage {
+  const { history } = globalThis;
+  const texts = new Map((history?.state as { texts?: [string, string][] } | null)?.texts);
+  const save = (): void => {
+    try {
+      history?.replaceState({ ...history.state, texts: [...texts] }, "");
+    } catch {
+      // Some browsers refuse many changes in a row. The next one saves all.
+    }
+  };
   return {
     get: (key) => texts.get(key),
     set(key, value) {
       texts.set(key, value);
+      save();
       return true;
     },
-    remove: (key) => void texts.delete(key),
+    remove: (key) => void (texts.delete(key) && save()),
   };
-};
+}
 
-const device = (local: globalThis.Storage): Storage => ({
-  get: (key) => local.getItem(key) ?? undefined,
-  set(key, value) {
-    try {
-      local.setItem(key, value);
-      return true;
-    } catch {
-      return false; // Full, or closed in private windows.
-    }
-  },
-  remove: (key) => local.removeItem(key),
-});
+/** What the browser's storage refuses lasts as long as the tab. */
+function device(local: globalThis.Storage): Storage {
+  const refused = tab();
+  return {
+    get: (key) => refused.get(key) ?? local.getItem(key) ?? undefined,
+    set(key, value) {
+      try {
+        local.setItem(key, value);
+        refused.remove(key);
+        return true;
+      } catch {
+        refused.set(key, value);
+        return false; // Full, or closed in private windows.
+      }
+    },
+    remove(key) {
+      local.removeItem(key);
+      refused.remove(key);
+    },
+  };
+}
 
-/** The browser's storage; memory where there is none, the page may not use it, or its file is damaged: then reading fails. */
+/** The browser's storage; the tab where there is none, the page may not use it, or its file is damaged: then reading fails. */
 function host(): Storage {
   try {
     globalThis.localStorage?.getItem("");
-    return globalThis.localStorage ? device(globalThis.localStorage) : memory();
+    return globalThis.localStorage ? device(globalThis.localStorage) : tab();
   } catch {
-    return memory();
+    return tab();
   }
 }
 

@@ -11,7 +11,7 @@ export function watchBackButton(back: () => void): () => void {
   if (typeof document === "undefined") return () => {};
   let lastPlace = historyPlace();
   const fillHistory = (): void => {
-    while (historyPlace() < STEPS) history.pushState({ place: historyPlace() + 1 }, "");
+    while (historyPlace() < STEPS) history.pushState({ ...history.state, place: historyPlace() + 1 }, "");
     lastPlace = historyPlace();
   };
   const onPopState = (): void => {

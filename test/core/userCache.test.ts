@@ -65,14 +65,22 @@ test("without a player nothing is stored, and a damaged text reads as none", () 
   expect([UserCacheMgr.Ins.getGlobalData("bad"), UserCacheMgr.Ins.getGlobalData("cut")]).toEqual([null, null]);
 });
 
-test("where the browser's storage is damaged, records last as long as the page", () => {
-  const getItem = (): never => {
-    throw new DOMException("", "NS_ERROR_FILE_CORRUPTED");
-  };
-  vi.stubGlobal("localStorage", { getItem });
+const fail = (): null => {
+  throw new DOMException();
+};
+
+test.each<[string, Partial<Storage>]>([
+  ["is damaged", { getItem: fail }],
+  ["is full", { getItem: () => null, setItem: fail }],
+])("where the browser's storage %s, records outlast a reload of the page", (_, localStorage) => {
+  const history = { state: { place: 2 }, replaceState: (state: { place: number }) => void (history.state = state) };
+  vi.stubGlobal("localStorage", localStorage);
+  vi.stubGlobal("history", history);
+  LogMgr.sink = () => {};
   resetAll();
   UserCacheMgr.Ins.saveGlobalData("key", 1);
-  expect(UserCacheMgr.Ins.getGlobalData("key")).toBe(1);
+  resetAll();
+  expect([UserCacheMgr.Ins.getGlobalData("key"), history.state.place]).toEqual([1, 2]);
 });
 
 test.each([
