@@ -112,6 +112,18 @@ test("a page whose server has another version by now loads anew before it plays,
   expect(loads).toHaveBeenCalledTimes(2);
 }, 120_000);
 
+test("a page that has lost the graphics card for good loads anew, and says so", async () => {
+  const report = vi.spyOn(server.world, "report").mockReturnValue();
+  const page = await context.newPage();
+  await page.goto(server.url);
+  await sees(page, "start");
+  const isNew = page.waitForEvent("load", { timeout: 60_000 });
+  await page.evaluate(() => document.querySelector("canvas")!.getContext("webgl2")!.getExtension("WEBGL_lose_context")!.loseContext());
+  await isNew;
+  await sees(page, "start");
+  expect(report.mock.calls.join()).toContain("the graphics card is lost");
+}, 120_000);
+
 test("a place in the built code leads to our file and line", async () => {
   const page = await context.newPage();
   await page.goto(server.url);

@@ -20,6 +20,10 @@ const WIDTH = 720;
 const HEIGHTS = { least: 1280, most: 1600 };
 /** Longest frame. A longer pause, as of a hidden page, counts as one such frame. */
 const MAX_STEP_SECONDS = 0.1;
+/** A page that stays dark for so long has lost the graphics card for good: only another page may get it back. */
+const DARK_SECONDS = 10;
+/** Milliseconds for the report of that to leave. */
+const REPORT_MILLISECONDS = 2000;
 /** Half of a display's frame. A frame may come this much too early. */
 const HALF_FRAME_MILLISECONDS = 8;
 /** Pixels per line, for wheels that count in lines. */
@@ -55,6 +59,7 @@ export async function startHost(parent: HTMLElement): Promise<void> {
   let stage: Stage | undefined;
   let mirror: Mirror | undefined;
   let lastFrameTime = performance.now();
+  let darkSeconds = 0;
   new ResizeObserver(() => {
     hasResized = true;
   }).observe(parent);
@@ -96,6 +101,12 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     if (frameRate && now - lastFrameTime < 1000 / frameRate - HALF_FRAME_MILLISECONDS) return;
     const dt = Math.min((now - lastFrameTime) / 1000, MAX_STEP_SECONDS);
     lastFrameTime = now;
+    darkSeconds = renderer.context.isLost ? darkSeconds + dt : 0;
+    if (darkSeconds >= DARK_SECONDS) {
+      darkSeconds = -Infinity;
+      LogMgr.logError("the graphics card is lost");
+      setTimeout(() => location.reload(), REPORT_MILLISECONDS);
+    }
     prepare();
     Stage.Ins.step(Math.max(dt, 0) * Stage.Ins.speed);
   };
