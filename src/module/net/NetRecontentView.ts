@@ -35,7 +35,7 @@ import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
 const TRIES = 4;
 const COMMON_INFO = "GetLoginGameCommonInfoReconnect";
 /** Seconds after which a connection counts as stable. */
-const STABLE_SECONDS = 60;
+const STABLE_SECONDS = 30;
 /** Longest pause while connections keep breaking sooner. A server that falls over as its players return can take them one by one then. */
 const LONGEST_PAUSE_SECONDS = 120;
 
