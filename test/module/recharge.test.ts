@@ -159,15 +159,17 @@ test("a payment page that the browser refuses opens by another tap, and holds up
 });
 
 test.each([
-  ["pay_goods_list", "<html>", "no list of goods"],
-  ["pay_order", '{"status":"fail"}', "no order for goods 7"],
-  ["cutPaymentApi", '{"code":500}', "no payment page, code 500"],
-])("when %s fails for good, that's reported once", async (action, text, message) => {
+  ["pay_goods_list", "<html>SECRET", "no list of goods"],
+  ["pay_order", '{"status":"fail","msg":"closed","token":"SECRET"}', "no order for goods 7: fail closed"],
+  ["cutPaymentApi", '{"code":500,"token":"SECRET"}', "no payment page, code 500"],
+])("when %s fails for good, that's reported once, without what the answer holds besides", async (action, text, message) => {
   const reports: string[] = [];
   server.world.report = (_, error) => void reports.push(String(error));
   const { get } = http;
   let failures = 0;
-  vi.spyOn(http, "get").mockImplementation(async (url) => (url.includes(action) ? { status: 200, text: (failures++, text) } : get(url)));
+  // Services may number their answers with letters.
+  const answer = (): string => text.replace("SECRET", `SECRET${"x".repeat(failures++)}`);
+  vi.spyOn(http, "get").mockImplementation(async (url) => (url.includes(action) ? { status: 200, text: answer() } : get(url)));
   if (action === "cutPaymentApi") AgentConfig.Ins.gameConfig.RUW2 = "RU";
   RechargeMgr.Ins.getGoodList();
   await until(() => {
@@ -179,6 +181,7 @@ test.each([
     return failures > 4 && reports.length;
   });
   expect(reports.filter((report) => report.includes(message))).toHaveLength(1);
+  expect(reports.join()).not.toContain("SECRET");
 });
 
 test("goods are sold as usual if their list names fields without a value", async () => {

@@ -56,7 +56,7 @@ export class RechargeMgr extends BaseLog {
       const goods = readJson(text);
       if (!Array.isArray(goods)) {
         // A single lost answer harms nobody.
-        if (failures === LIST_FAILURES_TO_REPORT) this.logError("no list of goods:", text);
+        if (failures === LIST_FAILURES_TO_REPORT) this.logError("no list of goods:", failureIn(text));
         else this.logWarning("pay_goods_list: not a list");
         if (AgentConfig.Ins.getHost(HostType.Recharge)) this.getGoodListLater(retryPause(failures + 1, SECONDS.listAgain), failures + 1);
         return;
@@ -159,7 +159,7 @@ export class RechargeMgr extends BaseLog {
     const reply = readJson(text);
     if (reply?.status !== "ok" || !reply.data?.order_id) {
       RechargeModule.Ins.purchaseInfo = undefined;
-      this.logError(`no order for goods ${purchase.itemId}:`, text);
+      this.logError(`no order for goods ${purchase.itemId}:`, failureIn(text));
       return PopMgr.Ins.addMidMsg(i18n("获取订单失败"));
     }
     const { order_id, order_time: orderDt, ext: sdkExt, prepare_id } = reply.data;
@@ -193,7 +193,7 @@ export class RechargeMgr extends BaseLog {
 
   _testBuyCallBack(text: string): void {
     if (readJson(text)?.status === "ok") return;
-    this.logError("an order isn't paid:", text);
+    this.logError("an order isn't paid:", failureIn(text));
     PopMgr.Ins.show(i18n("请求失败，请重试"));
   }
 
@@ -229,6 +229,12 @@ export class RechargeMgr extends BaseLog {
       askFirst({ commonTips: i18n`您当前准备花费${price}进行购买`, btnStyle: { confirm: CommonTipsDialog.BTN_STYLE.GOTO } }, open);
     });
   }
+}
+
+/** Leaves out the rest of the answer: it may contain tokens, or an id that makes each report a new one. */
+function failureIn(text: string): string {
+  const { status, msg } = readJson(text) ?? {};
+  return [status, msg].filter(Boolean).join(" ") || (text ? "unknown format" : "no answer");
 }
 
 function hostOf(address: string): string {
