@@ -13,7 +13,7 @@ import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { BagModule } from "@/module/bag/BagModule";
-import { CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
+import { askFirst, CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import { Main } from "@/module/login/Main";
@@ -156,6 +156,18 @@ test("a payment page that the browser refuses opens by another tap, and holds up
   await waitAndTrigger("CommonTipsDialog", "btn_confirm");
   expect([tried, asked]).toEqual([["https://pay.example/order", "https://pay.example/order"], []]);
   expect(RechargeModule.Ins.purchaseInfo).toBeUndefined();
+});
+
+test("the question about a refused payment page waits until the player has answered another one", async () => {
+  const events: string[] = [];
+  page.use({ ...page.now, open: () => events.push("page") > 2 });
+  askFirst("", () => void events.push("other"));
+  await onScreen("CommonTipsDialog");
+  buyOnPage("https://pay.example/order");
+  await until(() => events.length);
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  await waitAndTrigger("CommonTipsDialog", "btn_confirm");
+  expect(events).toEqual(["page", "other", "page"]);
 });
 
 test.each([

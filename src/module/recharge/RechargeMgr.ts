@@ -5,6 +5,7 @@ import { askHost } from "@/core/agent/askHost";
 import { sessionQuery } from "@/core/agent/sessionQuery";
 import { PerformType } from "@/core/constant/ClientEnum";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { isSafePage } from "@/core/utils/openPage";
 import { SDKMgr } from "@/core/utils/SDKMgr";
@@ -226,7 +227,11 @@ export class RechargeMgr extends BaseLog {
       const open = (): boolean => SDKMgr.Ins.sdk.openURL(address, "sdk");
       if (open()) return;
       const price = ZoneUtils.Ins.getPriceText(purchase.price_show);
-      askFirst({ commonTips: i18n`您当前准备花费${price}进行购买`, btnStyle: { confirm: CommonTipsDialog.BTN_STYLE.GOTO } }, open);
+      const question = { commonTips: i18n`您当前准备花费${price}进行购买`, btnStyle: { confirm: CommonTipsDialog.BTN_STYLE.GOTO } };
+      const askToOpen = (): void => askFirst(question, open);
+      // It would take the place of another question, just as the player answers that.
+      if (UIMgr.Ins.isOpen(CommonTipsDialog)) UIMgr.Ins.whenClosed("CommonTipsDialog", askToOpen);
+      else askToOpen();
     });
   }
 }
