@@ -11,6 +11,7 @@ import { SDKMgr } from "@/core/utils/SDKMgr";
 import { fontFamily } from "@/engine/typefaces";
 import { i18n } from "@/extension/language/i18n";
 import { LogMgr } from "@/extension/log/LogMgr";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import type { AnnouncementPanel } from "@/module/common/AnnouncementPanel";
 import { BackGroundView, installClient } from "@/module/login/BackGroundView";
@@ -29,6 +30,7 @@ import { files } from "@/platform/files";
 import { host, type PlatformSdk } from "@/platform/host";
 import { http } from "@/platform/http";
 import { page } from "@/platform/page";
+import { sockets } from "@/platform/sockets";
 import { storage } from "@/platform/storage";
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../server";
@@ -310,6 +312,19 @@ test.each([["demo", true], ["newcomer", false]])("where the party opens at each 
   Main.boot();
   await enterGame(until);
   expect(UIMgr.Ins.isOpen("MinGameFull")).toBe(comes);
+});
+
+test("servers that take 20 seconds for each answer let the player in", async () => {
+  const { open } = sockets;
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) => {
+    const message = (bytes: Uint8Array): void => void TimeMgr.Ins.callLater(20, () => handlers.message(bytes));
+    return open(address, { ...handlers, message });
+  });
+  start();
+  await until(canStart);
+  pressStart();
+  await until(isInGame);
+  expect(told).toEqual([]);
 });
 
 test("an automatic login that fails leads to the start button", async () => {

@@ -6,7 +6,7 @@ import { Outcome, SentRequest } from "./SentRequest";
 
 /** The highest request id. The lowest is 1, as 0 marks a push. */
 const MAX_SID = 254;
-/** How long a reply may take. */
+/** How long a reply may take, if nothing else is said. */
 const TIMEOUT_SECONDS = 10;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
@@ -75,8 +75,8 @@ export class PendingRequests {
     return true;
   }
 
-  add(sid: number, details: { module: number; command: number; args: unknown[]; request: SentRequest; body: Uint8Array }): void {
-    const timer = TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => this.expire(sid));
+  add(sid: number, details: EncodedRequest, seconds = TIMEOUT_SECONDS): void {
+    const timer = TimeMgr.Ins.callLater(seconds, () => this.expire(sid));
     this.bySid.add(sid, Object.assign(PoolMgr.Ins.impl(ProtoCache), details, { timer }));
   }
 

@@ -16,6 +16,11 @@ import { SocketEventType } from "./SocketEventType";
 
 /** How long a connection may take to open. */
 const OPEN_SECONDS = 10;
+/**
+ * How long the reply to a login's request may take. When all players come back at once, it takes longer than any other, and a server that
+ * still answers those who have given up would never get through.
+ */
+const LOGIN_SECONDS = 60;
 /** A connection that is silent for so long may be dead: the game pings more often. */
 const SILENT_SECONDS = 7;
 /** Seconds after a timeout until a purchase counts as never answered. */
@@ -213,7 +218,7 @@ export class SocketMgr extends Listener {
     if (this.canCost(module, replyTo(command)) && this.requests.awaitLate({ module, command, args, request, body })) return request;
     const sid = this.getssid(module, command);
     if (!sid) return this.lose({ module, command, args, request });
-    this.requests.add(sid, { module, command, args, request, body });
+    this.requests.add(sid, { module, command, args, request, body }, info.cls.isLogin ? LOGIN_SECONDS : undefined);
     link.socket!.send(writeFrame({ sid, module, command, compressed: false, body }));
     return request;
   }

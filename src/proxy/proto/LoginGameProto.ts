@@ -34,7 +34,7 @@ export class GetServerInfoR_LoginGame_S2C extends message({ err: int64, serverTi
 export class SelectInitRole_LoginGame_C2S extends message({ code: uint32 }) {}
 export class SelectInitRoleR_LoginGame_S2C extends message({ err: int64 }) {}
 export class RechargeSwitchP_LoginGame_S2C extends message({ open: bool }) {}
-export class GetLoginGameCommonInfo_LoginGame_C2S extends message({
+export class GetLoginGameCommonInfo_LoginGame_C2S extends loginRequest({
   requestInfo: obj(() => CommonRequestInfo_LoginGame_S2C),
   /** After a reconnect: `heardRewards` of the last login, plus the number of rewards that have reached the client since. */
   heardRewards: int64,
