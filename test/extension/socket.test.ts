@@ -210,12 +210,14 @@ test("while others are answered, a part of the server that is down doesn't end t
   expect(reported.mock.calls).toEqual([[["[SocketMgr]", "no reply to TestProxy C1"]]]);
 });
 
-test("a connection that dies behind the first of many answers is given up as their time is over", () => {
+test("a connection that is silent behind the first of many answers is given up after 20 seconds, not as their time is over", () => {
   for (let i = 0; i < 9; i++) mgr.send(7, ASK);
-  wait(1);
   server.reply(server.requests[0]!);
-  wait(10);
-  expect(mgr.isConnecting).toBe(false);
+  for (const isKept of [true, true, true, false]) {
+    mgr.send(7, ASK);
+    wait(5);
+    expect(mgr.isConnecting).toBe(isKept);
+  }
 });
 
 test("a connection that never opens fails", async () => {

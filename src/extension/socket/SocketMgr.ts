@@ -23,6 +23,8 @@ const OPEN_SECONDS = 10;
 const LOGIN_SECONDS = 60;
 /** A connection that is silent for so long may be dead: the game pings more often. */
 const SILENT_SECONDS = 7;
+/** After so long it is dead. Before, the server may still be busy with what all players have asked for at once, such as at midnight. */
+const DEAD_SECONDS = 20;
 /** Seconds after a timeout until a purchase counts as never answered. */
 const OVERDUE_SECONDS = 30;
 
@@ -371,7 +373,8 @@ export class SocketMgr extends Listener {
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
     const text = `no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`;
-    if (TimeMgr.Ins.timestamp - this.heardAt >= SILENT_SECONDS) {
+    const silentSeconds = TimeMgr.Ins.timestamp - this.heardAt;
+    if (silentSeconds >= SILENT_SECONDS) {
       this.timeoutCount++;
       this.logWarning(text);
     } else {
@@ -383,7 +386,7 @@ export class SocketMgr extends Listener {
     const overdueSeconds = this.overdueSeconds.get(key) ?? OVERDUE_SECONDS;
     const isOverdue = lateSeconds >= overdueSeconds;
     if (isOverdue) this.overdueSeconds.set(key, 2 * overdueSeconds);
-    const isDead = isOverdue || this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
+    const isDead = isOverdue || (this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && silentSeconds >= DEAD_SECONDS);
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
     request.end(Outcome.Timeout);
