@@ -2,7 +2,9 @@ import { expect, test, vi } from "vitest";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
 import type { IServerData } from "@/core/agent/ServerData";
+import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
+import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -20,6 +22,7 @@ import { EEntityType_Common_Enum as Entity, MODULE_Common_Enum as Feature } from
 import { LoginR_Login_S2C } from "@/proxy/proto/LoginProto";
 import { HangUpSystemProxy } from "@/proxy/proxy/HangUpSystemProxy";
 import type { Account } from "../../server/Accounts";
+import { DAY } from "@/rules/serverZone";
 import { ErrorCode } from "../../server/errors";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
@@ -171,6 +174,18 @@ test("a day that has begun meanwhile counts as any other, and its data are reque
   game.server.world.skipTime();
   await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
   expect([update.mock.lastCall, ask.mock.calls.length]).toEqual([[true], 1]);
+});
+
+test("a day that the server never announces begins some minutes later, once", () => {
+  const update = vi.spyOn(ModuleMgr.Ins, "updateData");
+  const ping = (times: number): void => {
+    for (let i = 0; i < times; i++) GameMgr.Ins.pingTimeoutFunc();
+  };
+  TimerManager.Ins.shift(DAY);
+  ping(30);
+  expect(update).not.toHaveBeenCalled();
+  ping(90);
+  expect(update).toHaveBeenCalledExactlyOnceWith(true);
 });
 
 test("back after a long time, the player goes on without a question", async () => {

@@ -1,4 +1,5 @@
 import { port } from "@/extension/basecore/port";
+import { spread } from "@/extension/basecore/retryPause";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
 import { BaseLog } from "@/extension/log/BaseLog";
@@ -26,6 +27,8 @@ export const gamePorts = {
   /** Checks again which unlocked features can be announced. */
   recheckAnnouncements: port((_unlockTypes: readonly UnlockType[]): void => {}),
   reportRetained: port((): void => {}),
+  /** Acts as if the server had announced the new day. */
+  announceDay: port((): void => {}),
   /** Lets services that survive a restart drop the data of this login. */
   beforeRestart: port((): void => {}),
   /** Restarts at the start scene, in the same page. */
@@ -52,6 +55,10 @@ export class GameMgr extends BaseLog {
   private pingTimer = 0;
   /** Midnight of the last day that the game has begun. */
   private day = 0;
+  /** Pings since a day has begun that the server hasn't announced. */
+  private unannouncedPings = 0;
+  /** After so many, some five minutes, the announcement counts as lost. Each client requests much then, so they don't all do it at once. */
+  private readonly patience = spread(60);
 
   constructor() {
     super();
@@ -87,6 +94,8 @@ export class GameMgr extends BaseLog {
     if (!SocketMgr.Ins.isConnecting) return this.stopPingSche();
     this.ping();
     TimerManager.Ins.checkEntranceTime();
+    this.unannouncedPings = this.hasMissedDay ? this.unannouncedPings + 1 : 0;
+    if (this.unannouncedPings > this.patience) gamePorts.announceDay();
   }
 
   /** Sets the clock exactly to the server's, then calls back, unless the connection is lost. */

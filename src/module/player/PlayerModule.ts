@@ -336,6 +336,7 @@ unlockPorts.roleSection.fill(() => PlayerModule.Ins.playerInfo?.roleSecLevel ?? 
 recordPorts.created.fill(() => PlayerModule.Ins.playerInfo?.createDt ?? 0);
 recordPorts.askRating.fill(() => SettingModule.Ins.goGoogleAppraisalDone());
 recordPorts.vipLevel.fill(() => PlayerModule.Ins.playerVip?.vipLevel ?? 0);
+gamePorts.announceDay.fill(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
 gamePorts.reportRetained.fill(() => NodeRecordMgr.Ins.dispatchEvent(NodeRecordEventType.NdRetained));
 sdkPorts.player.fill(() => {
   const { playerId = 0, name = "", level = 0 } = PlayerModule.Ins.playerInfo ?? {};
