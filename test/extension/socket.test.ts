@@ -207,7 +207,7 @@ test("while others are answered, a part of the server that is down doesn't end t
   server.push(7, MUTE + 1);
   wait(6);
   expect([mgr.pendingRequests.length, mgr.isConnecting]).toEqual([0, true]);
-  expect(reported.mock.calls).toEqual([[["[SocketMgr]", "no reply to TestProxy C1"]]]);
+  expect(reported.mock.calls).toEqual([[["[SocketMgr]", "no reply to message 7.1"]]]);
 });
 
 test("a connection that is silent behind the first of many answers is given up after 20 seconds, not as their time is over", () => {

@@ -372,14 +372,14 @@ export class SocketMgr extends Listener {
   }
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
-    const text = `no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`;
     const silentSeconds = TimeMgr.Ins.timestamp - this.heardAt;
     if (silentSeconds >= SILENT_SECONDS) {
       this.timeoutCount++;
-      this.logWarning(text);
+      this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     } else {
       // While others are answered, only a part of the server is down. All its players would log in again and again.
-      this.logErrorOnce(text);
+      // Named by numbers: of errors that differ only in these, few are reported. A busy server may leave a hundred requests unanswered.
+      this.logErrorOnce(`no reply to message ${module}.${command}`);
     }
     // A new login tells what has come of an overdue request. If a part of the server stays down, its players do so less and less often.
     const key = messageKey(module, command);
