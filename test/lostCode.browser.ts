@@ -88,6 +88,24 @@ test.concurrent.each([
   await sees(page, "start");
 }, 120_000);
 
+test("a release that is broken for all players is asked for less and less often", async () => {
+  const page = await (await context.browser()!.newContext()).newPage();
+  const pauses: number[] = [];
+  page.on("console", (message) => void pauses.push(Number(message.text())));
+  await page.addInitScript(() => {
+    const wait = setTimeout;
+    Math.random = () => 0.5;
+    window.setTimeout = ((next: () => void, milliseconds: number) => {
+      console.log(milliseconds);
+      return wait(next, milliseconds / 100);
+    }) as typeof setTimeout;
+  });
+  await page.route(/\/index-[^/]*js$/, (route) => route.fulfill({ contentType: "text/javascript", body: "throw new Error()" }));
+  await page.goto(server.url);
+  await expect.poll(() => pauses.slice(0, 7), { timeout: 60_000 }).toEqual([3000, 6000, 12_000, 24_000, 48_000, 60_000, 60_000]);
+  await page.close();
+}, 120_000);
+
 test("a screen whose file has gone with its release brings the new release", async () => {
   const page = await context.newPage();
   await page.route(/\/guideView-[^/]*$/, (route) => route.fulfill({ status: 404 }));

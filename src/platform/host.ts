@@ -89,10 +89,11 @@ export interface Host {
   loadScreens?: (done: () => void) => void;
   /** The same for the map editor. */
   loadMapEditor?: (done: () => void) => void;
-  /** Set by the page: loads it anew once its server is back. */
-  loadAnew?: () => void;
-  /** Set by the page: replaces error pages that the browser has kept in the code's place; with `isDamaged`, also what has changed. */
-  renewCode?: (isDamaged?: boolean) => Promise<void>;
+  /**
+   * Set by the page: loads it anew once its server is back. Before, it replaces error pages that the browser has kept in the code's place;
+   * with `isDamaged`, also what has changed.
+   */
+  loadAnew?: (isDamaged?: boolean) => void;
   /** Set by the game, for browser tests: the screens that are open, and "start" while the start button shows. */
   shownScreens?: () => string[];
   /** "https:" and the like; none outside a page. */

@@ -33,9 +33,10 @@ export async function loadWithRetry<T extends object>(load: () => Promise<T>, on
     await waitForServer();
   }
   // Still fails if the server has a newer version, or if the browser never retries a failed import within one page.
-  return withRetries(loadWhole).catch(async () => {
-    await (globalThis as Host).renewCode?.(true);
-    return reload();
+  return withRetries(loadWhole).catch(() => {
+    const { loadAnew = reload } = globalThis as Host;
+    loadAnew(true);
+    return new Promise(() => {});
   });
 }
 
