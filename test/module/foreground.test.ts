@@ -6,6 +6,7 @@ import { UIMgr } from "@/core/manager/UIMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { CommonModule } from "@/module/common/CommonModule";
+import "@/module/net/NetRecontentView";
 import { App } from "@/platform/app";
 
 const MINUTE = 60_000;
