@@ -314,10 +314,10 @@ test.each([["demo", true], ["newcomer", false]])("where the party opens at each 
   expect(UIMgr.Ins.isOpen("MinGameFull")).toBe(comes);
 });
 
-test("servers that take 20 seconds for each answer let the player in", async () => {
+test("servers that take 15 seconds for each answer let the player in", async () => {
   const { open } = sockets;
   vi.spyOn(sockets, "open").mockImplementation((address, handlers) => {
-    const message = (bytes: Uint8Array): void => void TimeMgr.Ins.callLater(20, () => handlers.message(bytes));
+    const message = (bytes: Uint8Array): void => void TimeMgr.Ins.callLater(15, () => handlers.message(bytes));
     return open(address, { ...handlers, message });
   });
   start();

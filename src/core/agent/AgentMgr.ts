@@ -613,10 +613,7 @@ export class AgentMgr extends Listener {
 
   private onTimeout(_event: number, [_module, _command, callbackArgs]: EventArgs): void {
     const [_callback, timeoutName] = callbackArgs ?? [];
-    if (!LOGIN_TIMEOUTS.includes(timeoutName)) return;
-    // Whoever has waited for so long is told at once.
-    this.losses = TRIES;
-    SocketMgr.Ins.close();
+    if (LOGIN_TIMEOUTS.includes(timeoutName)) SocketMgr.Ins.close();
   }
 }
 

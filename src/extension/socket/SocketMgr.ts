@@ -17,10 +17,10 @@ import { SocketEventType } from "./SocketEventType";
 /** How long a connection may take to open. */
 const OPEN_SECONDS = 10;
 /**
- * How long the reply to a login's request may take. When all players come back at once, it takes longer than any other, and a server that
- * still answers those who have given up would never get through.
+ * How long the reply to a login's request may take. The link may be dead, so it's short at first. It doubles with each timeout: when all
+ * players come back at once, a server that still answers those who have given up would never get through.
  */
-const LOGIN_SECONDS = 60;
+const LOGIN_SECONDS = { first: 10, longest: 60 };
 /** A connection that is silent for so long may be dead: the game pings more often. */
 const SILENT_SECONDS = 7;
 /** After so long it is dead. Before, the server may still be busy with what all players have asked for at once, such as at midnight. */
@@ -84,6 +84,8 @@ export class SocketMgr extends Listener {
   private readonly overdueSeconds = new Map<number, number>();
   /** Requests that earlier connections have left without an answer. */
   private readonly unanswered: TakenRequest[] = [];
+  /** Requests of the login that have timed out since the last one that succeeded. */
+  private loginTimeouts = 0;
   /** When the last frame arrived. */
   private heardAt = -Infinity;
   /** Requests that have timed out in the silence since then. */
@@ -220,7 +222,8 @@ export class SocketMgr extends Listener {
     if (this.canCost(module, replyTo(command)) && this.requests.awaitLate({ module, command, args, request, body })) return request;
     const sid = this.getssid(module, command);
     if (!sid) return this.lose({ module, command, args, request });
-    this.requests.add(sid, { module, command, args, request, body }, info.cls.isLogin ? LOGIN_SECONDS : undefined);
+    const loginSeconds = Math.min(LOGIN_SECONDS.first * 2 ** this.loginTimeouts, LOGIN_SECONDS.longest);
+    this.requests.add(sid, { module, command, args, request, body }, info.cls.isLogin ? loginSeconds : undefined);
     link.socket!.send(writeFrame({ sid, module, command, compressed: false, body }));
     return request;
   }
@@ -312,6 +315,7 @@ export class SocketMgr extends Listener {
   /** To be called when the login data has arrived: it already contains the changes of all messages held so far. */
   markHeldAsApplied(): void {
     this.loginCount++;
+    this.loginTimeouts = 0;
     for (const { message } of this.heldMessages) message.isDelay = true;
   }
 
@@ -372,6 +376,7 @@ export class SocketMgr extends Listener {
   }
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
+    if (this.getProtoInfo(module, command)!.cls.isLogin) this.loginTimeouts++;
     const silentSeconds = TimeMgr.Ins.timestamp - this.heardAt;
     if (silentSeconds >= SILENT_SECONDS) {
       this.timeoutCount++;
