@@ -19,6 +19,10 @@ function tab(): Storage {
       // Some browsers refuse many changes in a row. The next one saves all.
     }
   };
+  // The entry that the player has gone back to has the texts of its time.
+  globalThis.addEventListener?.("popstate", () => {
+    if (texts.size || (history.state as { texts?: unknown } | null)?.texts) save();
+  });
   return {
     get: (key) => texts.get(key),
     set(key, value) {

@@ -72,15 +72,19 @@ const fail = (): null => {
 test.each<[string, Partial<Storage>]>([
   ["is damaged", { getItem: fail }],
   ["is full", { getItem: () => null, setItem: fail }],
-])("where the browser's storage %s, records outlast a reload of the page", (_, localStorage) => {
+])("where the browser's storage %s, records outlast a step back and a reload of the page", (_, localStorage) => {
   const history = { state: { place: 2 }, replaceState: (state: { place: number }) => void (history.state = state) };
   vi.stubGlobal("localStorage", localStorage);
   vi.stubGlobal("history", history);
+  let onBack = (): void => {};
+  vi.stubGlobal("addEventListener", (_name: string, listener: () => void) => (onBack = listener));
   LogMgr.sink = () => {};
   resetAll();
   UserCacheMgr.Ins.saveGlobalData("key", 1);
+  history.state = { place: 1 };
+  onBack();
   resetAll();
-  expect([UserCacheMgr.Ins.getGlobalData("key"), history.state.place]).toEqual([1, 2]);
+  expect([UserCacheMgr.Ins.getGlobalData("key"), history.state.place]).toEqual([1, 1]);
 });
 
 test.each([
