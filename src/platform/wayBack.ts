@@ -11,7 +11,10 @@ export function watchBackButton(back: () => void): () => void {
   if (typeof document === "undefined") return () => {};
   let lastPlace = historyPlace();
   const fillHistory = (): void => {
-    while (historyPlace() < STEPS) history.pushState({ ...history.state, place: historyPlace() + 1 }, "");
+    // Browsers ignore some of many changes in a row: the place may stay the same.
+    for (let missing = STEPS - historyPlace(); missing > 0; missing--) {
+      history.pushState({ ...history.state, place: historyPlace() + 1 }, "");
+    }
     lastPlace = historyPlace();
   };
   const onPopState = (): void => {
