@@ -611,9 +611,10 @@ test("tabs that are opened together for the first time play as one guest, and fo
   await until(() => canStart());
   expect(AgentMgr.Ins.account).toBe(guest);
 
+  // A new language loads the page anew, which goes on with the first account.
   agentPorts.addAccountRecord("demo");
   otherTab.powerSaveIdleTime = 20;
-  expect(new SettingModule().accounts.slice(0, 2)).toEqual(["demo", guest]);
+  expect(new SettingModule().accounts.slice(0, 2)).toEqual([guest, "demo"]);
 });
 
 test("a token that the servers have forgotten is replaced at the next try", async () => {

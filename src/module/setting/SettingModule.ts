@@ -145,9 +145,9 @@ export class SettingModule extends BaseModule {
     this.dispatchEvent(SettingModuleEventType.PowerSaveIdleTimeUpdate);
   }
 
-  /** Other tabs may have added some since the start. */
+  /** This tab's, then those that others have added since the start. A change of language loads the page anew with the first one. */
   get accounts(): string[] {
-    return [...new Set([...readCache().accounts, ...this.cache.accounts])];
+    return [...new Set([...this.cache.accounts, ...readCache().accounts])];
   }
 
   addAccountRecord(account: string): void {
