@@ -614,7 +614,7 @@ test("tabs that are opened together for the first time play as one guest, and fo
   // A new language loads the page anew, which goes on with the first account.
   agentPorts.addAccountRecord("demo");
   otherTab.powerSaveIdleTime = 20;
-  expect(new SettingModule().accounts.slice(0, 2)).toEqual([guest, "demo"]);
+  expect(new SettingModule().accounts).toEqual([guest, "demo"]);
 });
 
 test("a token that the servers have forgotten is replaced at the next try", async () => {

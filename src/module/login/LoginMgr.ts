@@ -189,7 +189,11 @@ export class LoginMgr extends Listener {
 
   /** Tabs that were opened together for the first time have made up a guest each. All go on with the first one. */
   private onRegistered(_event: number, [account]: EventArgs): void {
-    AgentMgr.Ins.login(account === this.newGuest ? SettingModule.Ins.accounts.findLast(isGuest)! : account);
+    const firstGuest = SettingModule.Ins.accounts.findLast(isGuest);
+    if (account !== this.newGuest || account === firstGuest) return AgentMgr.Ins.login(account);
+    // Else a third tab could take it for the first one, as each login changes the order.
+    SettingModule.Ins.forgetAccount(account);
+    AgentMgr.Ins.login(firstGuest!);
   }
 
   phpLoginSuccessHandler(): void {

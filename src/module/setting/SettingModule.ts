@@ -154,6 +154,10 @@ export class SettingModule extends BaseModule {
     this.save({ accounts: [...new Set([account, ...this.accounts])] });
   }
 
+  forgetAccount(account: string): void {
+    this.save({ accounts: this.accounts.filter((other) => other !== account) });
+  }
+
   get hasEnterGame(): boolean {
     return this.cache.hasEnterGame;
   }
