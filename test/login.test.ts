@@ -439,6 +439,14 @@ test("an account server out of reach is asked three times, and told of the error
   await enterGame(until);
 });
 
+test("a password that the account server refuses is not reported as an error", async () => {
+  start();
+  await until(() => canStart());
+  AgentMgr.Ins.login("demo", "wrong");
+  await until(() => told.length);
+  expect([told, asked]).toEqual([["账号或密码错误"], expect.not.arrayContaining(["error_record"])]);
+});
+
 test.each(["a name without an account", "a wrong password"])(
   "who types %s isn't let in by the next tap, even if the device's own login got lost before",
   async (what) => {

@@ -138,7 +138,7 @@ export class LoginMgr extends Listener {
     agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
     agent.addListener(AgentEventType.RegisterSuccess, this.onRegistered, this);
     agent.addListener(AgentEventType.RegisterFaild, (_event, [_account, reason]) => {
-      this.giveUp(i18n(reason || "注册失败，请重试"));
+      this.giveUp(i18n(reason || "注册失败，请重试"), !reason);
     }, this);
     agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
     agent.addListener(AgentEventType.GetServerListFaild, this.onNoServers, this);
@@ -211,7 +211,7 @@ export class LoginMgr extends Listener {
 
   /** Without a reason, the account doesn't exist: the player is asked whether to create it. */
   phpLoginFailHandler(reason?: string): void {
-    this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"));
+    this.giveUp(reason === undefined ? "" : i18n(reason || "登录失败，请检查网络后重试"), !reason);
   }
 
   /** Opens the announcements, unless the player enters before the game's code is here. */
@@ -480,13 +480,11 @@ export class LoginMgr extends Listener {
     if (!this.hasGameData) this.giveUp(shownError ? "" : i18n("连接服务器失败，请重试"));
   }
 
-  /** Returns to the step that the player can try again. */
-  private giveUp(text: string): void {
-    if (text) {
-      PopMgr.Ins.show(text);
-      // Errors are reported: the servers may not know that they are out of the player's reach.
-      this.logErrorOnce(text, AgentMgr.Ins.address);
-    }
+  /** Returns to the step that the player can try again. The account server's own reasons aren't errors: a password may be mistyped. */
+  private giveUp(text: string, isError = true): void {
+    if (text) PopMgr.Ins.show(text);
+    // Errors are reported: the servers may not know that they are out of the player's reach.
+    if (text && isError) this.logErrorOnce(text, AgentMgr.Ins.address);
     // The running game goes on.
     if (this.hasGameData) return;
     this.isAdmitted = false;
