@@ -5,6 +5,7 @@ import "pixi.js/graphics";
 import "pixi.js/mesh";
 import "pixi.js/unsafe-eval";
 import { LogMgr } from "@/extension/log/LogMgr";
+import type { Host } from "@/platform/host";
 import { fetchTexture, measurePicture } from "../assets";
 import { TextDrawable } from "../components/Label";
 import type { Point } from "../geometry";
@@ -22,8 +23,6 @@ const HEIGHTS = { least: 1280, most: 1600 };
 const MAX_STEP_SECONDS = 0.1;
 /** A page that stays dark for so long has lost the graphics card for good: only another page may get it back. */
 const DARK_SECONDS = 10;
-/** Milliseconds for the report of that to leave. */
-const REPORT_MILLISECONDS = 2000;
 /** Half of a display's frame. A frame may come this much too early. */
 const HALF_FRAME_MILLISECONDS = 8;
 /** Pixels per line, for wheels that count in lines. */
@@ -105,7 +104,8 @@ export async function startHost(parent: HTMLElement): Promise<void> {
     if (darkSeconds >= DARK_SECONDS) {
       darkSeconds = -Infinity;
       LogMgr.logError("the graphics card is lost");
-      setTimeout(() => location.reload(), REPORT_MILLISECONDS);
+      // Waits for the network, else there would be no page any more. Meanwhile, the report leaves.
+      (globalThis as Host).loadAnew?.();
     }
     prepare();
     Stage.Ins.step(Math.max(dt, 0) * Stage.Ins.speed);
