@@ -220,6 +220,26 @@ test("a connection that is silent behind the first of many answers is given up a
   }
 });
 
+test("while a slow server lets the player in, unanswered pings end the connection no sooner than the login's reply is due", async () => {
+  mgr.register(7, 20, "Enter", Enter);
+  for (const seconds of [10, 20]) {
+    mgr.send(7, 20);
+    wait(seconds);
+  }
+  const keeps = async (isLoggedIn: boolean): Promise<boolean> => {
+    mgr.connect();
+    await null;
+    server.push(7, MUTE + 1);
+    if (isLoggedIn) mgr.markHeldAsApplied();
+    for (let i = 0; i < 7; i++) {
+      mgr.send(7, ASK);
+      wait(5);
+    }
+    return mgr.isConnecting;
+  };
+  expect([await keeps(false), await keeps(true)]).toEqual([true, false]);
+});
+
 test("a connection that never opens fails", async () => {
   const fails = heard(SocketEventType.ConnectFail);
   await start(true);

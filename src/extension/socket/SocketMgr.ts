@@ -86,6 +86,8 @@ export class SocketMgr extends Listener {
   private readonly unanswered: TakenRequest[] = [];
   /** Requests of the login that have timed out since the last one that succeeded. */
   private loginTimeouts = 0;
+  /** After so long a silence, the connection is dead. In a login to a slow server, that's as long as a reply may take. */
+  private deadSeconds = DEAD_SECONDS;
   /** When the last frame arrived. */
   private heardAt = -Infinity;
   /** Requests that have timed out in the silence since then. */
@@ -152,6 +154,7 @@ export class SocketMgr extends Listener {
     const link: Link = { isOpen: false, isLoggedIn: false, reader: new FrameReader() };
     this.link = link;
     this.timeoutCount = 0;
+    this.deadSeconds = Math.max(DEAD_SECONDS, this.loginSeconds);
     // Sockets may report events after they are replaced: only the current link's count.
     const isCurrent = () => this.link === link;
     TimeMgr.Ins.callLater(OPEN_SECONDS, () => {
@@ -222,8 +225,7 @@ export class SocketMgr extends Listener {
     if (this.canCost(module, replyTo(command)) && this.requests.awaitLate({ module, command, args, request, body })) return request;
     const sid = this.getssid(module, command);
     if (!sid) return this.lose({ module, command, args, request });
-    const loginSeconds = Math.min(LOGIN_SECONDS.first * 2 ** this.loginTimeouts, LOGIN_SECONDS.longest);
-    this.requests.add(sid, { module, command, args, request, body }, info.cls.isLogin ? loginSeconds : undefined);
+    this.requests.add(sid, { module, command, args, request, body }, info.cls.isLogin ? this.loginSeconds : undefined);
     link.socket!.send(writeFrame({ sid, module, command, compressed: false, body }));
     return request;
   }
@@ -316,7 +318,13 @@ export class SocketMgr extends Listener {
   markHeldAsApplied(): void {
     this.loginCount++;
     this.loginTimeouts = 0;
+    this.deadSeconds = DEAD_SECONDS;
     for (const { message } of this.heldMessages) message.isDelay = true;
+  }
+
+  /** How long the next reply of the login may take. */
+  private get loginSeconds(): number {
+    return Math.min(LOGIN_SECONDS.first * 2 ** this.loginTimeouts, LOGIN_SECONDS.longest);
   }
 
   /** Closes the connection and drops its requests and held messages. */
@@ -391,7 +399,7 @@ export class SocketMgr extends Listener {
     const overdueSeconds = this.overdueSeconds.get(key) ?? OVERDUE_SECONDS;
     const isOverdue = lateSeconds >= overdueSeconds;
     if (isOverdue) this.overdueSeconds.set(key, 2 * overdueSeconds);
-    const isDead = isOverdue || (this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && silentSeconds >= DEAD_SECONDS);
+    const isDead = isOverdue || (this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && silentSeconds >= this.deadSeconds);
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
     request.end(Outcome.Timeout);
