@@ -327,6 +327,19 @@ test("servers that take 15 seconds for each answer let the player in", async () 
   expect(told).toEqual([]);
 });
 
+test("a server that never answers doesn't keep the player waiting longer with each tap", async () => {
+  const { open } = sockets;
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) => open(address, { ...handlers, message: () => {} }));
+  start();
+  await until(canStart);
+  for (let taps = 1; taps <= 2; taps++) {
+    const { timestamp } = TimeMgr.Ins;
+    pressStart();
+    await until(() => told.length === taps);
+    expect(TimeMgr.Ins.timestamp - timestamp).toBeLessThan(90);
+  }
+});
+
 test("an automatic login that fails leads to the start button", async () => {
   server.agent.gameConfig = {};
   switches = [];

@@ -87,6 +87,17 @@ test("after some tries the player is told, and goes on by himself, in the same f
   expect([diamonds(), fight()]).toEqual([777, before]);
 });
 
+test("who is lost by a server that no longer answers is told within 90 seconds", async () => {
+  const { open } = sockets;
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) => open(address, { ...handlers, message: () => {} }));
+  const { timestamp } = TimeMgr.Ins;
+  SocketMgr.Ins.testClose();
+  await onScreen("NetRecontentView");
+  const { ui } = UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!;
+  await until(() => ui.dialogNode.active);
+  expect(TimeMgr.Ins.timestamp - timestamp).toBeLessThan(90);
+});
+
 test("a server that stays away is asked less and less often, but at once by who comes back to the game or the network", async () => {
   const connect = vi.spyOn(SocketMgr.Ins, "connect");
   game.server.world.faults.cut = { after: 0, times: Infinity };

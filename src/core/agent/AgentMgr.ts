@@ -53,6 +53,8 @@ export const agentPorts = {
 };
 
 const TRIES = 3;
+/** Whoever has waited for so long is told at the next failure, even if some tries are left. */
+export const PATIENCE_SECONDS = 45;
 /** After so many failures in a row, the server may have moved. By then, the players whom it has lost ask at different times. */
 const FAILURES_TO_ASK = 8;
 /** Longest wait until the account server has recorded a switch of servers. */
@@ -120,6 +122,8 @@ export class AgentMgr extends Listener {
   private link = Link.None;
   /** Connections to this address that were lost in a row. */
   private losses = 0;
+  /** When the first of them was opened. */
+  private connectedAt = 0;
   /** Lost connections and refused logins since the last success. */
   private failures = 0;
   private isRegistering = false;
@@ -538,6 +542,7 @@ export class AgentMgr extends Listener {
     this.link = link;
     this.address = address;
     this.losses = 0;
+    this.connectedAt = TimeMgr.Ins.timestamp;
     SocketMgr.Ins.connect(address);
   }
 
@@ -593,7 +598,8 @@ export class AgentMgr extends Listener {
     const { link, entryAttempt } = this;
     if (link === Link.None) return;
     this.losses++;
-    if (link !== Link.Playing && !agentPorts.isPlaying() && this.losses < TRIES) {
+    const isPatient = this.losses < TRIES && TimeMgr.Ins.timestamp - this.connectedAt < PATIENCE_SECONDS;
+    if (link !== Link.Playing && !agentPorts.isPlaying() && isPatient) {
       TimeMgr.Ins.callLater(retryPause(this.losses), () => {
         if (this.entryAttempt === entryAttempt) SocketMgr.Ins.connect(this.address);
       });

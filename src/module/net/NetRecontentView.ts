@@ -1,6 +1,6 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts, PATIENCE_SECONDS } from "@/core/agent/AgentMgr";
 import { GameMgr } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { onceReconnected } from "@/core/manager/reconnect";
@@ -64,6 +64,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override isClickMaskerToClose = false;
 
   private _cryCount = 0;
+  /** When the first of these attempts began, or the player last asked for one. */
+  private begunAt = 0;
   /** Login in progress. */
   private _temp = false;
   /** The servers no longer accept this login, so the client has to restart. */
@@ -107,6 +109,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
 
   private connect(): void {
     this.timeFunc = 0;
+    if (!this._cryCount) this.begunAt = TimeMgr.Ins.timestamp;
     this._cryCount++;
     this._temp = true;
     AgentMgr.Ins.connectLoginServer();
@@ -116,7 +119,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (!this._temp) return;
     this._temp = false;
     // Attempts continue behind the dialog.
-    if (this._cryCount === TRIES) this.show(this.ui.dialogNode);
+    if (this._cryCount === TRIES || TimeMgr.Ins.timestamp - this.begunAt >= PATIENCE_SECONDS) this.show(this.ui.dialogNode);
     this.connectLater(Math.max(retryPause(this._cryCount), loginPause()));
   }
 
@@ -171,6 +174,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.show(this.ui.tipNode);
     if (this._temp) {
       this._cryCount = 0;
+      this.begunAt = TimeMgr.Ins.timestamp;
       return;
     }
     this.reset();
