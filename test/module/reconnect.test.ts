@@ -178,6 +178,28 @@ test("a link that breaks after each login is replaced less and less often, one t
   expect(await comeBack()).toBeLessThan(2);
 });
 
+test("a link that has fallen silent soon after the login hasn't held, however late that's noticed", async () => {
+  vi.spyOn(Math, "random").mockReturnValue(0.5);
+  let { realTime } = TimeMgr.Ins;
+  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => realTime);
+  let isSilent = false;
+  const { open } = sockets;
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) =>
+    open(address, { ...handlers, message: (bytes) => void (isSilent || handlers.message(bytes)) }),
+  );
+  for (let i = 0; i < 11; i++) {
+    realTime += 25;
+    await comeBack();
+  }
+  isSilent = true;
+  realTime += 35;
+  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+  isSilent = false;
+  const { timestamp } = TimeMgr.Ins;
+  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  expect(TimeMgr.Ins.timestamp - timestamp).toBeGreaterThan(10);
+});
+
 test("a day that has begun meanwhile counts as any other, and its data are requested once", async () => {
   await lose();
   const update = vi.spyOn(ModuleMgr.Ins, "updateData");

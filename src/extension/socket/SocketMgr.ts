@@ -146,6 +146,11 @@ export class SocketMgr extends Listener {
     return !!this.link;
   }
 
+  /** Seconds since the last frame arrived. */
+  get silentSeconds(): number {
+    return TimeMgr.Ins.timestamp - this.heardAt;
+  }
+
   /** Opens a connection in place of the current one, by default to the last address. */
   connect(address = this.address): void {
     this.dropConnection();
@@ -385,7 +390,7 @@ export class SocketMgr extends Listener {
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
     if (this.getProtoInfo(module, command)!.cls.isLogin) this.loginTimeouts++;
-    const silentSeconds = TimeMgr.Ins.timestamp - this.heardAt;
+    const { silentSeconds } = this;
     if (silentSeconds >= SILENT_SECONDS) {
       this.timeoutCount++;
       this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);

@@ -92,7 +92,8 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override updateView(data?: { manualConnect?: boolean }): void {
     if (data?.manualConnect) this.reset();
     if (this._temp || this.timeFunc) return;
-    if (secondsSinceLogin() >= STABLE_SECONDS) logins.reset();
+    // A silent link is noticed late: it may have died right after the login.
+    if (secondsSinceLogin() - SocketMgr.Ins.silentSeconds >= STABLE_SECONDS) logins.reset();
     const seconds = loginPause();
     if (seconds <= 0) return this.retry();
     this.show(logins.value.count < TRIES ? this.ui.tipNode : this.ui.dialogNode);
