@@ -395,8 +395,8 @@ export class SocketMgr extends Listener {
       this.timeoutCount++;
       this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     } else {
-      // While others are answered, only a part of the server is down. All its players would log in again and again.
-      // Named by numbers: of errors that differ only in these, few are reported. A busy server may leave a hundred requests unanswered.
+      // While others are answered, only a part of the server is down: if this counted, its players would log in again and again.
+      // The message is named by numbers, as of errors that differ only in these few are reported. A hundred may stay unanswered at once.
       this.logErrorOnce(`no reply to message ${module}.${command}`);
     }
     // A new login tells what has come of an overdue request. If a part of the server stays down, its players do so less and less often.
