@@ -27,7 +27,7 @@ export const gamePorts = {
   /** Checks again which unlocked features can be announced. */
   recheckAnnouncements: port((_unlockTypes: readonly UnlockType[]): void => {}),
   reportRetained: port((): void => {}),
-  /** Acts as if the server had announced the new day. */
+  /** Begins the new day, as when the server announces it. */
   announceDay: port((): void => {}),
   /** Lets services that survive a restart drop the data of this login. */
   beforeRestart: port((): void => {}),

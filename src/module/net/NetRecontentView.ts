@@ -1,7 +1,7 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentEventType } from "@/core/agent/AgentEventType";
 import { AgentMgr, agentPorts, PATIENCE_SECONDS } from "@/core/agent/AgentMgr";
-import { GameMgr } from "@/core/manager/GameMgr";
+import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { onceReconnected } from "@/core/manager/reconnect";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -25,8 +25,6 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { bind } from "@/extension/view/ResBase";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { heardRewards } from "@/module/common/entites/EntityDataParser";
-import { PlayerModule } from "@/module/player/PlayerModule";
-import { PlayerModuleEventType } from "@/module/player/PlayerModuleEventType";
 import { App } from "@/platform/app";
 import type { GetLoginGameCommonInfoR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { LoginGameProxy } from "@/proxy/proxy/LoginGameProxy";
@@ -152,8 +150,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     if (data.err! > 0) return this.refuse(data.err!);
     SocketMgr.Ins.markHeldAsApplied();
     logins.value = { count: logins.value.count + 1, time: TimeMgr.Ins.realTime };
-    const beginDay = (): void => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush);
-    ModuleMgr.Ins.reenterGame(data, GameMgr.Ins.hasMissedDay ? beginDay : undefined);
+    ModuleMgr.Ins.reenterGame(data, GameMgr.Ins.hasMissedDay ? gamePorts.announceDay : undefined);
     this.reset();
     this.close(true);
     if (data.missedReward) hasLostRequest.reset();

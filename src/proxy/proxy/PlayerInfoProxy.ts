@@ -1,7 +1,7 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
-import { GameMgr } from "@/core/manager/GameMgr";
+import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { UserCacheMgr } from "@/core/userCache/UserCacheMgr";
@@ -84,7 +84,7 @@ export class PlayerInfoProxy extends proxy(
 
     // Synchronises the clock first, since it may still show the day before.
     OnNewDayPPush() {
-      GameMgr.Ins.syncClock(() => PlayerModule.Ins.dispatchEvent(PlayerModuleEventType.OnNewDayPush));
+      GameMgr.Ins.syncClock(gamePorts.announceDay);
     },
 
     LevelUpRewardPPush(push) {
