@@ -5,8 +5,10 @@ import { onNextConnection } from "@/extension/socket/nextLink";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
 import { BattleMgr } from "@/module/battle/BattleMgr";
 import { BattleModule } from "@/module/battle/BattleModule";
+import { GuideModule } from "@/module/guide/GuideModule";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { IdleLoop } from "@/module/hangup/IdleLoop";
 import { PlayerModule } from "@/module/player/PlayerModule";
@@ -130,6 +132,48 @@ test.each(
   expect(loop.sectionId).toBe(BOSS + 1);
 });
 
+/** The fight is won, but its end is still to be shown. */
+function fell(boss: string): void {
+  const battle = BattleModule.Ins.getBattleByUUID(boss)!;
+  battle.result = Result.EBattleResultWin;
+  battle.entityLifeResult.add(1, 1);
+}
+
+function leaveForMoment(): void {
+  App.Ins.notify("hide");
+  App.Ins.notify("show");
+}
+
+/** Moments at which players leave the game. */
+const moments: Record<string, readonly [mode: string, come: (boss: string) => unknown]> = {
+  "while the boss still falls": ["idle stages", fell],
+  "while a story is due": ["idle stages", (boss) => {
+    vi.spyOn(GuideModule.Ins, "isStoryDue", "get").mockReturnValue(true);
+    win(boss);
+  }],
+  "during the celebration": ["idle stages", (boss) => (win(boss), onScreen("HangupBattleResultView"))],
+  "while the race's boss still falls": ["race", fell],
+  "during that of the race": ["race", (boss) => (win(boss), onScreen("HangupSectionPassView"))],
+};
+
+test.each(Object.keys(moments))("who leaves the game %s has won, and sees the rest if he comes back", async (moment) => {
+  const [name, come] = moments[moment]!;
+  const { loop, progress } = modes[name]!();
+  const boss = await fight(modes[name]!(), BOSS);
+  const report = vi.spyOn(loop["requests"], "DealBattleResultRequest");
+  game.server.world.skipTime(FIGHT);
+  await come(boss);
+  expect(report).not.toHaveBeenCalled();
+  leaveForMoment();
+  expect(report).toHaveBeenCalledOnce();
+  await until(() => ![boss, ""].includes(loop.battleData.uuid));
+  expect(progress).toMatchObject({ record: BOSS, sectionId: BOSS + 1 });
+  vi.spyOn(GuideModule.Ins, "isStoryDue", "get").mockReturnValue(false);
+  await until(() => UIMgr.Ins.isOpen("HangupSectionPassEffect"));
+  await until(() => !UIMgr.Ins.isOpen("HangupSectionPassEffect"));
+  expect(report.mock.calls.filter(([{ battleUuid }]) => battleUuid === boss)).toHaveLength(1);
+});
+
 test.each(Object.keys(modes))("a fight of the %s that is won while the client logs in again counts", async (name) => {
   const mode = modes[name]!();
   const battle = await fight(mode, BOSS - 1);
@@ -148,14 +192,26 @@ test.each(Object.keys(modes))("a fight of the %s that is won while the client lo
   expect(game.notices).not.toContain("登录已失效，请重新登录");
 });
 
-test("a new level is told once the player has seen its boss, his defeat and the end of the chapter", async () => {
+test.each([
+  ["", win],
+  [", also if he left as the boss fell", (boss: string) => (fell(boss), leaveForMoment())],
+  [", also if he left before the boss's story", async (boss: string) => {
+    const { storyBackground } = HangUpModule.Ins;
+    const story = vi.spyOn(GuideModule.Ins, "isStoryDue", "get").mockReturnValue(true);
+    win(boss);
+    leaveForMoment();
+    await until(() => ![boss, ""].includes(HangUpModule.Ins.battleData.uuid));
+    expect(HangUpModule.Ins.storyBackground).toBe(storyBackground);
+    story.mockReturnValue(false);
+  }],
+] as const)("a new level is told once the player has seen its boss, his defeat and the end of the chapter%s", async (_when, finish) => {
   const boss = await fight(modes["idle stages"]!(), BOSS);
   rise();
   const [introduction, ...others] = ["BattleBossDescView", "HangupBattleResultView", "HangupSectionPassView", "PlayerLevelUpPanel"];
   await onScreen(introduction!);
   await until(() => !UIMgr.Ins.isOpen(introduction!));
   game.server.world.skipTime(FIGHT);
-  win(boss);
+  await finish(boss);
   for (const name of others) {
     await until(() => others.some((view) => UIMgr.Ins.isOpenAndShowed(view)));
     expect(others.filter((view) => UIMgr.Ins.isOpen(view))).toEqual([name]);

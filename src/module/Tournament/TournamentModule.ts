@@ -14,6 +14,7 @@ import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { Outcome } from "@/extension/socket/SentRequest";
+import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
@@ -35,7 +36,7 @@ import { isSilenced, Occasions } from "../common/Occasions";
 import { openScreen } from "../common/openScreen";
 import { openMode } from "../entrance/PveEntranceConfig";
 import { HangUpModule } from "../hangup/HangUpModule";
-import { IdleLoop } from "../hangup/IdleLoop";
+import { CELEBRATION_WAIT, IdleLoop } from "../hangup/IdleLoop";
 import { NoticeMgr } from "../notice/NoticeMgr";
 import { NoticeType } from "../notice/NoticeType";
 import { TeamFormationModule, TeamFormationModuleEventType } from "../teamFormation/TeamFormationModule";
@@ -323,10 +324,10 @@ export class TournamentModule extends RaceBoosts {
     BattleMgr.Ins.startBattle(BATTLE);
   }
 
-  /** Opens only while the player is still watching the same celebration. */
+  /** Opens as soon as the player watches. After a few seconds he has missed it. */
   protected whenWatched(view: string, open: () => void): void {
-    const { sendResult } = this;
-    UIMgr.Ins.openUnasked(view, open, () => this.isCelebrating && this.sendResult === sendResult && isWatched());
+    const end = TimeMgr.Ins.timestamp + CELEBRATION_WAIT;
+    UIMgr.Ins.openUnasked(view, open, () => TimeMgr.Ins.timestamp < end && isWatched());
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {

@@ -11,6 +11,7 @@ import { recordPorts } from "@/core/nodeRecord/recordEvents";
 import { ReportType } from "@/core/nodeRecord/ReportTypeEnum";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { firstTime } from "@/extension/basecore/firstTime";
 import { ins } from "@/extension/basecore/state";
 import type { Carries } from "@/extension/eventListener/Listener";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
@@ -79,6 +80,8 @@ export class HangUpModule extends IdleFaces {
   private beatenBossSection = 0;
   /** Shows the victory over that boss. */
   private victory = (): void => {};
+  /** Begins its celebration, unless that has begun. */
+  private beginCelebration = (): void => {};
 
   protected get requests(): HangUpSystemProxy {
     return HangUpSystemProxy.Ins;
@@ -235,6 +238,7 @@ export class HangUpModule extends IdleFaces {
 
   /** Until the victory over him has been celebrated. One who has just beaten the team doesn't count: that may go on for hours. */
   get isBossFought(): boolean {
+    if (this.isVictoryWaiting) return true;
     const type = this.getRoundType(this.sectionId, this.challengeInfo?.round ?? 1);
     const isOn = !!this.battleData.uuid || this.isCelebrating;
     return isOn && !this.isBeaten && [HangUpBattleType.ChapterBoss, HangUpBattleType.Tower].includes(type);
@@ -243,6 +247,8 @@ export class HangUpModule extends IdleFaces {
   protected showBattle(): void {
     const { round = 1 } = this.challengeInfo ?? {};
     if (this.sectionId === 1 && round === 1) SDKMgr.Ins.nodeRecord(ReportType.Challenge1_1);
+    // A victory that was reported early may still wait for a story, as this fight will. It comes first.
+    this.beginCelebration();
     const start = (): void => {
       this.pause.renewLimit();
       BattleMgr.Ins.startBattle(BATTLE);
@@ -259,7 +265,7 @@ export class HangUpModule extends IdleFaces {
   /** Shows the victory once the player has stopped tapping, or has come back to the main screen. */
   protected celebrate(sectionID: number, data: Omit<StageResult, "sectionID">, report: () => void): void {
     const cache = this.cacheData(HangupCacheVo);
-    // Saved only now: players who leave earlier repeat the fight, and see the celebration again.
+    // Saved only now: who leaves earlier, and without a link, repeats the fight and sees the celebration again.
     const reportLater = (): void =>
       this.reportLater(() => {
         cache.passSectionID = sectionID;
@@ -272,11 +278,12 @@ export class HangUpModule extends IdleFaces {
       openScreen("HangupBattleResultView", { sectionID, ...data });
       this.showPassedChapter(sectionID, reportLater);
     };
-    // A story that is due comes first.
-    this.pause.continueWith(() => {
+    this.beginCelebration = firstTime(() => {
       whenHome("HangupBattleResultView", this.showVictory, PopUp.Victory);
       if (isHomeBusy(PopUp.Victory)) this.reportLater(report);
     });
+    // A story that is due comes first.
+    this.pause.continueWith(this.beginCelebration);
   }
 
   /** Always the same function: a victory that still waits to be shown gives way to the next one. */

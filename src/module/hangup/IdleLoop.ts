@@ -9,6 +9,7 @@ import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UpdateMgr } from "@/extension/update/UpdateMgr";
 import type { Vec3 } from "@/extension/utils/PosUtils";
 import { UILayerType } from "@/extension/view/ViewEnums";
+import { App } from "@/platform/app";
 import { EBattleResult_Battle_Enum as Result, type EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
 import { HangUpSystemSectionType_HangUpSystem_Enum as SectionType } from "@/proxy/proto/HangUpSystemProto";
 import { positionOf } from "@/rules/battle/entityId";
@@ -27,7 +28,7 @@ import { IdleTorch } from "./IdleTorch";
 const BATTLE_WAIT = 30;
 const LONGEST_BATTLE = 600;
 /** Seconds to wait for a celebration that isn't on the screen. */
-const CELEBRATION_WAIT = 3;
+export const CELEBRATION_WAIT = 3;
 /** Seconds from the end of a celebration to the report. */
 const REPORT_DELAY = 0.4;
 
@@ -97,6 +98,8 @@ export abstract class IdleLoop extends IdleTorch {
     HeroModule.Ins.addListener(EHeroEventType.HeroListUpdate, this.onTeamUpdate, this);
     BattleMgr.Ins.addListener(this.battleType, this.battleRecived, this);
     UpdateMgr.Ins.addUpdateHandler(this);
+    // The player may be closing the game: later his victory can't be reported any more.
+    App.Ins.on("hide", () => this.reportVictory());
   }
 
   // Battles
@@ -180,6 +183,14 @@ export abstract class IdleLoop extends IdleTorch {
       this.isCelebrating = false;
       report();
     });
+  }
+
+  /** Reports a victory before its celebration is over, or even its fight. The next fight then begins behind that. */
+  private reportVictory(): void {
+    if (this.isWon) BattleMgr.Ins.showBattleResulet(this.battleData.uuid);
+    if (!this.isCelebrating) return;
+    this.isCelebrating = false;
+    this.sendResult?.();
   }
 
   /** Returns the picture of a section's chapter. */
@@ -281,9 +292,14 @@ export abstract class IdleLoop extends IdleTorch {
     if (lineUp !== this.lineUpKey(fighters)) this.restartFight();
   }
 
-  /** Restarts the fight for another team, unless it's won already and only its end is to be shown. */
-  protected restartFight(): void {
+  /** Whether the fight is won already, and only its end is to be shown. */
+  private get isWon(): boolean {
     const { result, entityLifeResult } = BattleModule.Ins.getBattleByUUID(this.battleData.uuid) ?? {};
-    if (result !== Result.EBattleResultWin || !entityLifeResult?.length) this.reBattle();
+    return result === Result.EBattleResultWin && !!entityLifeResult?.length;
+  }
+
+  /** Restarts the fight for another team, unless it's won. */
+  protected restartFight(): void {
+    if (!this.isWon) this.reBattle();
   }
 }
