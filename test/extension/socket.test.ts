@@ -306,6 +306,10 @@ test("a purchase that has timed out isn't made again: its equal has the late rep
   expect([calls, ends]).toEqual([[["bought", ["second"]]], [Outcome.Timeout, Outcome.Reply]]);
   buy(1, "third");
   expect(server.requests).toHaveLength(3);
+  // It's never answered, and long forgotten.
+  for (const seconds of [11, 600]) wait(seconds);
+  buy(1, "fourth");
+  expect(server.requests).toHaveLength(4);
 });
 
 test("a purchase that is never answered causes a login, later each time, until the server answers such a one", async () => {
@@ -315,7 +319,7 @@ test("a purchase that is never answered causes a login, later each time, until t
   /** Seconds of taps until the client logs in again. */
   const holdOut = async (): Promise<number> => {
     let seconds = 0;
-    for (; mgr.isConnecting; seconds += 5) {
+    for (; mgr.isConnecting && seconds < 600; seconds += 5) {
       buy();
       server.push(7, ASK + 1);
       wait(5);
@@ -324,7 +328,7 @@ test("a purchase that is never answered causes a login, later each time, until t
     server = await start();
     return seconds;
   };
-  expect([await holdOut(), await holdOut(), await holdOut()]).toEqual([40, 70, 130]);
+  for (const seconds of [40, 70, 130, 250, 490]) expect(await holdOut()).toBe(seconds);
   buy();
   server.reply(server.requests.pop()!);
   expect(await holdOut()).toBe(40);

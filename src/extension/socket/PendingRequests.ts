@@ -8,6 +8,8 @@ import { Outcome, SentRequest } from "./SentRequest";
 const MAX_SID = 254;
 /** How long a reply may take, if nothing else is said. */
 const TIMEOUT_SECONDS = 10;
+/** Whoever makes an equal purchase so long after the last timeout wants another one. */
+const FORGOTTEN_SECONDS = 300;
 
 /** A request that no longer waits, with the arguments for the handler of its reply. */
 export interface TakenRequest {
@@ -26,6 +28,8 @@ interface EncodedRequest extends TakenRequest {
 interface LateRequest extends EncodedRequest {
   /** When it timed out first. */
   expiredAt: number;
+  /** When it timed out last. */
+  awaitedAt: number;
   /** Whether somebody waits for the reply again. If not, `request` is a stand-in. */
   isAwaited: boolean;
 }
@@ -64,13 +68,15 @@ export class PendingRequests {
 
   /** Has a request wait for the reply to an equal one that has timed out, in place of being sent. Returns false if there is none. */
   awaitLate(again: EncodedRequest): boolean {
-    const late = this.allLate.find((other) => !other.isAwaited && hasEqualMessage(other, again));
+    const forgottenAt = TimeMgr.Ins.timestamp - FORGOTTEN_SECONDS;
+    const late = this.allLate.find((other) => !other.isAwaited && other.awaitedAt > forgottenAt && hasEqualMessage(other, again));
     if (!late) return false;
     Object.assign(late, again, { isAwaited: true });
     TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
       if (again.request.outcome !== undefined) return;
-      Object.assign(late, standInFor(again), { isAwaited: false });
-      this.onTimeout(again, TimeMgr.Ins.timestamp - late.expiredAt);
+      const { timestamp } = TimeMgr.Ins;
+      Object.assign(late, standInFor(again), { awaitedAt: timestamp, isAwaited: false });
+      this.onTimeout(again, timestamp - late.expiredAt);
     });
     return true;
   }
@@ -117,7 +123,8 @@ export class PendingRequests {
   private expire(sid: number): void {
     const expired = this.take(sid)!;
     const key = lateKey(sid, expired.module, expired.command);
-    const late = { ...expired, ...standInFor(expired), expiredAt: TimeMgr.Ins.timestamp, isAwaited: false };
+    const { timestamp } = TimeMgr.Ins;
+    const late = { ...expired, ...standInFor(expired), expiredAt: timestamp, awaitedAt: timestamp, isAwaited: false };
     this.late.set(key, [...(this.late.get(key) ?? []), late]);
     this.onTimeout(expired, 0);
   }
