@@ -32,6 +32,7 @@ import { http } from "@/platform/http";
 import { page } from "@/platform/page";
 import { sockets } from "@/platform/sockets";
 import { storage } from "@/platform/storage";
+import { ModuleIds } from "@/proxy/ModuleIds";
 import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../server";
 import { onScreen, readAsset, startClient, until, useServer } from "./support/client";
@@ -327,9 +328,14 @@ test("servers that take 15 seconds for each answer let the player in", async () 
   expect(told).toEqual([]);
 });
 
-test("a server that never answers doesn't keep the player waiting longer with each tap", async () => {
+test.each([
+  ["answers", () => true],
+  ["sends the player's data", (frame: Uint8Array) => frame[5] === ModuleIds.LoginGame && frame[6] === 15],
+])("a server that never %s doesn't keep the player waiting longer with each tap", async (_what, isLost) => {
   const { open } = sockets;
-  vi.spyOn(sockets, "open").mockImplementation((address, handlers) => open(address, { ...handlers, message: () => {} }));
+  vi.spyOn(sockets, "open").mockImplementation((address, handlers) =>
+    open(address, { ...handlers, message: (bytes) => void (isLost(bytes) || handlers.message(bytes)) }),
+  );
   start();
   await until(canStart);
   for (let taps = 1; taps <= 2; taps++) {

@@ -1,6 +1,6 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts, PATIENCE_SECONDS } from "@/core/agent/AgentMgr";
 import { SERVER_FULL } from "@/core/agent/errors";
 import { whenGameLoaded } from "@/core/agent/gameCode";
 import { LoginStageType, setLoginStage, WAITING_STAGES } from "@/core/agent/LoginStageType";
@@ -77,6 +77,8 @@ export class LoginMgr extends Listener {
   private isLoadingTables = false;
   private _loadConfigRetryTime = TRIES;
   private _getLoginGameCommonInfoRetryTime = TRIES;
+  /** When the first of these tries began. */
+  private askedAt = 0;
   /** Ids of the servers that refused the player. */
   private readonly refusingServers = new Set<number>();
   /** An automatic switch to another server is still allowed. */
@@ -417,6 +419,7 @@ export class LoginMgr extends Listener {
     this.loginStageType = LoginStageType.GetGameData;
     SocketMgr.Ins.setIgnoreHook(ModuleIds.LoginGame, COMMON_INFO_ANSWER);
     this._getLoginGameCommonInfoRetryTime = TRIES;
+    this.askedAt = TimeMgr.Ins.timestamp;
     this.requestCommonInfo();
   }
 
@@ -437,7 +440,8 @@ export class LoginMgr extends Listener {
     const [_callback, timeoutName] = callbackArgs ?? [];
     if (timeoutName !== COMMON_INFO || this.hasGameData) return;
     this._getLoginGameCommonInfoRetryTime--;
-    if (this._getLoginGameCommonInfoRetryTime > 0) this.requestCommonInfo();
+    const isPatient = TimeMgr.Ins.timestamp - this.askedAt < PATIENCE_SECONDS;
+    if (this._getLoginGameCommonInfoRetryTime > 0 && isPatient) this.requestCommonInfo();
     else this.giveUp(i18n("获取游戏数据超时，请重试"));
   }
 
