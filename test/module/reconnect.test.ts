@@ -151,6 +151,13 @@ test("whose server is gone is led to the login, which asks for the player's last
   expect([restart.mock.calls.length, AgentMgr.Ins.selectServer]).toEqual([1, undefined]);
 });
 
+/** Stops the device's clock. Returns a function that puts it forward: the page's own clock stands still while the device sleeps. */
+function holdClock(): (seconds: number) => void {
+  let time = Date.now();
+  vi.spyOn(Date, "now").mockImplementation(() => time);
+  return (seconds) => void (time += seconds * 1000);
+}
+
 /** Breaks the link. Returns the seconds until the player is back. */
 async function comeBack(): Promise<number> {
   const { timestamp } = TimeMgr.Ins;
@@ -160,12 +167,11 @@ async function comeBack(): Promise<number> {
 }
 
 test("who loses the network for a moment every 20 seconds doesn't wait longer each time", async () => {
-  let { realTime } = TimeMgr.Ins;
-  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => realTime);
+  const pass = holdClock();
   for (let i = 0; i < 6; i++) {
     game.server.world.faults.cut = { after: 0, times: 1, of: LoginR_Login_S2C };
     expect(await comeBack()).toBeLessThan(3);
-    realTime += 20;
+    pass(20);
   }
 });
 
@@ -174,25 +180,24 @@ test("a link that breaks after each login is replaced less and less often, one t
   for (let seconds = 0; seconds < 60; seconds += pauses.at(-1)!) pauses.push(await comeBack());
   expect(pauses.length).toBeLessThan(15);
   expect(pauses[1]).toBeLessThan(3);
-  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockReturnValue(TimeMgr.Ins.realTime + 60);
+  holdClock()(60);
   expect(await comeBack()).toBeLessThan(2);
 });
 
 test("a link that has fallen silent soon after the login hasn't held, however late that's noticed", async () => {
   vi.spyOn(Math, "random").mockReturnValue(0.5);
-  let { realTime } = TimeMgr.Ins;
-  vi.spyOn(TimeMgr.Ins, "realTime", "get").mockImplementation(() => realTime);
+  const pass = holdClock();
   let isSilent = false;
   const { open } = sockets;
   vi.spyOn(sockets, "open").mockImplementation((address, handlers) =>
     open(address, { ...handlers, message: (bytes) => void (isSilent || handlers.message(bytes)) }),
   );
   for (let i = 0; i < 11; i++) {
-    realTime += 25;
+    pass(25);
     await comeBack();
   }
   isSilent = true;
-  realTime += 35;
+  pass(35);
   await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
   isSilent = false;
   const { timestamp } = TimeMgr.Ins;
@@ -221,11 +226,20 @@ test("a day that the server never announces begins some minutes later, once", ()
   expect(update).toHaveBeenCalledExactlyOnceWith(true);
 });
 
-test("back after a long time, the player goes on without a question", async () => {
+test.each<[absence: string, leave: () => void]>([
+  ["a long time", () => resumeGame(10 * 60_000)],
+  ["a sleep that has cost the connection", () => SocketMgr.Ins.testClose()],
+])("back after %s, the player goes on at once, also if each visit is short", async (_absence, comeBack) => {
+  const pass = holdClock();
   const [before] = game.server.sessions;
-  resumeGame(10 * 60_000);
-  await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
-  await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+  for (let visits = 0; visits < 8; visits++) {
+    pass(60);
+    const { timestamp } = TimeMgr.Ins;
+    comeBack();
+    await until(() => UIMgr.Ins.isOpen("NetRecontentView"));
+    await until(() => !UIMgr.Ins.isOpen("NetRecontentView"));
+    expect(TimeMgr.Ins.timestamp - timestamp).toBeLessThan(2);
+  }
   expect([game.server.sessions.size, game.server.sessions.has(before!)]).toEqual([1, false]);
 });
 

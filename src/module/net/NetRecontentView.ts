@@ -39,7 +39,8 @@ const LONGEST_PAUSE_SECONDS = 120;
 
 /** Logins since the last stable connection, and when the latest was. */
 const logins = new State(() => ({ count: 0, time: -Infinity }));
-const secondsSinceLogin = (): number => TimeMgr.Ins.realTime - logins.value.time;
+/** By the device's clock, as the page's stands still while the device sleeps. One that was put back mustn't prolong a pause. */
+const secondsSinceLogin = (): number => Math.abs(Date.now() / 1000 - logins.value.time);
 /** Seconds until the next login may follow. */
 const loginPause = (): number => retryPause(logins.value.count, 1, LONGEST_PAUSE_SECONDS) - secondsSinceLogin();
 
@@ -149,7 +150,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   _onGetLoginGameCommonInfoHandler(data: GetLoginGameCommonInfoR_LoginGame_S2C): void {
     if (data.err! > 0) return this.refuse(data.err!);
     SocketMgr.Ins.markHeldAsApplied();
-    logins.value = { count: logins.value.count + 1, time: TimeMgr.Ins.realTime };
+    logins.value = { count: logins.value.count + 1, time: Date.now() / 1000 };
     ModuleMgr.Ins.reenterGame(data, GameMgr.Ins.hasMissedDay ? gamePorts.announceDay : undefined);
     this.reset();
     this.close(true);
