@@ -315,10 +315,13 @@ test.each([["demo", true], ["newcomer", false]])("where the party opens at each 
   expect(UIMgr.Ins.isOpen("MinGameFull")).toBe(comes);
 });
 
-test("servers that take 15 seconds for each answer let the player in", async () => {
+test.each([
+  ["all servers", "/"],
+  ["the game server", "/game"],
+])("who waits 15 seconds for each answer of %s gets in", async (_what, path) => {
   const { open } = sockets;
   vi.spyOn(sockets, "open").mockImplementation((address, handlers) => {
-    const message = (bytes: Uint8Array): void => void TimeMgr.Ins.callLater(15, () => handlers.message(bytes));
+    const message = (bytes: Uint8Array): void => void TimeMgr.Ins.callLater(address.includes(path) ? 15 : 0, () => handlers.message(bytes));
     return open(address, { ...handlers, message });
   });
   start();

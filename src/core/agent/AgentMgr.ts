@@ -120,10 +120,10 @@ export class AgentMgr extends Listener {
   private chosenServer: IServerData | undefined;
   private oldServerId: number | string = "";
   private link = Link.None;
-  /** Connections to this address that were lost in a row. */
+  /** Connections that the latest attempt to enter has lost. */
   private losses = 0;
-  /** When the first of them was opened. */
-  private connectedAt = 0;
+  /** When that attempt began. */
+  private begunAt = 0;
   /** Lost connections and refused logins since the last success. */
   private failures = 0;
   private isRegistering = false;
@@ -306,9 +306,9 @@ export class AgentMgr extends Listener {
     whenGameLoaded(() => {
       if (this.entryAttempt !== attempt) return;
       SDKMgr.Ins.nodeRecord(ReportType.RequireConnectLoginServer);
-      this.connect(Link.LoginServer, this.chosenServer!.address);
-      // An earlier try may have left it on, which would hold back the login server's answer.
-      SocketMgr.Ins.isHookMsg = false;
+      this.losses = 0;
+      this.begunAt = TimeMgr.Ins.timestamp;
+      this.enter();
     });
   }
 
@@ -538,11 +538,15 @@ export class AgentMgr extends Listener {
     HttpMgr.Ins.get(url, (error, text) => done(error ? undefined : readJson(text)), params);
   }
 
+  private enter(): void {
+    this.connect(Link.LoginServer, this.chosenServer!.address);
+    // An earlier try may have left it on, which would hold back the login server's answer.
+    SocketMgr.Ins.isHookMsg = false;
+  }
+
   private connect(link: Link, address: string): void {
     this.link = link;
     this.address = address;
-    this.losses = 0;
-    this.connectedAt = TimeMgr.Ins.timestamp;
     SocketMgr.Ins.connect(address);
   }
 
@@ -598,10 +602,11 @@ export class AgentMgr extends Listener {
     const { link, entryAttempt } = this;
     if (link === Link.None) return;
     this.losses++;
-    const isPatient = this.losses < TRIES && TimeMgr.Ins.timestamp - this.connectedAt < PATIENCE_SECONDS;
+    const isPatient = this.losses < TRIES && TimeMgr.Ins.timestamp - this.begunAt < PATIENCE_SECONDS;
     if (link !== Link.Playing && !agentPorts.isPlaying() && isPatient) {
       TimeMgr.Ins.callLater(retryPause(this.losses), () => {
-        if (this.entryAttempt === entryAttempt) SocketMgr.Ins.connect(this.address);
+        // Not at the game server, which may have used up the session key.
+        if (this.entryAttempt === entryAttempt) this.enter();
       });
       return;
     }
