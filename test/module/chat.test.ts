@@ -5,6 +5,7 @@ import { GameHttp } from "@/core/http/GameHttp";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { UnlockMgr } from "@/core/manager/UnlockMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { SDKMgr, SDKMgrEvents } from "@/core/utils/SDKMgr";
 import { ZoneType } from "@/core/utils/ZoneConfig";
@@ -433,12 +434,18 @@ test("between servers nobody says anything before those talk to each other", () 
   expect(said).toEqual([false, true]);
 });
 
-test("when servers begin to talk to each other, who is there sees what was said before", async () => {
+test("when servers begin to talk to each other, who is there and can chat sees what was said before", async () => {
   const { world } = game.server;
   const channelType = Channel.EChatChannelTypeZone;
   const hall = linesIn(world, world.demo, channelType);
   addLine([hall], { channelType, from: world.demo.playerId, sendDt: world.now, content: "first" });
   vi.spyOn(TimerManager.Ins, "getServerOpenDays").mockReturnValue(ChatModule.ServerChatOpenLimint);
+  const ask = vi.spyOn(ChatModule.Ins, "requestPage");
+  const locked = { ...UnlockMgr.Ins.checkPass(ChatModule.Ins.moduleId), allow: false };
+  const unlock = vi.spyOn(UnlockMgr.Ins, "checkPass").mockReturnValue(locked);
+  ModuleMgr.Ins.updateData(true);
+  expect(ask).not.toHaveBeenCalled();
+  unlock.mockRestore();
   ModuleMgr.Ins.updateData(true);
   await until(() => [...ChatModule.Ins.GetMessageList(channelType)].some(({ info }) => info.content === "first"));
 });

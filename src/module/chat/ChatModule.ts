@@ -127,7 +127,7 @@ export class ChatModule extends BaseModule {
   /** The chat between servers may open while the player is online. */
   override onUpdateData(newDay: boolean): void {
     const isFirstDay = TimerManager.Ins.getServerOpenDays() === ChatModule.ServerChatOpenLimint;
-    if (newDay && isFirstDay) this.requestPage(Channel.EChatChannelTypeZone);
+    if (newDay && isFirstDay && UnlockMgr.Ins.checkPass(this.moduleId).allow) this.requestPage(Channel.EChatChannelTypeZone);
   }
 
   /** Requests the messages before `msgId`, or the latest ones. */
