@@ -6,8 +6,8 @@ import { Outcome, SentRequest } from "./SentRequest";
 
 /** The highest request id. The lowest is 1, as 0 marks a push. */
 const MAX_SID = 254;
-/** How long a reply may take, if nothing else is said. */
-const TIMEOUT_SECONDS = 10;
+/** How long a reply, or a connection's opening, may take, if nothing else is said. */
+export const TIMEOUT_SECONDS = 10;
 /** Whoever makes an equal purchase so long after the last timeout wants another one. */
 const FORGOTTEN_SECONDS = 300;
 

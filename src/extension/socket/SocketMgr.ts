@@ -7,23 +7,21 @@ import { QuickLZ } from "../zlib/QuickLZ";
 import { BufferUtils } from "./BufferUtils";
 import type { MessageClass } from "./fields";
 import { FrameReader, writeFrame } from "./Frame";
-import { PendingRequests, type TakenRequest } from "./PendingRequests";
+import { PendingRequests, type TakenRequest, TIMEOUT_SECONDS } from "./PendingRequests";
 import { type ProtoHandler, ProtoInfo } from "./ProtoInfo";
 import type { IErrorParser } from "./roles";
 import { Outcome, SentRequest } from "./SentRequest";
 import { SocketErrorMsgType } from "./SocketErrorMsgType";
 import { SocketEventType } from "./SocketEventType";
 
-/** How long a connection may take to open. */
-const OPEN_SECONDS = 10;
 /**
- * How long the reply to a login's request may take. The link may be dead, so it's short at first. It doubles with each timeout: when all
- * players come back at once, a server that still answers those who have given up would never get through.
+ * How long the reply to a login's request may take at most. At first it's as short as any, as the link may be dead. It doubles with each
+ * timeout: when all players come back at once, a server that still answers those who have given up would never get through.
  */
-const LOGIN_SECONDS = { first: 10, longest: 60 };
-/** A connection that is silent for so long may be dead: the game pings more often. */
+const LONGEST_LOGIN_SECONDS = 60;
+/** If something has been heard so lately, only a part of the server is down: the game pings more often. */
 const SILENT_SECONDS = 7;
-/** After so long it is dead. Before, the server may still be busy with what all players have asked for at once, such as at midnight. */
+/** After so long a silence, a connection is dead. Before, the server may be busy with what all players ask for at once, as at midnight. */
 const DEAD_SECONDS = 20;
 /** Seconds after a timeout until a purchase counts as never answered. */
 const OVERDUE_SECONDS = 30;
@@ -86,11 +84,9 @@ export class SocketMgr extends Listener {
   private readonly unanswered: TakenRequest[] = [];
   /** Requests of the login that have timed out since the last one that succeeded. */
   private loginTimeouts = 0;
-  /** After so long a silence, the connection is dead. In a login to a slow server, that's as long as a reply may take. */
-  private deadSeconds = DEAD_SECONDS;
   /** When the last frame arrived. */
   private heardAt = -Infinity;
-  /** Requests that have timed out in the silence since then. */
+  /** Requests that have timed out since then. */
   private timeoutCount = 0;
   /** An unreadable reply has already caused a reconnection. */
   private hasReconnected = false;
@@ -158,11 +154,9 @@ export class SocketMgr extends Listener {
     if (this.blockConnect || !address) return;
     const link: Link = { isOpen: false, isLoggedIn: false, reader: new FrameReader() };
     this.link = link;
-    this.timeoutCount = 0;
-    this.deadSeconds = Math.max(DEAD_SECONDS, this.loginSeconds);
     // Sockets may report events after they are replaced: only the current link's count.
     const isCurrent = () => this.link === link;
-    TimeMgr.Ins.callLater(OPEN_SECONDS, () => {
+    TimeMgr.Ins.callLater(TIMEOUT_SECONDS, () => {
       if (isCurrent() && !link.isOpen) this.onErrorHandler({ type: "timeout" });
     });
     try {
@@ -323,13 +317,18 @@ export class SocketMgr extends Listener {
   markHeldAsApplied(): void {
     this.loginCount++;
     this.loginTimeouts = 0;
-    this.deadSeconds = DEAD_SECONDS;
     for (const { message } of this.heldMessages) message.isDelay = true;
   }
 
   /** How long the next reply of the login may take. */
   private get loginSeconds(): number {
-    return Math.min(LOGIN_SECONDS.first * 2 ** this.loginTimeouts, LOGIN_SECONDS.longest);
+    return Math.min(TIMEOUT_SECONDS * 2 ** this.loginTimeouts, LONGEST_LOGIN_SECONDS);
+  }
+
+  /** Whether the server has fallen silent. If only pings are sent, it takes 35 seconds until so many have timed out. */
+  private get isDead(): boolean {
+    const isSilent = this.silentSeconds >= Math.max(DEAD_SECONDS, this.loginSeconds);
+    return isSilent && this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT;
   }
 
   /** Closes the connection and drops its requests and held messages. */
@@ -389,14 +388,12 @@ export class SocketMgr extends Listener {
   }
 
   private onTimeout({ module, command, args, request }: TakenRequest, lateSeconds: number): void {
+    this.timeoutCount++;
     if (this.getProtoInfo(module, command)!.cls.isLogin) this.loginTimeouts++;
-    const { silentSeconds } = this;
-    if (silentSeconds >= SILENT_SECONDS) {
-      this.timeoutCount++;
+    if (this.silentSeconds >= SILENT_SECONDS) {
       this.logWarning(`no reply to ${this.getModuleName(module)} ${this.getCmdName(module, command)}`);
     } else {
-      // While others are answered, only a part of the server is down: if this counted, its players would log in again and again.
-      // The message is named by numbers, as of errors that differ only in these few are reported. A hundred may stay unanswered at once.
+      // Named by numbers, as of errors that differ only in these few are reported: a hundred messages may stay unanswered at once.
       this.logErrorOnce(`no reply to message ${module}.${command}`);
     }
     // A new login tells what has come of an overdue request. If a part of the server stays down, its players do so less and less often.
@@ -404,12 +401,12 @@ export class SocketMgr extends Listener {
     const overdueSeconds = this.overdueSeconds.get(key) ?? OVERDUE_SECONDS;
     const isOverdue = lateSeconds >= overdueSeconds;
     if (isOverdue) this.overdueSeconds.set(key, 2 * overdueSeconds);
-    const isDead = isOverdue || (this.timeoutCount >= SocketMgr.MAX_MESSAGE_TIMEOUT_COUNT && silentSeconds >= this.deadSeconds);
+    const isLost = isOverdue || this.isDead;
     const { link } = this;
     this.dispatchEvent(SocketEventType.MsgTimeout, module, command, args);
     request.end(Outcome.Timeout);
     // A listener may have reconnected already.
-    if (isDead && link && this.link === link) this.onErrorHandler({ type: "timeout" });
+    if (isLost && link && this.link === link) this.onErrorHandler({ type: "timeout" });
   }
 
   /** Returns the request that a reply answers: its stand-in after a timeout, undefined if it was answered before. */
