@@ -63,7 +63,7 @@ export class NetRecontentView extends bind(BasePanel, elements) {
   override isClickMaskerToClose = false;
 
   private _cryCount = 0;
-  /** When the first of these attempts began, or the player last asked for one. */
+  /** When the first of these attempts began. */
   private begunAt = 0;
   /** Login in progress. */
   private _temp = false;
@@ -173,7 +173,6 @@ export class NetRecontentView extends bind(BasePanel, elements) {
     this.show(this.ui.tipNode);
     if (this._temp) {
       this._cryCount = 0;
-      this.begunAt = TimeMgr.Ins.timestamp;
       return;
     }
     this.reset();
