@@ -461,6 +461,19 @@ test("an account server out of reach is asked three times, and told of the error
   await enterGame(until);
 });
 
+test("a login that the device's sleep has interrupted is tried again unnoticed", async () => {
+  late = "action=login";
+  start();
+  await until(() => asked.includes("login"));
+  const time = performance.now();
+  vi.spyOn(performance, "now").mockReturnValue(time + 3_600_000);
+  failing = true;
+  await until(() => asked.filter((action) => action === "login").length > 1 || told.length);
+  failing = false;
+  await enterGame(until);
+  expect(told).toEqual([]);
+});
+
 test("a password that the account server refuses is not reported as an error", async () => {
   start();
   await until(() => canStart());

@@ -78,6 +78,32 @@ test("an answer to the client before a restart reaches nobody", async () => {
   expect(heard).not.toHaveBeenCalled();
 });
 
+test.each([
+  ["is slow", [40, 40, 40, 40], [15, 30, 40, 40]],
+  ["never answers", [Infinity, Infinity, Infinity, Infinity], [15, 30, 45, 45]],
+  ["is quick again", [20, 20, 1, 20], [15, 20, 1, 15]],
+])("a server that %s has more time after each failure, but not for good", async (_, answers, expected) => {
+  vi.useFakeTimers();
+  const after = (seconds: number, act: () => void): unknown => seconds < Infinity && setTimeout(act, seconds * 1000);
+  vi.spyOn(AbortSignal, "timeout").mockImplementation((milliseconds) => {
+    const controller = new AbortController();
+    after(milliseconds / 1000, () => controller.abort());
+    return controller.signal;
+  });
+  const ended: number[] = [];
+  for (const seconds of answers) {
+    vi.stubGlobal("fetch", (_address: string, { signal }: RequestInit) => new Promise((done, fail) => {
+      after(seconds, () => done(new Response()));
+      signal!.addEventListener("abort", fail);
+    }));
+    const begin = Date.now();
+    const end = (): unknown => ended.push((Date.now() - begin) / 1000);
+    void http.get("http://host/account?action=login").then(end, end);
+    await vi.advanceTimersByTimeAsync(100_000);
+  }
+  expect(ended).toEqual(expected);
+});
+
 test("server texts and names", () => {
   expect(EncodeUtils.decodeBase64("54uXIGRvZw==")).toBe("狗 dog");
   expect(EncodeUtils.decodeWebStr("a&amp;b&lt;b&gt;&nbsp;&quot;&apos;&amp;lt;&amp;lt;")).toBe("a&b<b> \"'&lt;&lt;");

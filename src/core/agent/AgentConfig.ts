@@ -19,8 +19,8 @@ import { LoginStageType, setLoginStage } from "./LoginStageType";
 const NATIVE = [CLIENT_TYPE.Native, CLIENT_TYPE.iOS, CLIENT_TYPE.Android];
 /** Seconds until the first retry. */
 const RETRY_SECONDS = 0.5;
-/** So many failures in a row are shown to the player. */
-const FAILURES_TO_SHOW = 4;
+/** The player is told of failures that go on for so long. */
+const SECONDS_TO_SHOW = 2;
 
 interface RemoteConfig {
   gameConfig?: string;
@@ -89,6 +89,8 @@ export class AgentConfig extends BaseLog {
   isNew = false;
   loadAgentSucc = false;
   private failures = 0;
+  /** When the first of them came. */
+  private failedAt = 0;
   private retryTimer = 0;
 
   constructor() {
@@ -140,14 +142,19 @@ export class AgentConfig extends BaseLog {
     const data = error ? undefined : readData(reply);
     if (!data) {
       this.failures++;
-      if (this.failures === 1) this.log("remote configuration failed", error);
-      if (this.failures === FAILURES_TO_SHOW) setLoginStage(LoginStageType.ServerAway);
-      // The page may have begun with a wrong address.
-      if (this.failures >= FAILURES_TO_SHOW) void reloadIfAgentChanged();
+      if (this.failures === 1) {
+        this.log("remote configuration failed", error);
+        this.failedAt = TimeMgr.Ins.realTime;
+      }
+      if (TimeMgr.Ins.realTime - this.failedAt > SECONDS_TO_SHOW) {
+        setLoginStage(LoginStageType.ServerAway);
+        // The page may have begun with a wrong address.
+        void reloadIfAgentChanged();
+      }
       this.retryTimer = TimeMgr.Ins.callLater(retryPause(this.failures, RETRY_SECONDS), this.loadgameConfigRemo, this);
       return;
     }
-    if (this.failures >= FAILURES_TO_SHOW) setLoginStage(LoginStageType.InitGame);
+    if (this.failures) setLoginStage(LoginStageType.InitGame);
     this.failures = 0;
     this.applySwitches(data.gameConfig);
     this.numR = pathVersion(data.numR) || this.numR;

@@ -423,7 +423,7 @@ export class AgentMgr extends Listener {
     });
   }
 
-  private webLogin(account: string, tries: number): void {
+  private webLogin(account: string, tries: number, begunAt = TimeMgr.Ins.timestamp): void {
     this.webLoginCount++;
     const loginNumber = this.webLoginCount;
     const isLatest = (): boolean => loginNumber === this.webLoginCount;
@@ -431,9 +431,11 @@ export class AgentMgr extends Listener {
     setLoginStage(LoginStageType.StartLogin);
     this.sendUnsigned(HostType.Login, this.webLoginParams(account), (reply) => {
       if (!isLatest()) return;
-      if (reply || tries <= 1) return this.onWebLoginAnswer(account, reply);
+      // After a timeout, the next answer may take twice as long.
+      const isPatient = tries > 1 && TimeMgr.Ins.timestamp - begunAt < PATIENCE_SECONDS / 2;
+      if (reply || !isPatient) return this.onWebLoginAnswer(account, reply);
       TimeMgr.Ins.callLater(retryPause(TRIES - tries + 1), () => {
-        if (isLatest()) this.webLogin(account, tries - 1);
+        if (isLatest()) this.webLogin(account, tries - 1, begunAt);
       });
     });
   }
