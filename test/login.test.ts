@@ -53,7 +53,7 @@ let late: string;
 let failing: boolean;
 /** Whether the server leaves the tables' version open. */
 let isUnnumbered: boolean;
-/** The first file whose address holds this comes as something else. */
+/** The first file or answer whose address holds this comes as something else. */
 let broken: string;
 
 const pause = (address: string): Promise<void> => new Promise((done) => setTimeout(done, late && address.includes(late) ? 200 : 0));
@@ -80,6 +80,10 @@ beforeEach(async () => {
     await pause(address);
     if (failing) throw new Error("no network");
     const reply = await get(address);
+    if (broken && address.includes(broken)) {
+      broken = "";
+      return { status: 504, text: "<html>Too late" };
+    }
     if (!address.includes("get_gameInfoApi")) return reply;
     const { data } = JSON.parse(reply.text) as { data: object };
     const own = { ...(switches && { gameConfig: btoa(JSON.stringify(switches)) }), ...(isUnnumbered && { configNum: "" }) };
@@ -644,13 +648,32 @@ test("an account that couldn't be created is created at the next tap", async () 
   await enterGame(until);
 });
 
-test("tabs that are opened together for the first time play as one guest, and forget no account of each other", async () => {
+test("a newcomer whose registration is answered too late plays with the account that it has created", async () => {
+  LogMgr.sink = () => {};
+  broken = "action=register";
+  start();
+  await until(() => canStart(LoginStageType.StartLoginFaild));
+  pressStart();
+  await enterGame(until);
+  expect(Object.keys(server.world.accounts)).toEqual(["demo", AgentMgr.Ins.account]);
+});
+
+test.each([
+  ["for the first time", ""],
+  ["when registrations are answered too late", "action=register"],
+])("tabs that are opened together %s play as one guest, and forget no account of each other", async (_when, name) => {
+  LogMgr.sink = () => {};
   const guest = "1".repeat(23);
   late = "action=register";
+  broken = name;
   start();
   await until(() => asked.includes("register"));
   const otherTab = new SettingModule();
   otherTab.addAccountRecord(guest);
+  if (name) {
+    await until(() => canStart(LoginStageType.StartLoginFaild));
+    pressStart();
+  }
   await until(() => canStart());
   expect(AgentMgr.Ins.account).toBe(guest);
 

@@ -139,9 +139,7 @@ export class LoginMgr extends Listener {
     const agent = AgentMgr.Ins;
     agent.addListener(AgentEventType.AgentConfigAllLoadDone, this.onConfigLoaded, this);
     agent.addListener(AgentEventType.RegisterSuccess, this.onRegistered, this);
-    agent.addListener(AgentEventType.RegisterFaild, (_event, [_account, reason]) => {
-      this.giveUp(i18n(reason || "注册失败，请重试"), !reason);
-    }, this);
+    agent.addListener(AgentEventType.RegisterFaild, this.onNotRegistered, this);
     agent.addListener(AgentEventType.GetAllServerListSuccess, this._getAllServerListSuccessHandler, this);
     agent.addListener(AgentEventType.GetServerListFaild, this.onNoServers, this);
     agent.addListener(AgentEventType.GetLastLoginAccountInfoSuccess, this.onRecentServers, this);
@@ -196,6 +194,12 @@ export class LoginMgr extends Listener {
     // Else a third tab could take it for the first one, as each login changes the order.
     SettingModule.Ins.forgetAccount(account);
     AgentMgr.Ins.login(firstGuest!);
+  }
+
+  private onNotRegistered(_event: number, [account, reason]: EventArgs): void {
+    // The server may still create this guest, too late. The next try logs him in, which makes up for a missing account.
+    if (!reason && account === this.newGuest && !AgentMgr.Ins.getLastLoginAccount()) SettingModule.Ins.addAccountRecord(account);
+    this.giveUp(i18n(reason || "注册失败，请重试"), !reason);
   }
 
   phpLoginSuccessHandler(): void {
