@@ -7,6 +7,7 @@ import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { SDKMgr } from "@/core/utils/SDKMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
@@ -140,13 +141,15 @@ test.each([
   expect([UIMgr.Ins.isOpen("MailMainPanel"), AgentMgr.Ins.selectServer!.s_id]).toEqual([true, record.s_id]);
 });
 
-test("whose server is gone is led to the login, which asks for the player's last one", async () => {
+test("a server that is gone is reported, and its players are led to the login, which asks for their last one", async () => {
   const restart = vi.spyOn(agentPorts, "restart").mockReturnValue();
+  const report = vi.spyOn(LogMgr, "logError").mockReturnValue();
   const { account, record } = closeServer();
   const other = game.server.world.servers.find((server) => server !== record)!;
   account.players = { [other.s_id]: account.players[record.s_id]! };
   account.recent = [other.s_id];
   await until(() => AgentMgr.Ins.isServerGone);
+  expect(report).toHaveBeenCalledOnce();
   trigger(UIMgr.Ins.getView<NetRecontentView>("NetRecontentView")!.ui.btn_confirm);
   expect([restart.mock.calls.length, AgentMgr.Ins.selectServer]).toEqual([1, undefined]);
 });

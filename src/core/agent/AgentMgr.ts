@@ -417,6 +417,8 @@ export class AgentMgr extends Listener {
     this.askPlayerServers((servers) => {
       const { chosenServer } = this;
       if (!chosenServer || !servers?.length || this.link === Link.Playing) return;
+      // The network is well. Failures on the login screen are reported there.
+      if (agentPorts.isPlaying()) this.logErrorOnce("can't get back to the game server", this.address);
       const server = servers.find((other) => isSameServer(other, chosenServer));
       this.isServerGone = !server;
       Object.assign(chosenServer, server);
