@@ -335,6 +335,20 @@ test.each([
   expect(told).toEqual([]);
 });
 
+test("newcomers get to a new server, though the account server sends its numbers as texts, and one server as null", async () => {
+  const get = vi.mocked(http.get).getMockImplementation()!;
+  vi.spyOn(http, "get").mockImplementation(async (address) => {
+    const { status, text } = await get(address);
+    const sent = text.replaceAll('{"s_id', '{"isReturn":0,"s_id').replace(/":(\d+)/g, '":"$1"');
+    return { status, text: sent.replace("[{", "[null,{") };
+  });
+  start();
+  await until(canStart);
+  const { s_healthStatus, openTime, isReturn } = AgentMgr.Ins.selectServer!;
+  expect([s_healthStatus, typeof openTime, isReturn]).toEqual([ServerHealth.New, "number", 0]);
+  await enterGame(until);
+});
+
 test.each([
   ["answers", () => true],
   ["sends the player's data", (frame: Uint8Array) => frame[5] === ModuleIds.LoginGame && frame[6] === 15],

@@ -35,7 +35,7 @@ import { LoginAnswer, SERVER_FULL } from "./errors";
 import { whenGameLoaded } from "./gameCode";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 import { lastPickedServer, markPickedServers, savePickedServer } from "./pickedServers";
-import { groupServers, type IServerData, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
+import { groupServers, type IServerData, readServers, RECOMMENDED, type ServerGroup, serverNumber } from "./ServerData";
 
 /** Functions that features, or code that loads later, provide to the session. */
 export const agentPorts = {
@@ -230,8 +230,9 @@ export class AgentMgr extends Listener {
 
   getServerList(): void {
     if (!this.account) return PopMgr.Ins.show(i18n("无法获取服务器列表，需要先登录"));
-    this.sendSigned(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (servers?: IServerData[]) => {
-      if (!servers?.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
+    this.sendSigned(HostType.GetServer, { action: "get_AllServerList", username: this.account }, (reply) => {
+      const servers = readServers(reply);
+      if (!servers.length) return this.dispatchEvent(AgentEventType.GetServerListFaild);
       this.allServerData = groupServers(servers, fitsRegion);
       this.recommendServer = this.allServerData.find((group) => group.name === RECOMMENDED)!.list;
       markPickedServers(this.account, servers);
@@ -409,7 +410,7 @@ export class AgentMgr extends Listener {
   /** `done` gets the account's servers, the last one first, or undefined without an answer. */
   private askPlayerServers(done: (servers?: IServerData[]) => void): void {
     const params = { action: "get_player_server", username: this.account };
-    this.sendSigned(HostType.GetServer, params, (reply) => done(reply && (reply.svrListT ?? [])));
+    this.sendSigned(HostType.GetServer, params, (reply) => done(reply && readServers(reply.svrListT)));
   }
 
   /** Takes over the chosen server's present address. A merge changes its `s_id`, too, but not its `area`. */
@@ -465,7 +466,8 @@ export class AgentMgr extends Listener {
 
   /** Handles the account server's answer. It's undefined if none came in several tries. */
   private onWebLoginAnswer(account: string, reply: WebReply): void {
-    const answer = (reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
+    // It may come as a text.
+    const answer = Number(reply?.status ?? LoginAnswer.Refused) as LoginAnswer;
     const isUnknownAccount = answer === LoginAnswer.NoAccount && !AgentConfig.Ins.useThirdSystem;
     const isTyped = this.passwords.has(account);
     const isJustRegistered = account === this.tryRegisterAccount;
@@ -496,7 +498,7 @@ export class AgentMgr extends Listener {
     this.setAccount(account);
     this.tokenFromPhp = token;
     this.channel = channel ?? this.channel;
-    this.serverOpenInfo.openTime = openTime ?? 0;
+    this.serverOpenInfo.openTime = Number(openTime ?? 0);
     this.clockLead = time ? time - Date.now() / 1000 : 0;
     this.loginStatus = SocketStatusType.PHP_LOGIN_SUCCESS;
     if (!AgentConfig.Ins.useThirdSystem) {

@@ -33,6 +33,15 @@ export interface IServerData {
   address: string;
 }
 
+/** Reads a list from the account server. Numbers may come as texts, and servers that are gone as null. */
+export function readServers(sent: unknown): IServerData[] {
+  const servers = Array.isArray(sent) ? (sent as (IServerData | null)[]).filter((server) => !!server) : [];
+  for (const server of servers) {
+    for (const key of ["s_healthStatus", "openTime", "isReturn"] as const) if (server[key]) server[key] = Number(server[key]);
+  }
+  return servers;
+}
+
 /** Returns the server's number as players see it. */
 export const serverNumber = ({ area }: IServerData): string => i18n`${area}服`;
 
