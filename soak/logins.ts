@@ -37,13 +37,12 @@ export default async function logins(random: Random, rounds: number, isOver = ()
   for (let i = 0; i < Math.max(rounds / 100, 12) && !isOver(); i++) {
     const device = new Map<string, string>();
     storage.use({ get: (key) => device.get(key), set: (key, value) => !!device.set(key, value), remove: (key) => void device.delete(key) });
-    if (i && random.int(2)) agentPorts.addAccountRecord(random.pick(known));
     const after = random.int(STEPS);
     const faults: Faults = i % 3 ? {} : random.pick([{ broken: after }, { cut: { after, times: 1 } }, { cut: { after, times: Infinity } }]);
     const fault = JSON.stringify(faults);
     Object.assign(world.faults, { broken: undefined, cut: undefined }, faults);
     const errors: unknown[] = [];
-    AgentMgr.Ins.selectServer = undefined;
+    Object.assign(AgentMgr.Ins, { account: i && random.int(2) ? random.pick(known) : "", selectServer: undefined });
     if (i) agentPorts.restart();
     else startClient(server);
     await null; // The restart waits for the running frame.

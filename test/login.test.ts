@@ -695,6 +695,12 @@ test.each([
   agentPorts.addAccountRecord("demo");
   otherTab.powerSaveIdleTime = 20;
   expect(new SettingModule().accounts).toEqual([guest, "demo"]);
+
+  otherTab.addAccountRecord("demo");
+  agentPorts.restart();
+  await null;
+  await until(() => canStart());
+  expect(AgentMgr.Ins.account).toBe(guest);
 });
 
 test("a token that the servers have forgotten is replaced at the next try", async () => {

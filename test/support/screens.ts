@@ -42,8 +42,7 @@ export const isInGame = (): boolean => UIMgr.Ins.isOpenAndShowed("MainView") && 
 
 /** Restarts the client with an account. */
 export async function playAs(account: string): Promise<void> {
-  agentPorts.addAccountRecord(account);
-  AgentMgr.Ins.selectServer = undefined;
+  Object.assign(AgentMgr.Ins, { account, selectServer: undefined });
   agentPorts.restart();
   await null;
 }

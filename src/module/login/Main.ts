@@ -62,6 +62,9 @@ export class Main extends Component {
 
   /** Restarts the client in the same page, after the current frame. */
   static restart(): void {
+    const { account } = AgentMgr.Ins;
+    // Another tab may have logged in with another one since.
+    if (account && !AgentConfig.Ins.useThirdSystem) SettingModule.Ins.addAccountRecord(account);
     const accountState = AgentMgr.Ins.stateForRestart();
     queueMicrotask(() => {
       const { blockRechargeFromThirdSdk, getOrderExt } = SDKMgr.Ins;
