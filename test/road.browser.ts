@@ -91,10 +91,11 @@ test("the built game leads from the page to the main screen and its menu, over a
   for (const address of logins) expect(await nextPage.evaluate(readCached, address)).toBe(false);
 }, 120_000);
 
-/** The page as a platform may serve it: with a script of its own, and attributes quoted in another way. */
+/** The page as a platform may serve it: with scripts of its own, of which one is blocked, and attributes quoted in another way. */
 function platformPage(): string {
   const page = readFileSync("build/web/index.html", "utf8");
-  const withScript = page.replace('<script type="module"', '<script type="module">window.platform = 1;</script>$&');
+  const scripts = '<script type="module">window.platform = 1;</script><script type="module" src="/ads.js"></script>';
+  const withScript = page.replace('<script type="module"', `${scripts}$&`);
   return withScript.replace(/ (data-\w+)='(.*?)'/g, (_, name: string, value: string) => ` ${name}="${value.replaceAll('"', "&quot;")}"`);
 }
 
