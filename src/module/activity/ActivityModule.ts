@@ -15,6 +15,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { BaseView } from "@/core/view/BaseView";
 import { ClassUtils } from "@/extension/basecore/ClassUtils";
+import { Json } from "@/extension/basecore/Json";
 import { port } from "@/extension/basecore/port";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
@@ -214,6 +215,11 @@ export class ActivityModule extends ActivityRecords {
   }
 
   // The player's data
+
+  /** Takes the data as the server sends them. If they can't be read, nothing changes. */
+  readData(code: number, text?: string): void {
+    this.setData(code, this.isolate(code, () => Json.parse(text)));
+  }
 
   setData(code: number, data: ActivityData): void {
     if (data === null || data === undefined || !code || SDKMgr.Ins.isModuleBlock(Feature.Activity)) return;

@@ -174,7 +174,7 @@ export class ActivityRecords extends BaseModule {
   }
 
   /** Logs an error in what an activity does, so that it doesn't affect other activities. */
-  private isolate<T>(code: number, act: () => T): T | undefined {
+  protected isolate<T>(code: number, act: () => T): T | undefined {
     try {
       return act();
     } catch (error) {
@@ -183,11 +183,13 @@ export class ActivityRecords extends BaseModule {
     }
   }
 
-  /** Settings come as `config`, as `content`, or as both. */
+  /** Settings come as `config`, as `content`, or as both. They are typed by hand: if they can't be read, the activity is left out. */
   protected setInfo({ code = 0, config, content, ...info }: Fill<BaseInfo>): void {
     const settings = BY_CONTENT.includes(code) ? content || config : config || content;
-    this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
-    this.linkDot(code);
+    this.isolate(code, () => {
+      this.infos.set(code, { ...info, code, config: withLists(Json.parse(settings)), content: content || config });
+      this.linkDot(code);
+    });
   }
 
   /** Registers an activity's red dot. It also lights those of its entrance and `parentDots`, and is lit by that of `litBy`. */

@@ -1,5 +1,4 @@
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { Json } from "@/extension/basecore/Json";
 import { ActivityModule } from "@/module/activity/ActivityModule";
 import * as ActivityProto from "../proto/ActivityProto";
 import { proxy } from "../proxy";
@@ -15,11 +14,11 @@ export class ActivityProxy extends proxy("Activity", ActivityProto, {
     if (info) ActivityModule.Ins.updateInfo(info);
   },
   GetCommonActivityInfoRResponse({ info }, [request]) {
-    if (request) ActivityModule.Ins.setData(request.code as number, Json.parse(info));
+    if (request) ActivityModule.Ins.readData(request.code as number, info);
   },
-  CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.setData(code, Json.parse(info)),
+  CommonActivityInfoPPush: ({ code = 0, info }) => ActivityModule.Ins.readData(code, info),
   GetCommonActivityInfoListRResponse({ infos }) {
-    for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.setData(code, Json.parse(info));
+    for (const { code = 0, info } of infos ?? []) ActivityModule.Ins.readData(code, info);
   },
   GetCommonRewardRResponse: onOperated,
   DoCommonOperationRResponse: onOperated,

@@ -126,7 +126,14 @@ test("the server hands over no more than there is, whatever it's asked", async (
   for (const args of odd) expect([args, await ask(args), owned()]).toEqual([args, Outcome.Refused, before]);
 });
 
-test("settings of another shape don't keep other activities from the list", () => {
-  module().setInfos([{ code: Act.WhacMole, config: "7" }, { code: Act.NanGuaDeng, config: "" }, { code: Act.DailySignIn, config: "[]" }]);
+test("settings of another shape, or with a typing error, don't keep other activities from the list", () => {
+  const settings = [[Act.WhacMole, "7"], [Act.NewGiftBuy, "[[1]"], [Act.NanGuaDeng, ""], [Act.DailySignIn, "[]"]] as const;
+  module().setInfos(settings.map(([code, config]) => ({ code, config })));
   expect([...module().codes]).toEqual([Act.WhacMole, Act.NanGuaDeng, Act.DailySignIn]);
+});
+
+test("data that can't be read change nothing", () => {
+  const data = module().getData(Act.DailySignIn);
+  module().readData(Act.DailySignIn, '{"day":');
+  expect(module().getData(Act.DailySignIn)).toBe(data);
 });
