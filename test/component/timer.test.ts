@@ -19,7 +19,7 @@ test("a countdown that comes back into view tells the present time", () => {
   expect(node.getComponent(GameLabel)!.string).toBe("00:00:30");
 });
 
-test("a countdown that restarts at its end with no time left ends again a second later", () => {
+test("a countdown that restarts at its end with no time left ends again a second later, then less and less often", () => {
   const ended = vi.fn(() => timer.setLeftTime(0, ended));
   const timer = show({ children: { time: { GameLabel: {}, TimerComponent: {} } } }).find("time")!.getComponent(TimerComponent)!;
   step();
@@ -27,6 +27,8 @@ test("a countdown that restarts at its end with no time left ends again a second
   expect(ended).toHaveBeenCalledTimes(2);
   step(1.1);
   expect(ended).toHaveBeenCalledTimes(3);
+  step(60);
+  expect(ended.mock.calls.length).toBeLessThan(20);
 });
 
 test("what counts down to a season's end goes on with the next one's beginning", () => {

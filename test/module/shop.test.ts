@@ -138,7 +138,8 @@ test("the market asks for new goods once their time has come, and never where th
   const ask = vi.spyOn(ShopModule.Ins, "getShopInfo").mockReturnValue(undefined as never);
   const asked = [0, 1].map((refreshDt) => {
     ask.mockClear();
-    ShopModule.Ins.updateShopInfo({ type: SHOP, info: { refreshDt } });
+    // The answer may still have the old time.
+    for (const info of [{ refreshDt }, { refreshDt }]) ShopModule.Ins.updateShopInfo({ type: SHOP, info });
     return ask.mock.calls.length;
   });
   expect(asked).toEqual([0, 1]);

@@ -2,6 +2,7 @@ import { DAY } from "@/rules/serverZone";
 import { TimerManager } from "@/core/manager/TimerManager";
 import { Component } from "@/engine/Component";
 import { RefClass } from "@/extension/basecore/ClassUtils";
+import { retryPause } from "@/extension/basecore/retryPause";
 import { GameLabel } from "@/extension/game/GameLabel";
 import { i18n } from "@/extension/language/i18n";
 
@@ -34,14 +35,21 @@ export class TimerComponent extends Component {
   private end = 0;
   private style = Countdown.Hours;
   private onEnd: (() => void) | undefined;
-  private isEnding = false;
+  /** How often it has ended since there was time left. */
+  private ends = 0;
+  /** Seconds until it may end again. */
+  private pause = 0;
 
-  /** Restarts the countdown. Calls `onEnd` once when the time is up. */
+  /**
+   * Restarts the countdown. Calls `onEnd` once when the time is up. That may find no time left again, as in the last second of most
+   * periods, or while the server is late. Then it's called a second later, and after that less and less often.
+   */
   setLeftTime(seconds: number, onEnd?: () => void, owner?: object, style = Countdown.Hours): void {
     this.end = TimerManager.Ins.getServerTime() + seconds;
     this.onEnd = onEnd?.bind(owner);
     this.style = style;
-    this.tick();
+    if (seconds > 0) this.ends = this.pause = 0;
+    this.endIfDue();
   }
 
   showNode(): void {
@@ -67,16 +75,17 @@ export class TimerComponent extends Component {
     return remainingSeconds;
   }
 
-  /** `onEnd` may start a countdown with no time left, as most periods include their last second. That one ends a second later. */
   private readonly tick = (): void => {
-    if (this.updateText() || this.isEnding) return;
+    this.pause--;
+    this.endIfDue();
+  };
+
+  private endIfDue(): void {
+    if (this.updateText() || this.pause > 0 || !this.onEnd) return;
     const { onEnd } = this;
     this.onEnd = undefined;
-    this.isEnding = true;
-    try {
-      onEnd?.();
-    } finally {
-      this.isEnding = false;
-    }
-  };
+    this.ends++;
+    this.pause = Math.round(retryPause(this.ends));
+    onEnd();
+  }
 }
