@@ -2,6 +2,7 @@ import { mkdtempSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
+import { ItemLO } from "@/config/item";
 import { VipLO, VipUpgradeLO } from "@/config/player";
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { agentPorts } from "@/core/agent/AgentMgr";
@@ -284,6 +285,16 @@ test("a card pays for its goods, then gold for whatever it suffices, and neither
     expect(await offer(id)).toBeUndefined();
     RechargeModule.Ins.purchaseInfo = undefined;
   }
+});
+
+test("a card whose goods can't be read keeps none from being sold, and is reported", async () => {
+  const effect = vi.spyOn(ItemLO.get(CARD)!, "effect", "get");
+  const report = vi.spyOn(RechargeModule.Ins, "logErrorOnce").mockReturnValue();
+  for (const text of ["1", "[1"]) {
+    effect.mockReturnValue(text);
+    expect(await offer(1)).toEqual([[3, GOLD, 6]]);
+  }
+  expect(report).toHaveBeenCalledTimes(2);
 });
 
 test("gold and other goods that come in while the player is asked don't end the question", async () => {

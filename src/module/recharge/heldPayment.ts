@@ -1,7 +1,7 @@
 import { ItemLO, RechargeLevelLO } from "@/config/item";
 import { BTN_COLOR, PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
-import { Json } from "@/extension/basecore/Json";
+import { readJson } from "@/extension/basecore/Json";
 import { i18n } from "@/extension/language/i18n";
 import type { SentRequest } from "@/extension/socket/SentRequest";
 import { EEntityType_Common_Enum as Entity } from "@/proxy/proto/CommonProto";
@@ -23,8 +23,13 @@ const priceOf = ({ id }: RechargeGoods): number => RechargeLevelLO.get(Number(id
 /** Returns an item made for the goods, or else enough recharge gold. */
 function payingItem(goods: RechargeGoods): HeldItem | undefined {
   if (!SDKMgr.Ins.getPerformConfig(PerformType.Coupon, 0) || isMoneyOnly(goods)) return undefined;
-  const isFor = ({ type, effect }: ItemLO): boolean =>
-    type === ItemType.EPropTypeRecharge && !!(Json.parse(effect) as number[] | null)?.includes(Number(goods.id));
+  const isFor = ({ id, type, effect }: ItemLO): boolean => {
+    if (type !== ItemType.EPropTypeRecharge || !effect) return false;
+    const paidGoods: unknown = readJson(effect);
+    if (Array.isArray(paidGoods)) return paidGoods.includes(Number(goods.id));
+    RechargeModule.Ins.logErrorOnce("unreadable goods of card", id);
+    return false;
+  };
   const card = ItemLO.rows.find((item) => isFor(item) && BagModule.Ins.getItemNumByID(item.id) > 0);
   if (card) return { code: card.id, num: 1 };
   const price = priceOf(goods);
