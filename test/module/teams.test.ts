@@ -166,8 +166,9 @@ test("who has been sent away has no team, though the server leaves out all that 
   const { Ins } = TeamExpeditionModule;
   const info = Ins.getTeamInfo(TYPE) as Info;
   const none = { teamType: TYPE, teamInfo: {} };
-  // The server says so at once, or after a reconnect.
-  for (const tell of [() => Ins.onTeamExpeditionInfoPPush(none), () => Ins.updateAllTeamInfo({ infos: List.of([none]) })]) {
+  // The server says so at once, or after a reconnect, then beside teams that may be newer than the client.
+  const infos = List.of([{ ...info, teamType: 99 as Type }, none]);
+  for (const tell of [() => Ins.onTeamExpeditionInfoPPush(none), () => Ins.updateAllTeamInfo({ infos })]) {
     Ins.onTeamExpeditionInfoPPush(info);
     expect(state()).toBe(TeamPlayerState.captain);
     tell();

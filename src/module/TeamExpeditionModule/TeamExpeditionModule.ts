@@ -46,8 +46,9 @@ export const teamDot = (type: Type): number => DOTS[type][0]!;
 
 const now = (): number => TimerManager.Ins.getServerTime();
 const idOf = ({ team }: TeamInfo): number | undefined => team?.id;
-/** Returns the type that a record is about, or undefined if it says nothing about a team. */
-const typeOf = ({ teamType, teamInfo }: Info): Type | undefined => (teamInfo && (teamType || teamInfo.teamType)) || undefined;
+/** Returns the type that a record is about, or undefined if it says nothing about a team, or is of a type newer than the client. */
+const typeOf = ({ teamType, teamInfo }: Info): Type | undefined =>
+  teamInfo && TEAM_TYPES.find((type) => type === (teamType || teamInfo.teamType));
 /** Returns a text of everything that others see of a team, to detect changes. */
 const publicState = ({ teamInfo, sectionId, targeted }: Partial<Info> = {}): string => {
   const { id, leader, members } = teamInfo?.team ?? {};
