@@ -15,6 +15,7 @@ import type { HttpParams } from "@/extension/http/HttpMgr";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { GameRichText } from "@/extension/game/GameRichText";
 import { ChatModule, type ChatMsgEntry } from "@/module/chat/ChatModule";
+import { CheckedTexts } from "@/module/chat/checkedTexts";
 import { ChatPmPlayerItem } from "@/module/chat/ChatPmPlayerItem";
 import type { ChatPmView } from "@/module/chat/ChatPmView";
 import { textFlowOf } from "@/module/chat/chatText";
@@ -499,6 +500,13 @@ test("a translation stays if another one gets no answer", async () => {
   // The next one is asked for once the last one has timed out.
   await translate(1);
   expect(rowAt(0).ui.translate_bg.active).toBe(true);
+});
+
+test("who writes where the word service's address is mistyped is told each time that it failed", () => {
+  vi.spyOn(SDKMgr.Ins, "getPerformConfig").mockReturnValue("https://words.example");
+  const texts = new CheckedTexts();
+  for (let i = 0; i < 2; i++) texts.send([{ text: "汪" }], () => undefined);
+  expect(game.notices).toEqual(["请求失败，请重试", "请求失败，请重试"]);
 });
 
 test("tags that players write stay text, and only faces become pictures", () => {

@@ -3,6 +3,7 @@ import { PerformType } from "@/core/constant/ClientEnum";
 import { SDKMgr } from "@/core/utils/SDKMgr";
 import { escapeRichText } from "@/engine/richText";
 import { HttpMgr } from "@/extension/http/HttpMgr";
+import { LogMgr } from "@/extension/log/LogMgr";
 import type { SChatMsg_Chat_S2C } from "@/proxy/proto/ChatProto";
 import { SystemMessageShow_Common_Enum as Place } from "@/proxy/proto/CommonProto";
 import { fillTemplate } from "../mail/mailText";
@@ -38,7 +39,14 @@ type Checked<T> = (error: Error | null, passed: boolean, text: string, args: T) 
 export function sensitiveCheck<T>(text: string, done: Checked<T>, args: T): void {
   const service = SDKMgr.Ins.getPerformConfig(PerformType.ChatDetect, "");
   if (!service) return done(null, true, text, args);
-  HttpMgr.Ins.get(`${atob(service)}&f=${encodeURIComponent(text)}`, (error, answer) => {
+  let address: string;
+  try {
+    address = atob(service);
+  } catch (error) {
+    LogMgr.logError("the address of the word service isn't Base64", service);
+    return done(error as Error, false, text, args);
+  }
+  HttpMgr.Ins.get(`${address}&f=${encodeURIComponent(text)}`, (error, answer) => {
     // Without the service, the answer is empty or a web page.
     const isMissing = /^\s*(<!doctype|<html|$)/i.test(answer);
     const answerError = isMissing ? new Error("no answer of the word service") : null;
