@@ -125,7 +125,8 @@ export abstract class IdleLoop extends IdleTorch {
     const battle = BattleModule.Ins.getBattleByUUID(uuid);
     const { challengeInfo, tables } = this;
     const section = tables.Section.get(this.sectionId);
-    if (!battle || !section || !challengeInfo) return;
+    if (!battle || !challengeInfo) return;
+    if (!section) return this.logErrorOnce("no tables for section", this.sectionId);
     const { round = 1 } = challengeInfo;
     this.sendResult = undefined;
     this.isCelebrating = false;
