@@ -247,3 +247,15 @@ test("a text that shrinks to where a scroll view doesn't show it leaves nothing 
   step();
   expect(countLetters()).toBe(1);
 });
+
+test("a text that can't be painted leaves everything else as it should be", () => {
+  const scene = show({ children: { text: { Label: {} }, other: {} } });
+  const [text, other] = ["text", "other"].map((name) => scene.find(name)!) as [Node, Node];
+  const report = vi.spyOn(Stage.Ins, "report").mockImplementation(() => {});
+  // There is no canvas here.
+  text.getComponent(Label)!.string = "text";
+  other.x = 7;
+  step();
+  expect(report).toHaveBeenCalledOnce();
+  expect((other.view as Container).x).toBe(7);
+});

@@ -222,7 +222,10 @@ export class Mirror {
       drawing?.leaf.destroy();
       box.drawing = drawable && { of: drawable, leaf: leafFor(drawable, this.letters) };
     }
-    box.view = box.drawing?.leaf.update(node);
+    // One that can't be drawn, such as a text on a phone without memory for its canvas, mustn't stop the others.
+    Stage.Ins.guard(() => {
+      box.view = box.drawing?.leaf.update(node);
+    });
     if (box.drawing?.leaf.isAnimated()) this.animatedNodes.add(node);
     else this.animatedNodes.delete(node);
     if (box.view !== view) this.order(node, box);
