@@ -1,12 +1,15 @@
-import { type BrowserContext, chromium, type Page } from "playwright-core";
+import { type Browser, type BrowserContext, chromium, type Page } from "playwright-core";
 import type { Host } from "@/platform/host";
 
 /** Where the built game shows its start button. */
 export const START = { x: 225, y: 647 };
 
-export async function launchBrowser(): Promise<BrowserContext> {
-  const browser = await chromium.launch({ executablePath: process.env.TEST_BROWSER });
-  const context = await browser.newContext({ viewport: { width: 450, height: 800 } });
+export const launchBrowser = async (): Promise<BrowserContext> =>
+  newPlayer(await chromium.launch({ executablePath: process.env.TEST_BROWSER }));
+
+/** Returns a storage and a cache of their own, for pages of few pixels: the processor draws them all. */
+export async function newPlayer(browser: Browser): Promise<BrowserContext> {
+  const context = await browser.newContext({ viewport: { width: 450, height: 800 }, deviceScaleFactor: 0.25 });
   // Some browsers that can read the code lack these.
   await context.addInitScript(() => {
     for (const name of ["findLast", "findLastIndex", "toReversed", "toSorted"]) Reflect.deleteProperty(Array.prototype, name);
