@@ -89,7 +89,7 @@ test.concurrent.each([
     await route.fulfill({ response, body: spoil(await response.text()) });
   });
   await page.goto(server.url);
-  await vi.waitUntil(() => asked > 3, 60_000);
+  await vi.waitUntil(() => asked > 5, 60_000);
   expect(loads).toHaveBeenCalledOnce();
   isWrong = false;
   await sees(page, "start");
