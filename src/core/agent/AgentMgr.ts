@@ -1,7 +1,7 @@
 import { readJson } from "@/extension/basecore/Json";
 import { ins } from "@/extension/basecore/state";
 import type { EventArgs } from "@/extension/eventListener/Listener";
-import { HttpMgr, type HttpParams, httpParams } from "@/extension/http/HttpMgr";
+import { type HttpParams, httpParams } from "@/extension/http/HttpMgr";
 import { SocketStatusType } from "@/extension/socket/SocketStatusType";
 import { storage } from "@/platform/storage";
 import { CLIENT_TYPE, PerformType } from "../constant/ClientEnum";
@@ -20,7 +20,7 @@ import { LoginAnswer } from "./errors";
 import { GameLogin } from "./GameLogin";
 import { LoginStageType, setLoginStage } from "./LoginStageType";
 
-export { agentPorts, PATIENCE_SECONDS };
+export { agentPorts };
 
 /** Storage key of an account's token, before its name. */
 const TOKEN_KEY = "loginToken_";
@@ -253,12 +253,8 @@ export class AgentMgr extends GameLogin {
 
   /** Sends a request that needs no signature, or already has one. */
   private sendUnsigned(type: HostType, params: HttpParams, done: (reply: WebReply) => void): void {
-    const url = AgentConfig.Ins.getHost(type);
-    if (!url) {
-      this.logError("host 不存在", type);
-      return done(undefined);
-    }
-    HttpMgr.Ins.get(url, (error, text) => done(error ? undefined : readJson(text)), params);
+    const isSent = GameHttp.send(type, params, (error, text) => done(error ? undefined : readJson(text)));
+    if (!isSent) done(undefined);
   }
 }
 

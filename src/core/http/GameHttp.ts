@@ -20,19 +20,26 @@ export interface HttpSession {
 
 export const httpSession = port((): HttpSession => ({ loginKey: "", osCode: "", platform: "", getHost: () => undefined }));
 
-/** Signed requests to the account server and the publisher's web services. */
+/** Requests to the account server and the publisher's web services. */
 export const GameHttp = {
+  /** Sends a signed request. */
   get(host: string, params: HttpParams, callback?: HttpCallback): void {
-    const { osCode, platform, getHost } = httpSession();
-    const url = getHost(host);
-    if (!url) return LogMgr.logError("host 不存在", host);
+    const { osCode, platform } = httpSession();
     const signedParams = params.clone();
     signedParams.remove("sign");
     signedParams.add("os_code", osCode);
     signedParams.add("platform", platform);
     signedParams.add("time", String(Date.now()));
     signedParams.add("sign", GameHttp.calSign(signedParams, GameHttpMethodType.Get));
-    HttpMgr.Ins.get(url, callback, signedParams);
+    GameHttp.send(host, signedParams, callback);
+  },
+
+  /** Sends a request as it is. Returns false, and never calls back, if the host has no address. */
+  send(host: string, params: HttpParams, callback?: HttpCallback): boolean {
+    const url = httpSession().getHost(host);
+    if (url) HttpMgr.Ins.get(url, callback, params);
+    else LogMgr.logError("host 不存在", host);
+    return !!url;
   },
 
   /** Signs the plain values, before they are encoded for the address. The method has no effect. */

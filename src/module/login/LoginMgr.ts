@@ -1,6 +1,7 @@
 import { AgentConfig } from "@/core/agent/AgentConfig";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr, agentPorts, PATIENCE_SECONDS } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { PATIENCE_SECONDS } from "@/core/agent/Attempt";
 import { SERVER_FULL } from "@/core/agent/errors";
 import { whenGameLoaded } from "@/core/agent/gameCode";
 import { LoginStageType, setLoginStage, WAITING_STAGES } from "@/core/agent/LoginStageType";

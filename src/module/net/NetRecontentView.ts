@@ -1,6 +1,7 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentEventType } from "@/core/agent/AgentEventType";
-import { AgentMgr, agentPorts, PATIENCE_SECONDS } from "@/core/agent/AgentMgr";
+import { AgentMgr, agentPorts } from "@/core/agent/AgentMgr";
+import { PATIENCE_SECONDS } from "@/core/agent/Attempt";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { ModuleMgr } from "@/core/manager/ModuleMgr";
 import { onceReconnected } from "@/core/manager/reconnect";
