@@ -13,6 +13,7 @@ import { NoticeMgr } from "@/module/notice/NoticeMgr";
 import { NoticeType } from "@/module/notice/NoticeType";
 import { RankConfig } from "@/module/rank/RankConfig";
 import { SeasonArenaBattleRecordItem } from "@/module/season_arena/SeasonArenaBattleRecordView";
+import { SeasonArenaChallengeItem } from "@/module/season_arena/SeasonArenaChallengeItem";
 import { SeasonArenaModule } from "@/module/season_arena/SeasonArenaModule";
 import { ServerArenaModule } from "@/module/serverArena/ServerArenaModule";
 import { WalletModule } from "@/module/wallet/WalletModule";
@@ -102,6 +103,15 @@ test.each([
   arena().challenge(arena().chalList[0]!.baseInfo!.playerId!);
   await until(() => arena().info!.grade !== grade);
   expect([...before, await look()]).toEqual([1, 1, 2]);
+});
+
+test("a deleted rival hides none of the others", async () => {
+  const [deleted, ...others] = local().chalList;
+  local().updateRivals([{ grade: deleted!.grade }, ...others]);
+  await openScreen("SeasonArenaMainView", until);
+  await settled();
+  const rows = UIMgr.Ins.getView("SeasonArenaMainView")!.root.getComponentsInChildren(SeasonArenaChallengeItem);
+  expect(rows.map(({ ui }) => ui.playerName.string)).toEqual(others.map(({ baseInfo }) => baseInfo!.name));
 });
 
 test("a challenge needs as many tickets as it costs; where its item is unknown, the server decides", () => {

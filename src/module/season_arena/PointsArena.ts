@@ -107,7 +107,8 @@ export abstract class PointsArena extends BaseModule {
   }
 
   updateRivals(rivals: Iterable<Rival> = []): void {
-    this.chalList = [...rivals];
+    // Deleted players come without data, and can't be challenged.
+    this.chalList = [...rivals].filter(({ baseInfo }) => baseInfo?.playerId);
     this.dispatchEvent(ArenaEventType.chalListUpdate);
   }
 
