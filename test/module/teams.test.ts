@@ -16,7 +16,9 @@ import { TeamCaptainInviteListItemComp } from "@/module/TeamExpeditionModule/Tea
 import {
   teamDot, TeamExpeditionModule, TeamExpeditionModuleEventType, TeamPlayerState,
 } from "@/module/TeamExpeditionModule/TeamExpeditionModule";
+import { TeamTeamMemberAddListItemComp, TeamTeamMemberAddTeamMemberComp } from "@/module/TeamExpeditionModule/TeamTeamMemberAddView";
 import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto";
+import type { BaseInfo_GameDef_S2C as BaseInfo } from "@/proxy/proto/GameDefProto";
 import {
   type TeamExpeditionInfo_TeamExpedition_S2C as Info, TeamType_TeamExpedition_Enum as Type,
 } from "@/proxy/proto/TeamExpeditionProto";
@@ -197,6 +199,17 @@ test("who applies waits for the captain, and seconds later leads the team: resid
   world.skipTime(8);
   await until(() => state() === TeamPlayerState.captain);
   expect(teamOf(demo, TYPE, world)!.members.length).toBeGreaterThan(1);
+});
+
+test("a deleted member still takes a place in a team that can be joined", async () => {
+  openScreen("TeamHallMainView", { teamType: TYPE });
+  await onScreen("TeamHallMainView");
+  await settled();
+  const members = List.of([{}, { baseInfo: baseInfo(free()[0]!, game.server.world) as BaseInfo }]);
+  TeamExpeditionModule.Ins.getTeamListRResponse([{ team: { id: 1, members } }]);
+  const row = UIMgr.Ins.getView("TeamHallMainView")!.root.getComponentInChildren(TeamTeamMemberAddListItemComp)!;
+  const places = row.node.getComponentsInChildren(TeamTeamMemberAddTeamMemberComp);
+  expect(places.map(({ ui }) => ui.playerInfo.node.active)).toEqual([true, true, false]);
 });
 
 test("an invitation goes with the last place, also while the link is cut; with the last one the dot goes", async () => {

@@ -139,7 +139,7 @@ export class TeamTeamMemberAddView extends bind(BaseView, { list: ScrollerListCo
   private updateList(teams: readonly TeamInfo[]): void {
     const { teamType, viewType } = this;
     const rows = teams.map(({ team = {} }): Row => {
-      const members = Array.from(team.members ?? [], ({ baseInfo }) => baseInfo!);
+      const members = Array.from(team.members ?? [], ({ baseInfo = {} }) => baseInfo);
       const fightNum = members.reduce((sum, { fightCap = 0 }) => sum + fightCap, 0);
       return { teamName: team.name ?? "", teamId: team.id ?? 0, stage: team.hangUpSectionId ?? 0, viewType, teamType, members, fightNum };
     });
