@@ -2,6 +2,7 @@ import { expect, test } from "vitest";
 import { GuildTranscriptLO } from "@/config/guild";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { List } from "@/extension/basecore/List";
 import { EditBox } from "@/engine/components/EditBox";
 import { ListView } from "@/component/ui/list/ListView";
 import { RoleSpine } from "@/extension/game/RoleSpine";
@@ -17,6 +18,7 @@ import { EBattleType_Battle_Enum as BattleType } from "@/proxy/proto/BattleProto
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import { EGuildPositionType_Guild_Enum as Post } from "@/proxy/proto/GuildProto";
 import { EPropertyType_Property_Enum as Currency } from "@/proxy/proto/PropertyProto";
+import { GuildProxy } from "@/proxy/proxy/GuildProxy";
 import { GuildTranscriptProxy } from "@/proxy/proxy/GuildTranscriptProxy";
 import { ErrorCode, refuse } from "../../server/errors";
 import guildFamily from "../../server/families/guild";
@@ -84,6 +86,17 @@ test("a president takes an applicant in, gives them a post and sees them out; na
   GuildModule.Ins.getGuildBaseInfo();
   await answered();
   expect(isMenuOpen()).toBe(false);
+});
+
+test("deleted players whom the server still lists count as members, and hide none of the others; nobody counts twice", () => {
+  const { Ins } = GuildModule;
+  const [me, ...others] = [...Ins.memberList];
+  const applyList = List.of([{ applyDt: 1 }, ...Ins.applicants]);
+  Ins.guildUpdate({ ...Ins.lastUpdate, memberList: List.of([{ position: Post.EGuildPositionTypePresbyter }, {}, me!, me!]), applyList });
+  // Some servers send a list alone.
+  GuildProxy.Ins.GetApplyListRResponse!({ applyList }, []);
+  expect(others.length).toBeGreaterThan(0);
+  expect([[...Ins.memberList], Ins.memberCount, Ins.applicants.length]).toEqual([[me], 3, applyList.length - 1]);
 });
 
 test("levels of a skill cost what their button says, also if both buttons are tapped before the answer", async () => {

@@ -109,6 +109,19 @@ test("a member enrols, moves to another lane, and sees the lanes fight until the
   await until(() => war().getMvpInfoByRound(war().curRoundPhaseTiemInfo!.roundNum!, war().opponent!.guild!.id!));
 });
 
+test("a deleted player on a lane isn't listed among those who have signed up", async () => {
+  const routes = [...war().self!.routes!];
+  const [{ entities }] = routes as [(typeof routes)[0]];
+  const fighters = routes.flatMap((lane) => [...(lane.entities ?? [])]);
+  delete entities!.get(0)!.baseInfo;
+  openScreen("GuildWarMain2View");
+  await waitAndTap("preview_btn");
+  await onScreen("GuildWarPeviewInfoView");
+  const { dataProvider } = UIMgr.Ins.getView("GuildWarPeviewInfoView")!.root.getComponentInChildren(ScrollerListComponent)!;
+  expect(dataProvider.filter(({ isJoin }) => isJoin)).toHaveLength(fighters.length - 1);
+  expect(dataProvider.every(({ baseInfo }) => baseInfo)).toBe(true);
+});
+
 test("the guild's button has the dot of the war, but not of one that is kept out of sight", async () => {
   const { GuildMain, GuildWar, GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope, GuildTransformEntrance, GuildFortress } = NoticeType;
   const others = [GuildManager, GuildSkill, GuildBoss, GuildRedEnvelope, GuildTransformEntrance, GuildFortress];

@@ -33,7 +33,7 @@ export class GuildLeaveView extends GuildConfirmView {
   override updateView(): void {
     const { text_lb, confirmBtn } = this.ui;
     const waitTime = TimerManager.Ins.getFormatBySecond2(ConfigMgr.getConstValue("QuitGuildTimeLimit"));
-    const isLastMember = this._module.memberList.length <= 1;
+    const isLastMember = this._module.memberCount <= 1;
     confirmBtn.node.active = !this.mustHandOver;
     if (this.mustHandOver) text_lb.string = i18n("退出前请先把联盟转让给其他成员");
     else if (isLastMember) text_lb.string = i18n("你是最后一名成员，退出后联盟将解散");

@@ -61,6 +61,9 @@ function arrangeSkills(): SkillTable {
 
 const SIGN_IN_KEY = "GuildDevote";
 
+/** Servers may still list deleted players, without their data. */
+const hasData = ({ baseInfo }: Member | Applicant): boolean => !!baseInfo?.playerId;
+
 /** The red dot of each profession's skills. */
 export const SKILL_DOTS = [
   NoticeType.GuildWarriorSkill, NoticeType.GuildEnchanterSkill, NoticeType.GuildAssassinatorSkill, NoticeType.GuildPastorSkill,
@@ -115,7 +118,8 @@ export class GuildModule extends GuildBoss {
 
   private _playerGuild: PlayerGuild | undefined;
   private detail: GuildDetail | undefined;
-  private members = new Map<number, Member>();
+  /** By player id. A deleted player has none: the key is the member itself. */
+  private members = new Map<number | Member, Member>();
   guildLog: readonly LogEntry[] = [];
 
   get isJoinGuild(): boolean {
@@ -134,7 +138,12 @@ export class GuildModule extends GuildBoss {
   /** The highest posts first, then the strongest. */
   get memberList(): List<Member> {
     const power = ({ baseInfo }: Member): number => baseInfo?.fightCap ?? 0;
-    return List.of([...this.members.values()].sort((a, b) => b.position! - a.position! || power(b) - power(a)));
+    return List.of([...this.members.values()].filter(hasData).sort((a, b) => b.position! - a.position! || power(b) - power(a)));
+  }
+
+  /** Includes deleted players whom the server still lists, unlike `memberList`. */
+  get memberCount(): number {
+    return this.members.size;
   }
 
   getMemberByPlayerId(playerId: number): Member | undefined {
@@ -165,8 +174,8 @@ export class GuildModule extends GuildBoss {
   /** The data of the player's guild, as a message for `guildUpdate`. */
   get lastUpdate(): Partial<GuildUpdateP_Guild_S2C> {
     return {
-      playerGuild: this._playerGuild, playerGuildDetail: this.detail, memberList: this.memberList, applyList: List.of(this.applicants),
-      guildIds: List.of(this.appliedGuildIds),
+      playerGuild: this._playerGuild, playerGuildDetail: this.detail, memberList: List.of(this.members.values()),
+      applyList: List.of(this.applicants), guildIds: List.of(this.appliedGuildIds),
     };
   }
 
@@ -179,8 +188,8 @@ export class GuildModule extends GuildBoss {
     const isOtherGuild = oldPlayerGuild?.guildId !== playerGuild?.guildId;
     // A guild has members: a message without any leaves out its lists.
     if (isOtherGuild || memberList) {
-      this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo!.playerId!, member]));
-      this.applicants = [...(applyList ?? [])];
+      this.members = new Map(Array.from(memberList ?? [], (member) => [member.baseInfo?.playerId || member, member]));
+      this.applicants = [...(applyList ?? [])].filter(hasData);
     }
     this.appliedGuildIds = new Set(guildIds ?? []);
     if (isOtherGuild) this.onGuildChange(oldPlayerGuild);

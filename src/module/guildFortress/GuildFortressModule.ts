@@ -224,10 +224,10 @@ export class GuildFortressModule extends FortressConstants {
   }
 
   checkRegisterCondition(): boolean {
-    const { isJoinGuild, memberList, playerGuildDetail: detail } = GuildModule.Ins;
+    const { isJoinGuild, memberCount, playerGuildDetail: detail } = GuildModule.Ins;
     const isStrong = (detail?.guild?.fightCap ?? 0) >= this.registerFightNeed;
     const isActive = (detail?.weekDevotes ?? 0) >= this.registerSignNeed;
-    return isJoinGuild && memberList.length >= this.registerMemberNeed && isStrong && isActive;
+    return isJoinGuild && memberCount >= this.registerMemberNeed && isStrong && isActive;
   }
 
   checkRegisterPermission(): boolean {

@@ -194,7 +194,8 @@ export class GuildWarMain2View extends bind(GuildBaseView, {
 
   /** Lists the members who have signed up, then the others, the strongest first. */
   private showMembers(): void {
-    const enrolled = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
+    const entities = LANES.flatMap((lane) => [...(this.war.getMyRouteInfoByRouteIndex(lane)?.entities ?? [])]);
+    const enrolled = entities.filter(({ baseInfo }) => baseInfo);
     enrolled.sort((a, b) => (b.baseInfo?.fightCap ?? 0) - (a.baseInfo?.fightCap ?? 0));
     const enrolledIds = new Set(enrolled.map(({ baseInfo }) => baseInfo?.playerId));
     const members = [...GuildModule.Ins.memberList].map(({ baseInfo }) => baseInfo!);

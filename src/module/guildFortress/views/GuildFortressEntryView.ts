@@ -237,15 +237,14 @@ export class GuildFortressEntryView extends bind(GuildBasePanel, {
 
   private drawConditions(): void {
     const { ui, module } = this;
-    const { memberList, playerGuildDetail: detail } = GuildModule.Ins;
+    const { memberCount, playerGuildDetail: detail } = GuildModule.Ins;
     const short = (value: number): string => NumberFormatUtils.formatNumStyle1(value);
-    const members = memberList.length;
     const power = detail?.guild?.fightCap ?? 0;
     const signs = detail?.weekDevotes ?? 0;
-    ui.condition1Txt.string = i18n`联盟人数（${members}/${module.registerMemberNeed}）`;
+    ui.condition1Txt.string = i18n`联盟人数（${memberCount}/${module.registerMemberNeed}）`;
     ui.condition2Txt.string = i18n`联盟总战力（${short(power)}/${short(module.registerFightNeed)}）`;
     ui.condition3Txt.string = i18n`联盟当周累计签到次数（${signs}/${module.registerSignNeed}）`;
-    ui.condition1Done.active = members >= module.registerMemberNeed;
+    ui.condition1Done.active = memberCount >= module.registerMemberNeed;
     ui.condition2Done.active = power >= module.registerFightNeed;
     ui.condition3Done.active = signs >= module.registerSignNeed;
   }
