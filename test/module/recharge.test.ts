@@ -13,6 +13,7 @@ import { ZoneType } from "@/core/utils/ZoneConfig";
 import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import type { SdkCallback, SdkRecord } from "@/core/utils/sdks/BaseSDK";
 import type { SentRequest } from "@/extension/socket/SentRequest";
+import { ActivityModule } from "@/module/activity/ActivityModule";
 import { BagModule } from "@/module/bag/BagModule";
 import { askFirst, CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
@@ -36,7 +37,7 @@ import { createOrder, deliver, newGoods, offerForSale } from "../../server/payme
 import { payments } from "../../server/payment/payments";
 import { World } from "../../server/World";
 import { onScreen, until, useServer } from "../support/client";
-import { closeReward, hasRedDot, holdAnswers, trigger, triggerOn, waitAndTrigger } from "../support/game";
+import { closeReward, hasRedDot, holdAnswers, reconnected, trigger, triggerOn, waitAndTrigger } from "../support/game";
 import { step } from "../support/scene";
 import { enterGame, openScreen } from "../support/screens";
 
@@ -100,18 +101,60 @@ test("a payment that the platform forgets holds up the next one for five minutes
   expect(next).toEqual([7, 8]);
 });
 
-test("what is delivered while the link is away is shown once it's back, and no first purchase is offered twice", async () => {
-  const diamonds = WalletModule.Ins.getCurrency(1);
-  const { order, answer } = await buy(7);
+/** Cuts the link until the client has another one. */
+async function loseLink(meanwhile: () => void): Promise<void> {
   server.world.faults.cut = { after: 0, times: Infinity };
   for (const session of server.sessions) session.close();
   await until(() => !server.sessions.size);
-  deliver(server.world, order.orderID);
-  answer({ result: "success" });
+  meanwhile();
   server.world.faults.cut = undefined;
+  await reconnected();
+}
+
+test("what is delivered while the link is away is shown once it's back, and no first purchase is offered twice", async () => {
+  const diamonds = WalletModule.Ins.getCurrency(1);
+  const { order, answer } = await buy(7);
+  await loseLink(() => {
+    deliver(server.world, order.orderID);
+    answer({ result: "success" });
+  });
   await onScreen("CommonRewardView");
   await until(() => RechargeModule.Ins.getGoodInfo(7)?.buy_num === 1);
   expect(WalletModule.Ins.getCurrency(1)).toBe(diamonds + 2 * 3280);
+});
+
+/** Tries to buy other goods, and returns those of the current purchase. */
+function buyNext(): number | string | undefined {
+  TimerManager.Ins.shift(3);
+  RechargeMgr.Ins.purchase(RechargeModule.Ins.getGoodInfo(8)!);
+  return RechargeModule.Ins.purchaseInfo?.itemId;
+}
+
+test.each([
+  ["a payment that is delivered while the link is away holds up no other", 1],
+  ["a lost link alone doesn't end a payment", 0],
+])("%s, though the platform never answers", async (_, times) => {
+  const { order } = await buy(7);
+  await loseLink(() => times && deliver(server.world, order.orderID));
+  await until(() => RechargeModule.Ins.getGoodInfo(7)?.buy_num === times);
+  expect(buyNext()).toBe(times ? 8 : 7);
+});
+
+test("a gift that is delivered while the link is away holds up other payments until its data have come", async () => {
+  const { Ins } = ActivityModule;
+  const gift = { activityType: Act.Newfirstrecharge, code: 1 };
+  const goods = RechargeModule.Ins.getGoodInfo(1034501)!;
+  await until(() => Ins.getData(gift.activityType));
+  RechargeMgr.Ins.purchaseReal(goods, 2, "1", "", gift);
+  await until(() => asked.length);
+  const asking = vi.spyOn(Ins, "askData").mockReturnValue();
+  await loseLink(() => deliver(server.world, asked[0]!.order.orderID));
+  await until(() => RechargeModule.Ins.getGoodInfo(goods.id)!.buy_num);
+  expect(buyNext()).toBe(goods.id);
+  asking.mockRestore();
+  Ins.askData();
+  await until(() => Ins.getData(gift.activityType).lDt);
+  expect(buyNext()).toBe(8);
 });
 
 test("where the platform takes no money, the game pays as soon as the player agrees", async () => {

@@ -23,7 +23,7 @@ import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { askFirst, CommonTipsDialog } from "../common/CommonTipsDialog";
 import { openScreen } from "../common/openScreen";
 import { PlayerModule } from "../player/PlayerModule";
-import { payWithHeld } from "./heldPayment";
+import { deliveredSinceNow, payWithHeld } from "./heldPayment";
 import { type ModulePayExt, type PurchaseVO, type RechargeGoods, RechargeModule } from "./RechargeMoudle";
 
 /** Some platforms never tell how a payment has ended, so the next one needn't wait longer than `payment`. */
@@ -39,6 +39,8 @@ export class RechargeMgr extends BaseLog {
   private _lastGetOrderTime = 0;
   /** When the current purchase began, in server seconds. */
   private purchaseDt = 0;
+  /** Whether its goods have come: the message that says so may have been lost with the connection. */
+  private isDelivered = (): boolean => false;
   private listRequests = 0;
   /** Whether a list is on its way, or will be asked for after a pause. */
   private isListDue = false;
@@ -111,10 +113,11 @@ export class RechargeMgr extends BaseLog {
     const now = TimerManager.Ins.getServerTime();
     if (now - this._lastGetOrderTime < SECONDS.nextOrder) return PopMgr.Ins.show(i18n("支付中，请稍后再试"));
     this._lastGetOrderTime = now;
-    if (RechargeModule.Ins.purchaseInfo && now - this.purchaseDt < SECONDS.payment) {
+    if (RechargeModule.Ins.purchaseInfo && now - this.purchaseDt < SECONDS.payment && !this.isDelivered()) {
       return PopMgr.Ins.addMidMsg(i18n("有未完成的支付，请等待结果"));
     }
     this.purchaseDt = now;
+    this.isDelivered = deliveredSinceNow(goods, modulePayExt);
     const { playerInfo } = PlayerModule.Ins;
     const { selectServer, account } = AgentMgr.Ins;
     RechargeModule.Ins.purchaseInfo = {

@@ -55,6 +55,13 @@ function paidSinceNow({ id }: RechargeGoods): () => boolean {
   return () => timesBought() > previousTimes && RechargeModule.Ins.getRechargeInfo().totalMoney > totalMoney;
 }
 
+/** Returns a check whether goods have come for money since. A gift has to show that, too: until it does, it could be bought again. */
+export function deliveredSinceNow(goods: RechargeGoods, ext: ModulePayExt): () => boolean {
+  const isPaid = paidSinceNow(goods);
+  const hasGiftChanged = giftChangedSinceNow(Number(goods.id), ext);
+  return () => isPaid() && (!ext.activityType || hasGiftChanged());
+}
+
 /** Offers to pay with held items; `buy` pays with money. */
 export function payWithHeld(goods: RechargeGoods, ext: ModulePayExt, use: (item: HeldItem) => SentRequest, buy: () => void): void {
   const { vouchersCode } = RechargeModule.Ins;
