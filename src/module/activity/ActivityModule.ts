@@ -181,12 +181,13 @@ export class ActivityModule extends ActivityRecords {
 
   updateInfo(info: Fill<BaseInfo>): void {
     const { code = 0 } = info;
+    const previousStartDt = this.infos.get(code)?.startDt;
     this.setInfo(info);
     this.awaitEnd();
     this.dispatchEvent(Event.INFO_UPDATE, code);
     this.refresh([code]);
     this.refreshButtons();
-    const hasJustBegun = !this.datas.has(code);
+    const hasJustBegun = !this.datas.has(code) || info.startDt !== previousStartDt;
     if (hasJustBegun && this.asksData(code)) ActivityProxy.Ins.GetCommonActivityInfoListRequest({ codes: [code] });
   }
 

@@ -13,6 +13,7 @@ import { GameLabel } from "@/extension/game/GameLabel";
 import { Outcome } from "@/extension/socket/SentRequest";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EActivityType_Activity_Enum as Act } from "@/proxy/proto/ActivityProto";
+import { DAY } from "@/rules/serverZone";
 import { BONE_COIN } from "../../../data/activity/running/exchange";
 import { settle } from "../../../server/settle";
 import { onScreen, until } from "../../support/client";
@@ -86,6 +87,25 @@ test("a panel goes with its activity; one that begins brings its data", async ()
   await until(() => !UIMgr.Ins.isOpen("ActView28"));
   module().updateInfo({ ...info, config: JSON.stringify(config) });
   await until(() => module().getData(SHOP));
+});
+
+test("an activity that begins again brings its new data, even before its announced end", async () => {
+  const now = TimerManager.Ins.getServerTime();
+  type Dates = [startDt: number, endDt: number];
+  const hasNewData = async (...runs: Dates[]): Promise<boolean> => {
+    const datas: unknown[] = [];
+    for (const [startDt, endDt] of runs) {
+      const { config, ...info } = module().getInfo(Act.DailySignIn)!;
+      module().updateInfo({ ...info, config: JSON.stringify(config), startDt, endDt });
+      await settled();
+      datas.push(module().getData(Act.DailySignIn));
+    }
+    return datas[0] !== datas[1];
+  };
+  expect(await hasNewData([now - 9 * DAY, now - DAY], [now, now + DAY])).toBe(true);
+  expect(await hasNewData([now - DAY, now + DAY], [now, now + DAY])).toBe(true);
+  // One that ends early has no data to ask for.
+  expect(await hasNewData([now - DAY, now + DAY], [now - DAY, now - 1])).toBe(false);
 });
 
 /** Opens an entrance's window on an activity that the tables put there, with those that share its place. */
