@@ -1,5 +1,6 @@
 import { randomBytes } from "node:crypto";
 import type { IServerData } from "@/core/agent/ServerData";
+import { ZoneType } from "@/core/utils/ZoneConfig";
 import { DAY, startOfServerDay } from "@/rules/serverZone";
 import { OnNewDayP_PlayerInfo_S2C } from "@/proxy/proto/PlayerInfoProto";
 import type { Fill, MessageClass } from "@/extension/socket/fields";
@@ -39,6 +40,8 @@ export class World extends Accounts<Saved> {
   /** Logs errors of the servers, and those that clients report. */
   report = (from: "server" | "client", error: unknown): void => console.error(`${new Date().toISOString()} ${from}:`, error);
   servers: IServerData[] = [];
+  /** The clients' region. Whatever players pay is counted in yuan, and activities tell it in the region's money. */
+  zone = ZoneType.CN;
   /** Base URL of pictures that players upload. */
   photoHost = "";
   /** Base URL of pictures of a platform's users, with a slash at its end; empty if there are none. */

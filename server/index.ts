@@ -89,7 +89,12 @@ export async function startServer({ port = 0, folder, weekday, hours, inSeason, 
   const agent: LaunchRecord = {
     HttpSerever: `${url}/game_api`,
     AgentCode: "local",
-    zone: "CN",
+    get zone() {
+      return world.zone;
+    },
+    set zone(zone) {
+      world.zone = zone;
+    },
     numR,
     baoNum: "1",
     RemoteResHost: `${url}/remote`,

@@ -8,6 +8,7 @@ import { powerOf } from "./hero/heroes";
 import { summoner } from "./hero/summoner";
 import { wornTitle } from "./hero/wardrobe";
 import { challengeInfo } from "./modes/hangUp";
+import { moneyOf } from "./payment/money";
 import { payments, RECHARGE_GOLD } from "./payment/payments";
 import type { Player } from "./Player";
 import { records } from "./records";
@@ -55,8 +56,9 @@ export function vipOf(player: Player, world: World): Fill<PlayerVip_PlayerInfo_S
   paid.hadVoucher ||= !!player.holdings.items[RECHARGE_GOLD];
   const { count, total, gifts, ofDay, ofMonth, hadVoucher } = paid;
   const record = JSON.stringify({ gifts });
-  // Only the day's sum is sent in hundredths.
-  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal: ofDay * 100, hadVoucher };
+  // VIP levels go by yuan. The day's sum is for an activity, and sent in hundredths.
+  const dailyTotal = Math.round(moneyOf(world.zone).sum(ofDay) * 100);
+  const rechargeInfo = { count, record, totalMoney: total, monthTotal: ofMonth, dailyTotal, hadVoucher };
   return { vipLevel: profile(player).vipLevel, rechargeInfo };
 }
 

@@ -6,6 +6,9 @@ export default operations(production)({
   /** Production starts with the run, so latecomers find what has piled up. */
   firstData: ({ config: { tiers: [first] }, startDt }) => ({ cdCodeL: first ? [first.id] : [], lReapDt: startDt }),
   counters: { rechargeAmounts: When.RechargeMoney },
+  inMoney: ([piece, tiers, prices], { sum }) => [
+    piece, tiers.map(([id, seconds, priceCode, recharged, ...rest]) => [id, seconds, priceCode, sum(recharged), ...rest]), prices,
+  ],
   /** Produces at the old speed until now, before a new tier applies. */
   refresh({ config, data, now }) {
     const { seconds = Infinity } = fastestTier(config, data) ?? {};

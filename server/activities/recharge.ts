@@ -14,15 +14,20 @@ interface SavedDays extends RechargeDaysData {
 export default [
   operations(dailyRecharge)({
     counters: { total: When.RechargeMoney },
+    inMoney: (config, { sum }) => ({ ...config, t_reward: config.t_reward.map((tier) => ({ ...tier, price: sum(tier.price) })) }),
   }),
   operations(rechargeLadder)({
     counters: { amount: When.RechargeMoney },
+    inMoney: ([unused, cycles], { sum }) => [
+      unused, cycles.map(([cycle, tiers]) => [cycle, tiers.map(([id, amount, ...rest]) => [id, sum(amount), ...rest])]),
+    ],
     onClaim({ data }, { id }) {
       data.targeted = JSON.stringify([...claimedIdsOf(data), id]);
     },
   }),
   operations(rechargePages)({
     counters: { amount: When.RechargeMoney },
+    inMoney: (steps, { sum }) => steps.map(([id, amount, ...rest]) => [id, sum(amount), ...rest]),
     onClaim({ data }, { id }) {
       const claimedIds = JSON.parse(data.rewardTargeted) as number[];
       data.rewardTargeted = JSON.stringify([...claimedIds, id]);

@@ -28,6 +28,9 @@ export default [
     },
   }),
   operations(newRole)({
+    inMoney: (gifts, { price }) => gifts.map(([id, goods, day, rewards, unused, picture, title, oldPrice = 0]) => [
+      id, goods, day, rewards, unused, picture, title, price(oldPrice),
+    ]),
     refresh({ config, data: { giftL }, now, player }) {
       const day = dayOfLife(player, now);
       for (const gift of config) {
@@ -72,6 +75,7 @@ export default [
     },
   }),
   operations(noRecharge)({
+    inMoney: (gifts, { price }) => gifts.map(([id, goods, rewards, title, oldPrice]) => [id, goods, rewards, title, price(oldPrice)]),
     refresh({ config: [first], data: { giftL }, now, player }) {
       const isDue = !payments(player, now).count && (figureOf(player, When.HangUpSystemSection) ?? 0) >= NO_RECHARGE_STAGE;
       if (first && isDue && !giftL.length) giftL.push({ code: first.id, dt: now + DAY });

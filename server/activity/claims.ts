@@ -30,7 +30,7 @@ export function operate(session: Session, code: number, jsonArgs: string): Omit<
   const answer = operations.operate?.(activity, args, session) ?? requestedRows(activity, args);
   const result = Array.isArray(answer) ? handOver(answer, args, run, activity) : answer;
   operations.refresh(activity);
-  return { ...result, info: JSON.stringify(result.info ?? activity.data) };
+  return { ...result, info: JSON.stringify(result.info ?? operations.sentData(activity)) };
 }
 
 function parse(jsonArgs: string): Args {

@@ -1,7 +1,8 @@
 import type { RankingType_Ranking_Enum as RankType } from "@/proxy/proto/RankingProto";
-import type { ActivityContext, AnyRule, ConfigOf, DataOf, Row, RowOf } from "@/rules/activity";
-import type { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
+import type { ActivityContext, AnyRule, ConfigOf, DataOf, Row, RowOf, SentOf } from "@/rules/activity";
+import { TaskSubType_Task_Enum as When } from "@/proxy/proto/TaskProto";
 import { figureOf } from "../deeds";
+import { type Money, moneyOf } from "../payment/money";
 import type { Player } from "../Player";
 import type { Session } from "../Session";
 import type { Settled } from "../settle";
@@ -26,6 +27,8 @@ export type OperationResult = Partial<Settled> & { info?: unknown };
 interface Hooks<R extends AnyRule> {
   /** Returns a player's first data of a run, in addition to the rule's `initialData`; `previousData` are those of their last run. */
   firstData?(run: Omit<PlayerActivity<R>, "data" | "rows">, previousData?: DataOf<R>): Partial<DataOf<R>>;
+  /** Returns the settings for clients, with prices and sums in yuan converted to the money of their region. */
+  inMoney?(config: SentOf<R>, money: Money): SentOf<R>;
   /** Fields of the data that count what players do: `{ days: When.LoginDay }`. */
   counters?: { readonly [name in keyof DataOf<R>]?: When };
   /** Tasks, each with what it counts. `data.tasks` holds the progress. */
@@ -61,12 +64,16 @@ interface Hooks<R extends AnyRule> {
   detail?(activity: PlayerActivity<R>): unknown;
 }
 
-export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, "operate" | "canComeLate" | "ranked" | "detail"> {
+type HandedOn = "inMoney" | "operate" | "canComeLate" | "ranked" | "detail";
+
+export interface Operations<R extends AnyRule = AnyRule> extends Pick<Hooks<R>, HandedOn> {
   rule: R;
   firstData: NonNullable<Hooks<R>["firstData"]>;
   onDeed(activity: PlayerActivity<R>, kind: When, num: number): void;
   refresh(activity: PlayerActivity<R>): void;
   onClaim(activity: PlayerActivity<R>, row: RowOf<R>, num: number): void;
+  /** Returns the data for the client, with counted payments converted in the same way. */
+  sentData(activity: PlayerActivity<R>): unknown;
 }
 
 interface TaskRecord {
@@ -131,5 +138,12 @@ export const operations =
         task.key = figureOf(activity.player, when) ?? task.key;
       }
       refresh?.(activity);
+    },
+    sentData({ data, world }) {
+      const sums = Object.keys(counters).filter((name) => counters[name as keyof DataOf<R>] === When.RechargeMoney);
+      if (!sums.length) return data;
+      const { sum } = moneyOf(world.zone);
+      const amounts = data as Record<string, number>;
+      return { ...amounts, ...Object.fromEntries(sums.map((name) => [name, sum(amounts[name]!)])) };
     },
   });

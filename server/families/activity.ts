@@ -14,16 +14,23 @@ import { developerOrders, parseRecord } from "../developerOrders";
 import { ErrorCode, refuse } from "../errors";
 import { family } from "../Family";
 import { ChangeTracker } from "../ChangeTracker";
+import { moneyOf } from "../payment/money";
 import type { Session } from "../Session";
+import type { World } from "../World";
+
+const configFor = ({ rule, config }: Run, { zone }: World): unknown =>
+  operationsOf.get(rule)!.inMoney?.(config, moneyOf(zone)) ?? config;
 
 const infoOf = (run: Run, { player, world }: Session): Fill<ActivityBaseInfo_Activity_S2C> => ({
   code: run.code,
-  config: JSON.stringify(run.config, (key, value: unknown) => (key === "url" ? world.pageHost + String(value) : value)),
+  config: JSON.stringify(configFor(run, world), (key, value: unknown) => (key === "url" ? world.pageHost + String(value) : value)),
   productName: run.title,
   ...periodOf(run, player, world),
 });
 
-const dataOf = (session: Session, run: Run) => ({ code: run.code, info: JSON.stringify(visit(run, session).data) });
+const dataOf = (session: Session, run: Run) => ({
+  code: run.code, info: JSON.stringify(operationsOf.get(run.rule)!.sentData(visit(run, session))),
+});
 
 const tracker = new ChangeTracker((session) => runsFor(session.player, session.world).map((run) => [run.code, dataOf(session, run)]));
 

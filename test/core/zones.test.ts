@@ -32,10 +32,10 @@ test.each([
   [ZoneType.JA, LanguageType.Japanese, [6], ["160円"]],
   [ZoneType.GAT, LanguageType.ChineseTraditional, [6], ["NTD33"]],
   [ZoneType.CN, LanguageType.Chinese, [6, 648], ["6元", "648元"]],
-])("in %s sums in yuan are written in the zone's money, as its goods are priced", (zone, language, sums, texts) => {
+])("in %s prices in yuan are written in the zone's money, as its goods are priced", (zone, language, prices, texts) => {
   ZoneUtils.Ins.init(zone);
   SettingModule.Ins.language = language;
-  expect(sums.map((yuan) => ZoneUtils.Ins.getSumText(yuan))).toEqual(texts);
+  expect(prices.map((yuan) => ZoneUtils.Ins.getPriceText(ZoneUtils.Ins.fromYuan(yuan)))).toEqual(texts);
 });
 
 test("discounts are written as the language does", () => {

@@ -234,6 +234,21 @@ export const LOCAL_PRICE_POINTS: Partial<Record<L, readonly number[]>> = {
   [L.Korea]: amounts("400 600 1200 2500 5900 12000 15000 18000 24000 30000 36000 48000 60000 72000 120000"),
 };
 
+const YUAN_PER_DOLLAR = 6.5;
+const DOLLAR_ZONES: readonly ZoneType[] = [ZoneType.SEA, ZoneType.EN];
+
+/** Converts a price in yuan to a region's money: to the nearest price point, and above the last one to whole dollars. */
+export function priceFromYuan(yuan: number, zone: ZoneType, language: L): number {
+  const localPoints = LOCAL_PRICE_POINTS[DOLLAR_ZONES.includes(zone) ? L.English : language];
+  if (!yuan || !localPoints) return yuan;
+  const dollars = yuan / YUAN_PER_DOLLAR;
+  const highestPoint = Number(PRICE_POINTS.at(-1));
+  if (dollars > highestPoint + 1) return Math.round(dollars) * Math.round(localPoints.at(-1)! / highestPoint);
+  const distances = PRICE_POINTS.map((point) => Math.abs(Number(point) - dollars));
+  const nearest = distances.indexOf(Math.min(...distances));
+  return localPoints[nearest]!;
+}
+
 export const SEA_PRICES: Record<string, PriceTable> = {
   VND: prices("7000 13000 25000 50000 129000 249000 329000 379000 499000 649000 779000 999000 1299000 1499000 2499000"),
   MYR: prices("1.5 2.5 4.9 9.9 24.9 49.9 64.9 74.9 98.9 119.9 149.9 194.9 244.9 294.9 494.9"),

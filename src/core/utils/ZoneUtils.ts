@@ -8,13 +8,11 @@ import { host } from "@/platform/host";
 import { AgentConfig } from "../agent/AgentConfig";
 import { UserCacheMgr } from "../userCache/UserCacheMgr";
 import {
-  Language_Config, Language_Default_Config, Language_Voice_Config, type LanguageEntry, type LanguagePair, LOCAL_PRICE_POINTS, PRICE_POINTS,
-  type PriceTable, SEA_PRICES, type VoiceEntry, ZONE_CONFIG, ZoneInfo, type ZoneInfoEntry, ZoneType,
+  Language_Config, Language_Default_Config, Language_Voice_Config, type LanguageEntry, type LanguagePair, priceFromYuan, type PriceTable,
+  SEA_PRICES, type VoiceEntry, ZONE_CONFIG, ZoneInfo, type ZoneInfoEntry, ZoneType,
 } from "./ZoneConfig";
 
 const CACHE_KEY = "ZoneCacheVo";
-const YUAN_PER_DOLLAR = 6.5;
-const DOLLAR_ZONES: readonly ZoneType[] = [ZoneType.SEA, ZoneType.EN];
 
 /** The zone chosen on the device. */
 @RefClass
@@ -97,21 +95,9 @@ export class ZoneUtils {
     return this.getPriceTextByString(price);
   }
 
-  /** Converts yuan to the player's money: to the nearest price point, and above the last one to whole dollars. */
+  /** Converts a price in yuan to the player's money. Sums would lose their order. */
   fromYuan(yuan: number): number {
-    const localPoints = LOCAL_PRICE_POINTS[DOLLAR_ZONES.includes(this._area) ? LanguageType.English : playerLanguage()];
-    if (!yuan || !localPoints) return yuan;
-    const dollars = yuan / YUAN_PER_DOLLAR;
-    const highestPoint = Number(PRICE_POINTS.at(-1));
-    if (dollars > highestPoint + 1) return Math.round(dollars) * Math.round(localPoints.at(-1)! / highestPoint);
-    const distances = PRICE_POINTS.map((point) => Math.abs(Number(point) - dollars));
-    const nearest = distances.indexOf(Math.min(...distances));
-    return localPoints[nearest]!;
-  }
-
-  /** Returns the text of an amount in yuan, converted. */
-  getSumText(yuan: number | string): string {
-    return this.getPriceText(this.fromYuan(Number(yuan)));
+    return priceFromYuan(yuan, this._area, playerLanguage());
   }
 
   getPriceTextByString(price: number | string): string {

@@ -4,7 +4,6 @@ import { ScrollerListComponent } from "@/component/ui/list/ScrollerListComponent
 import { BTN_COLOR, COLOR_2_FONT_COLOR, ITEM_COLOR_2_FRAME } from "@/core/constant/ClientEnum";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { ResPathUtils } from "@/core/utils/ResPathUtils";
-import { ZoneUtils } from "@/core/utils/ZoneUtils";
 import { parseColor } from "@/engine/color";
 import { RefClass } from "@/extension/basecore/ClassUtils";
 import { GameLabel } from "@/extension/game/GameLabel";
@@ -66,7 +65,7 @@ export class ActView19Component extends bind(ListItemRenderComponent<TierItem>, 
     btn_buy.enabled = status === Status.CANBUY;
     showPrice(btn_buy, status === Status.CANBUY ? costs : []);
     const needsRecharge = status !== Status.HASBUY && !hasPrice && max > 0;
-    lb_amount.string = needsRecharge ? i18n`累充额度:${ZoneUtils.Ins.fromYuan(key)}/${ZoneUtils.Ins.fromYuan(max)}` : "";
+    lb_amount.string = needsRecharge ? i18n`累充额度:${key}/${max}` : "";
   }
 }
 

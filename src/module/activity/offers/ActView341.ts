@@ -67,7 +67,7 @@ export class ActView341 extends bind(ActivityBasePanel<typeof dayOffers>, {
     const isOpen = status === Status.CANBUY;
     lb_offer.string = i18n`第${this._curGiftDay}日特惠`;
     rewards.dataProvider = GeneralConfig.convertRewardList(offer.rewards);
-    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getSumText(offer.price);
+    _originPrice.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(offer.price);
     _originPrice.node.active = isOpen;
     _unlockTips.active = status === Status.FADE_AVAILABLE;
     _unopenTips.active = status === Status.UNAVAILABLE;

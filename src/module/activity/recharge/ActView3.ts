@@ -13,7 +13,6 @@ import { REWARD_STATUS as Status } from "@/rules/rewardStatus";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 import { ActivityBasePanel } from "../base/ActivityBasePanel";
-import { inMoney } from "./rechargeLists";
 
 const PER_PAGE = 3;
 
@@ -40,9 +39,9 @@ export class ActView3 extends bind(ActivityBasePanel<typeof rechargePages>, { ta
     tabbar.data = [i18n("初次见面"), i18n("更进一步")].map((text, index) => ({ index, text }));
     const pageRows = this.rows.slice(PER_PAGE * this.page, PER_PAGE * (this.page + 1));
     list.dataProvider = pageRows.map((row): ActivityDataItem => ({
-      ...inMoney(row),
+      ...row,
       activityCode: this.code,
-      title: i18n`累计充值 ${ZoneUtils.Ins.getSumText(row.max!)}可领取`,
+      title: i18n`累计充值 ${ZoneUtils.Ins.getPriceText(row.max!)}可领取`,
       btnFunc: (tapped) => this.onBtnTap(tapped),
     }));
   }

@@ -63,7 +63,7 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     tabbar_main.data = this.config.t_reward.map(({ price }, index) => {
       const { selected, plain } = TABS[index % 2]!;
       const isDue = this.rows[index]!.status === Status.AVAILABLE;
-      return { index, text: ZoneUtils.Ins.getSumText(price), background: UI + plain, backgroundSelected: UI + selected, isDue };
+      return { index, text: ZoneUtils.Ins.getPriceText(price), background: UI + plain, backgroundSelected: UI + selected, isDue };
     });
   }
 
@@ -76,11 +76,11 @@ export class ActView417 extends bind(ActivityBasePanel<typeof dailyRecharge>, {
     const { rewards_list, buyBtn, lb_tip1, lb_tips } = this.ui;
     const row = this.rows[this._curTabBarIndex]!;
     const { key, max, status, rewards = [] } = row;
-    const price = ZoneUtils.Ins.getSumText(max!);
+    const price = ZoneUtils.Ins.getPriceText(max!);
     const isDue = status === Status.AVAILABLE;
     lb_tip1.string =
       i18n`<outline color=black width=4><color=#fbeca3>充值</c><color=#eb76fd>${price}</color><color=#fbeca3>可获得以下奖励</c></outline>`;
-    lb_tips.string = `${ZoneUtils.Ins.fromYuan(key!)}/${price}`;
+    lb_tips.string = `${key}/${price}`;
     lb_tips.node.color = isDue ? COLORS.reached : COLORS.plain;
     rewards_list.dataProvider = rewards.map((reward): RewardCell => ({ rewards: reward }));
     showRowButton(buyBtn, row, { [Status.GO_RECHARGE]: i18n("前往充值") });

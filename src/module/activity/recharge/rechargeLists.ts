@@ -13,17 +13,12 @@ import { ActCommonListView } from "../ActCommonListView";
 import { activity } from "../ActivityConfig";
 import type { ActivityDataItem } from "../ActivityDataComponent";
 
-/** Converts a row's progress into the player's currency. */
-export function inMoney({ key = 0, max, ...row }: Row): Row {
-  return max ? { ...row, key: ZoneUtils.Ins.fromYuan(key), max: ZoneUtils.Ins.fromYuan(max) } : row;
-}
-
 /** Rewards for the total amount spent. */
 @RefClass
 export class ActView52 extends ActCommonListView<typeof rechargeLadder> {
   override itemOf(row: Row): ActivityDataItem {
-    const title = row.max ? i18n`累计充值 ${ZoneUtils.Ins.getSumText(row.max)}可领取` : i18n("免费领取");
-    return { ...inMoney(row), title };
+    const title = row.max ? i18n`累计充值 ${ZoneUtils.Ins.getPriceText(row.max)}可领取` : i18n("免费领取");
+    return { ...row, title };
   }
 
   override onBtnTap(row: ActivityDataItem): void {

@@ -102,7 +102,7 @@ export class TimedOffer extends bind(ActivityBasePanel<TimedRule>, {
     lb_time.setLeftTime(row.endDt + 1 - TimerManager.Ins.getServerTime(), this.draw, this, this.timeStyle);
     rewardList.dataProvider = GeneralConfig.convertRewardList(row.rewards);
     gp_old.active = !!row.oldPrice;
-    lb_old.string = i18n("原价：") + ZoneUtils.Ins.getSumText(row.oldPrice ?? 0);
+    lb_old.string = i18n("原价：") + ZoneUtils.Ins.getPriceText(row.oldPrice ?? 0);
     buyBtn.string = row.goods ? activityPorts.price(row.goods) || i18n("找不到商品信息") : "";
     showPrice(buyBtn, row.costs ?? []);
   }
