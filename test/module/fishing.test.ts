@@ -1,4 +1,4 @@
-import { expect, test, vi } from "vitest";
+import { expect, onTestFinished, test, vi } from "vitest";
 import type { ColorCostBtnComponent } from "@/component/ui/ColorCostBtnComponent";
 import { FishHandbookLO, FishingBoxUpgradeLO, FishingExpLO, FishingGroundLO, FishLO, FishTypeLO } from "@/config/fishing";
 import { TimerManager } from "@/core/manager/TimerManager";
@@ -11,6 +11,7 @@ import { List } from "@/extension/basecore/List";
 import { GrayEffect } from "@/extension/components/GrayEffect";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { Outcome, SentRequest } from "@/extension/socket/SentRequest";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { UILayerType } from "@/extension/view/ViewEnums";
 import { EntityDataLoader } from "@/module/common/entites/EntityDataLoader";
 import { FishTankFishItem } from "@/module/fish_tank/components/FishTankFishItem";
@@ -40,11 +41,14 @@ import { fitsOrder } from "@/rules/fishing";
 import { uuidsIn } from "@/rules/fishTank";
 import { startOfServerDay } from "@/rules/serverZone";
 import { countDeed } from "../../server/deeds";
+import { ErrorCode, refuse } from "../../server/errors";
+import fishingFamily from "../../server/families/fishing";
 import { fishingRecord } from "../../server/fishing/fisher";
+import { type Fish, fishRecord, heldFish } from "../../server/holdings/fish";
 import { changeHoldings } from "../../server/Player";
 import { settle } from "../../server/settle";
 import { onScreen, until } from "../support/client";
-import { answered, isDotLit, outcome, reconnected, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
+import { answered, isDotLit, logInAgain, outcome, reconnected, startGame, trigger, triggerOn, waitAndTap } from "../support/game";
 import { at, step, tap } from "../support/scene";
 import { openScreen } from "../support/screens";
 
@@ -266,6 +270,77 @@ test("a link cut while the float bobs costs no fish, and casts nothing", async (
   expect(kept).not.toHaveBeenCalled();
   await until(() => !fishing().waitingFishing && kept.mock.calls.length);
   expect([caught(PLAIN), sent.mock.calls.length, kept.mock.calls.length]).toEqual([before + 1, 0, 1]);
+});
+
+/** The server's data name the last catch. If it `waits`, that's on the hook until it's asked to place it. If not, it refuses to. */
+function nameCatch(waits: boolean): void {
+  const { handlers } = fishingFamily;
+  const original = { ...handlers };
+  onTestFinished(() => void Object.assign(handlers, original));
+  let hooked: Fish | undefined;
+  handlers.Fishing = (message, session) => {
+    const reply = original.Fishing!(message, session);
+    const fish = [...heldFish(session.player)];
+    hooked = fish.pop();
+    if (waits) changeHoldings(session.player, { fish });
+    return reply;
+  };
+  handlers.GetFishingSystemInfo = (message, session) => {
+    const { fishingInfo } = original.GetFishingSystemInfo!(message, session) as { fishingInfo: object };
+    return { fishingInfo: { ...fishingInfo, fish: hooked && fishRecord(hooked) } };
+  };
+  handlers.PlaceFish = (_message, { player }) => {
+    if (!waits || !hooked) refuse(ErrorCode.Missing);
+    changeHoldings(player, { fish: [...heldFish(player), hooked] });
+    hooked = undefined;
+  };
+}
+
+const reopen = (meanwhile?: () => Promise<void>): Promise<void> => logInAgain(() => fishing().fishingInfo, meanwhile);
+const endCast = async (): Promise<void> => void game.server.world.skipTime(20);
+
+test.each([
+  ["the page is opened after its cast", true, () => reopen(endCast)],
+  ["the page is opened during its cast", true, () => reopen().then(() => game.passTime(20))],
+  ["the link is back after its cast", true, async () => {
+    for (const session of game.server.sessions) session.close();
+    await endCast();
+    await reconnected();
+  }],
+  ["the server has placed it, and the page is opened after its cast", false, () => reopen(endCast)],
+  ["the server has placed it, and the page is opened during its cast", false, () => reopen().then(() => game.passTime(20))],
+])("a fish that was on the hook as the player left is in the box, once: %s", async (_when, waits, leave) => {
+  nameCatch(waits);
+  const before = caught(LEGEND);
+  prolongFight(LEGEND);
+  await cast(LEGEND);
+  const placed = vi.spyOn(FishingProxy.prototype, "PlaceFishRequest");
+  const failed = vi.spyOn(SocketMgr.prototype, "showError");
+  await leave();
+  await until(() => placed.mock.calls.length && caught(LEGEND) > before, 20);
+  await answered();
+  const held = heldFish(game.demo).filter(({ code }) => code === LEGEND).length;
+  expect([caught(LEGEND), held, placed.mock.calls.length, failed.mock.calls]).toEqual([before + 1, before + 1, 1, []]);
+});
+
+test("who casts at once when the link is back loses no fish to the next one, and reads of no error", async () => {
+  nameCatch(true);
+  const held = (): number => heldFish(game.demo).length;
+  const before = held();
+  await cast(LEGEND);
+  game.server.world.skipTime(20);
+  fishingRecord(game.demo).next = PLAIN;
+  const failed = vi.spyOn(SocketMgr.prototype, "showError");
+  const { askData } = fishing();
+  vi.spyOn(fishing(), "askData").mockImplementation(() => {
+    askData.call(fishing());
+    fishing().startFishing();
+  });
+  for (const session of game.server.sessions) session.close();
+  await until(() => fishing().fishingRes?.fishingInfo?.fish?.code === PLAIN);
+  await until(() => !fishing().waitingFishing);
+  await answered();
+  expect([held(), failed.mock.calls]).toEqual([before + 2, []]);
 });
 
 test("a result that comes early takes its bite along", async () => {

@@ -11,7 +11,7 @@ import { MsgUtils } from "@/core/utils/MsgUtils";
 import { List } from "@/extension/basecore/List";
 import { ins } from "@/extension/basecore/state";
 import { i18n } from "@/extension/language/i18n";
-import type { SentRequest } from "@/extension/socket/SentRequest";
+import { Outcome, type SentRequest } from "@/extension/socket/SentRequest";
 import { TimeMgr } from "@/extension/time/TimeMgr";
 import { MODULE_Common_Enum as Feature } from "@/proxy/proto/CommonProto";
 import {
@@ -66,7 +66,8 @@ export class FishingModule extends FishingRecords {
   private _hostFishing = false;
   private hostTimer = 0;
   private _isResultHidden = false;
-  private hasFishOnHook = false;
+  /** A caught fish that the server may not have put into the box yet. */
+  private fishOnHook: Fish | undefined;
   private castRequest: SentRequest | undefined;
   private readonly revealAlarm = new Alarm();
   /** Notices that would give away the result of the cast. */
@@ -114,12 +115,14 @@ export class FishingModule extends FishingRecords {
     return this.info;
   }
 
-  /** Also takes over the end time of a cast that still runs on the server. */
+  /** Also takes over the end time of a cast that still runs on the server, and a fish that is still on the hook. */
   set fishingInfo(info: FishingInfo | undefined) {
     this.info = info;
     this.fishEquipInfoList = info?.equips ?? new List();
     if (!this._fishingRes) this.waitingFishingDt = info?.castDt ?? 0;
+    if (info?.fish?.uuid) this.fishOnHook = info.fish;
     if (this.waitingFishing) this.hideResult();
+    else this.placeCatch();
     this.awaitFullPower();
     this.dispatchEvent(FishingEventType.FishingInfoUpdate);
     this.dispatchEvent(FishingEventType.FishEquipInfoUpdate);
@@ -151,6 +154,8 @@ export class FishingModule extends FishingRecords {
     }
     this.stopTimers();
     this._fishingTimeOutCheck = TimeMgr.Ins.callLater(CAST_SECONDS.again, () => this.startFishing());
+    // The next fish may replace it on the hook.
+    this.placeCatch();
     this.castRequest = FishingProxy.Ins.FishingRequest();
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + CAST_SECONDS.underWay;
     this.hideResult();
@@ -182,7 +187,7 @@ export class FishingModule extends FishingRecords {
     this.waitingFishingDt = TimerManager.Ins.getServerTime() + waitTime + pullTime;
     this._fishingRes = reply;
     this.hideResult();
-    this.hasFishOnHook = reply.result === Result.Success;
+    this.fishOnHook = reply.result === Result.Success ? fishingInfo.fish : undefined;
     TimeMgr.Ins.remove(this._fishingSchel);
     this._fishingSchel = TimeMgr.Ins.callLater(waitTime + pullTime, () => this.doDelayFishing());
     this.dispatchEvent(FishingEventType.FishingStatueUpdate, FishingStatusType.Start);
@@ -270,13 +275,25 @@ export class FishingModule extends FishingRecords {
     this._isResultHidden = false;
     this.revealAlarm.stop();
     if (this.hiddenLevel) this.updateLevel(this.hiddenLevel);
-    // Some servers keep the fish on the hook until this request. It can still be sold from the box.
-    if (this.hasFishOnHook) FishingProxy.Ins.PlaceFishRequest();
-    this.hasFishOnHook = false;
+    this.placeCatch();
     for (const tell of this.hiddenNotices.splice(0)) TimeMgr.Ins.callLater(LANDING_SECONDS, tell);
     this.dispatchEvent(FishingEventType.FishingExpInfoUpdate);
     // Red dots have waited for this, see `mayShow`.
     NoticeMgr.Ins.checkSoon();
+  }
+
+  /** Asks the server to put the fish into the box: some wait for that. It can still be sold from there. */
+  private placeCatch(): void {
+    const fish = this.fishOnHook;
+    if (!fish) return;
+    this.fishOnHook = undefined;
+    const request = FishingProxy.Ins.PlaceFishRequest();
+    // The fish may be there already.
+    request.isRepeated = true;
+    request.whenEnded((outcome) => {
+      if (outcome !== Outcome.Reply) this.fishOnHook ??= fish;
+      else if (!this.getFish(fish.uuid ?? "")) FishingProxy.Ins.GetFishListRequest();
+    });
   }
 
   /** Calls `tell` once the fish of the current cast has landed; at once without a cast. */
