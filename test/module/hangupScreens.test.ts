@@ -19,6 +19,7 @@ import { BattleRewardAnimationWidget } from "@/module/battle/component/BattleRew
 import { BattleTorchModel } from "@/module/battle/component/BattleTorchModel";
 import { EffectManager } from "@/module/battle/effect/EffectManager";
 import { resumeGame } from "@/module/common/foreground";
+import type { IEntityData } from "@/module/common/entites/BaseEntityDataLoader";
 import { ModuleOpenView } from "@/module/common/ModuleOpenView";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
 import type { HangupBattleOfflineRewardView } from "@/module/hangup/offline/HangupBattleOfflineRewardView";
@@ -146,16 +147,38 @@ test("away for 17 minutes, the team passes three stages, is paid for them once, 
   await until(() => !UIMgr.Ins.isOpen(report.name));
 });
 
-test("with the page in the background, the team passes stages and reports them, too", async () => {
+test("with the page in the background, the team passes stages, too; absences that are still to be told of share a report", async () => {
   const { demo, server } = game;
+  const report = "HangupBattleOfflineRewardView";
   Object.assign(demo.records.HangUpSystem!, { sectionId: 20, record: 19, round: 3 });
   UIMgr.Ins.closeByLayerType(UILayerType.View);
-  // Nothing that is under way tells of the player later.
-  await answered();
-  server.world.skipTime(1000);
-  resumeGame(1_000_000);
-  await onScreen("HangupBattleOfflineRewardView");
-  expect(demo.records.HangUpSystem).toMatchObject({ sectionId: 23 });
+  const replies = vi.spyOn(HangUpModule.Ins, "dealOfflineReward");
+  const beAway = async (): Promise<void> => {
+    const { length } = replies.mock.calls;
+    // Nothing that is under way tells of the player later.
+    await answered();
+    server.world.skipTime(1000);
+    resumeGame(1_000_000);
+    await until(() => replies.mock.calls.length > length);
+  };
+  const told = async (): Promise<unknown[]> => {
+    await onScreen(report);
+    const { lb_level1, lb_level2, ScrollView_reward } = UIMgr.Ins.getView<HangupBattleOfflineRewardView>(report)!.ui;
+    return [lb_level1.string, lb_level2.string, (ScrollView_reward.dataProvider[0] as IEntityData).num];
+  };
+  const gold = (...stages: number[]): number => stages.reduce((sum, stage) => sum + HangUpLO.get(stage)!.passRewards.triples[0]![2], 0);
+
+  UIMgr.Ins.open("MailMainPanel", UILayerType.View);
+  await onScreen("MailMainPanel");
+  await beAway();
+  await beAway();
+  UIMgr.Ins.close("MailMainPanel", true);
+  expect(await told()).toEqual(["第20关", "第26关", gold(20, 21, 22, 23, 24, 25)]);
+  // The report of the next absence waits until this one is closed.
+  await beAway();
+  expect((await told())[1]).toBe("第26关");
+  UIMgr.Ins.close(report, true);
+  expect(await told()).toEqual(["第26关", "第29关", gold(26, 27, 28)]);
 });
 
 test("a boss waits behind the window of a new level, others don't, and comes once it closes or the player has long gone", async () => {

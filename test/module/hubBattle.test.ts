@@ -409,7 +409,7 @@ test("an announcement that was to come isn't lost to the other one, which the pl
   expect(await title()).toBe("游戏公告");
 });
 
-test("two absences are told of one after the other, though the first report was still loading as the second came", async () => {
+test("two reports come one after the other, though the first was still loading as the second came", async () => {
   await until(() => !isHomeBusy());
   const { read } = files;
   let arrive = (): void => {};

@@ -40,6 +40,8 @@ import { HangUpModuleEventType } from "./HangUpModuleEventType";
 import { IdleFaces } from "./IdleFaces";
 import { IdleLoop } from "./IdleLoop";
 import { HangUpBattleType } from "./idleRounds";
+import type { OfflineReport } from "./offline/HangupBattleOfflineRewardView";
+import { joinReports } from "./offline/joinReports";
 import type { StageResult } from "./result/HangupBattleResultView";
 
 export { HangUpModuleEventType };
@@ -82,6 +84,8 @@ export class HangUpModule extends IdleFaces {
   private victory = (): void => {};
   /** Begins its celebration, unless that has begun. */
   private beginCelebration = (): void => {};
+  /** What the team has done offline, until that is shown. */
+  private offlineReport: OfflineReport | undefined;
 
   protected get requests(): HangUpSystemProxy {
     return HangUpSystemProxy.Ins;
@@ -221,9 +225,17 @@ export class HangUpModule extends IdleFaces {
     EntityDataParser.Ins.applyReward(reply.clientReward);
     if (!reply.clientReward || !reply.sectionId) return;
     this.reBattle();
-    const data = { s2c: reply, curSectionID: this.sectionId };
-    whenHome("HangupBattleOfflineRewardView", () => openScreen("HangupBattleOfflineRewardView", data), PopUp.Report);
+    const report = { s2c: reply, curSectionID: this.sectionId };
+    this.offlineReport = this.offlineReport ? joinReports(this.offlineReport, report) : report;
+    whenHome("HangupBattleOfflineRewardView", this.showOfflineReport, PopUp.Report);
   }
+
+  /** Always the same function: absences that still wait to be shown share one window. */
+  private readonly showOfflineReport = (): void => {
+    const report = this.offlineReport!;
+    this.offlineReport = undefined;
+    openScreen("HangupBattleOfflineRewardView", report);
+  };
 
   private _advPlayFinish(): void {
     HangUpSystemProxy.Ins.GetADHangUpRewardsRequest();

@@ -19,7 +19,7 @@ import type { DealOfflineHangUpR_HangUpSystem_S2C } from "@/proxy/proto/HangUpSy
 import { EntityDataParser } from "../../common/entites/EntityDataParser";
 import { HangupPathUtils } from "../HangupPathUtils";
 
-interface OfflineReport {
+export interface OfflineReport {
   s2c: Pick<DealOfflineHangUpR_HangUpSystem_S2C, "clientReward" | "sectionId">;
   curSectionID: number;
 }
