@@ -18,6 +18,7 @@ import { BagModule } from "@/module/bag/BagModule";
 import { askFirst, CommonTipsAnswer, type CommonTipsData } from "@/module/common/CommonTipsDialog";
 import { ResourseBarItemComponent } from "@/module/common/ResourceBarComponent";
 import { HangUpModule } from "@/module/hangup/HangUpModule";
+import type { HangupBuyOfflineTimeView } from "@/module/hangup/offline/HangupBuyOfflineTimeView";
 import { Main } from "@/module/login/Main";
 import type { QQIOSRechargePanel } from "@/module/recharge/outsidePayment";
 import { privilegesOf } from "@/module/recharge/privileges";
@@ -292,6 +293,9 @@ test("more time for idle earnings is sold once, for good", async () => {
   const before = HangUpModule.Ins.hangupInfo!.hangUpLimit!;
   await openScreen("HangupOfflineRewardView", until);
   triggerOn("HangupOfflineRewardView", "btn_buyTime");
+  await onScreen("HangupBuyOfflineTimeView");
+  RechargeModule.Ins.goodList = RechargeModule.Ins.goodList.map((goods) => ({ ...goods, price_name: "45元" }));
+  expect(UIMgr.Ins.getView<HangupBuyOfflineTimeView>("HangupBuyOfflineTimeView")!.ui.btn_buyTime.string).toBe("45元");
   await waitAndTrigger("HangupBuyOfflineTimeView", "btn_buyTime");
   // The player's recharge gold suffices.
   await waitAndTrigger("CommonTipsDialog", "btn_confirm");

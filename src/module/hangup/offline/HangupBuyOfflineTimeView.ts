@@ -52,9 +52,9 @@ export class HangupBuyOfflineTimeView extends bind(BasePanel, {
     if (goods) RechargeMgr.Ins.purchase(goods);
   }
 
-  /** Closes the panel once the offer has been bought. */
+  /** Shows the price of the new list, or closes the panel once the offer has been bought. */
   private onGoods(): void {
-    if (idleOffer()) return;
+    if (idleOffer()) return this.updateView();
     HangUpSystemProxy.Ins.GetHangUpInfoRequest();
     this.close();
   }
