@@ -4,13 +4,15 @@ import { WebSocket } from "ws";
 import { UIMgr } from "@/core/manager/UIMgr";
 import { PopMgr } from "@/core/popMessage/PopMgr";
 import { TimerManager } from "@/core/manager/TimerManager";
+import { LogMgr } from "@/extension/log/LogMgr";
 import { BufferUtils, classInfo } from "@/extension/socket/BufferUtils";
 import { writeFrame } from "@/extension/socket/Frame";
 import { type SentRequest, Outcome } from "@/extension/socket/SentRequest";
+import { SocketMgr } from "@/extension/socket/SocketMgr";
 import type { CommonTipsDialog } from "@/module/common/CommonTipsDialog";
 import { PlayerModule } from "@/module/player/PlayerModule";
 import { ModuleIds } from "@/proxy/ModuleIds";
-import { LoginGame_LoginGame_C2S } from "@/proxy/proto/LoginGameProto";
+import { LoginGame_LoginGame_C2S, LoginGameR_LoginGame_S2C } from "@/proxy/proto/LoginGameProto";
 import { BagProxy } from "@/proxy/proxy/BagProxy";
 import { EndlessTowerProxy } from "@/proxy/proxy/EndlessTowerProxy";
 import { EquipProxy } from "@/proxy/proxy/EquipProxy";
@@ -21,7 +23,7 @@ import { DAY } from "@/rules/serverZone";
 import { type GameServer, startServer } from "../../server";
 import type { Player } from "../../server/Player";
 import { onScreen, startClient, until } from "../support/client";
-import { closeReward, expectSameHoldings } from "../support/game";
+import { closeReward, expectSameHoldings, reconnected } from "../support/game";
 import { enterGame } from "../support/screens";
 
 const GIFT_BOX = 30000302;
@@ -97,7 +99,19 @@ test("a new day reaches the player", async () => {
 
 const openLink = (): WebSocket => new WebSocket(`${server.url.replace("http", "ws")}/game`);
 
-test("who logs in elsewhere ends this game, with no way but back to the login", async () => {
+test.each([
+  ["on another device", undefined, 0],
+  ["that this client had given up", 0, 1],
+  ["on another device, minutes after this client had given one up", 120, 0],
+])("a login %s ends this game, with no way but back to the login", async (_which, secondsSinceGivenUp, reports) => {
+  const report = vi.spyOn(LogMgr, "logError");
+  if (secondsSinceGivenUp !== undefined) {
+    server.world.faults.cut = { after: 0, times: 1, of: LoginGameR_LoginGame_S2C };
+    SocketMgr.Ins.testClose();
+    await reconnected();
+    const { now } = Date;
+    vi.spyOn(Date, "now").mockImplementation(() => now() + 1000 * secondsSinceGivenUp);
+  }
   server.world.sessionKeys.set("key", demo);
   const elsewhere = openLink();
   elsewhere.on("open", () => elsewhere.send(loginGame({ playerId: demo.playerId, sessionkey: "key" })));
@@ -105,6 +119,7 @@ test("who logs in elsewhere ends this game, with no way but back to the login", 
   expect(UIMgr.Ins.getView<CommonTipsDialog>("CommonTipsDialog")!.ui.lb_text.string).toBe("该账号已在其他地方登录");
   await until(() => server.sessions.size === 1);
   expect([elsewhere.readyState, UIMgr.Ins.isOpen("NetRecontentView")]).toEqual([WebSocket.OPEN, false]);
+  expect(report).toHaveBeenCalledTimes(reports);
 });
 
 test("a link plays for one player at a time, and for nobody without a key", async () => {

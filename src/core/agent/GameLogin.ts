@@ -31,6 +31,8 @@ const SWITCH_TIMEOUT_SECONDS = 3;
 /** Number of the answer to a login, among the messages of the login server and of the game server. */
 const LOGIN_ANSWER = 2;
 const LOGIN_TIMEOUTS = ["LoginRequestTimeout", "LoginGameRequestMsgTimeout"];
+/** How long the game server may still take to finish a login after the client has given it up. */
+const LATE_LOGIN_MILLISECONDS = 60_000;
 
 /** What the connection is used for. */
 enum Link {
@@ -64,6 +66,8 @@ export class GameLogin extends ServerChoice {
   private attempt: Attempt | undefined;
   /** Lost connections and refused logins since the last success. */
   private failures = 0;
+  /** When the client last gave up a login at the game server, by the device's clock. */
+  private loginGivenUpAt = -Infinity;
 
   init(): void {
     SocketMgr.Ins.addListener(SocketEventType.Connect, this.onConnect, this);
@@ -141,6 +145,11 @@ export class GameLogin extends ServerChoice {
     };
     SDKMgr.Ins.nodeRecord(ReportType.RequireLogin);
     agentPorts.proxies().LoginGame.LoginGameRequest(message, [this.loginGameHandler.bind(this), "LoginGameRequestMsgTimeout"]);
+  }
+
+  /** To be called when another login has ended the game. Reports it if that may be one that this client had given up. */
+  reportLateLogin(): void {
+    if (Date.now() - this.loginGivenUpAt < LATE_LOGIN_MILLISECONDS) this.logError("a late login has ended the game", this.address);
   }
 
   /** Reports the switch to another server and logs in there. With `restart`, restarts the client instead, once the switch is recorded. */
@@ -233,6 +242,7 @@ export class GameLogin extends ServerChoice {
   private onConnectionLost(): void {
     const { link, attempt } = this;
     if (link === Link.None) return;
+    if (link === Link.GameServer) this.loginGivenUpAt = Date.now();
     const again = (): void => {
       // Not at the game server, which may have used up the session key.
       if (this.attempt === attempt) this.enter();

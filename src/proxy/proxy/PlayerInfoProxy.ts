@@ -1,5 +1,6 @@
 import { ErrorCodeLO } from "@/config/preload";
 import { AgentMgr } from "@/core/agent/AgentMgr";
+import { LOGGED_IN_ELSEWHERE } from "@/core/agent/errors";
 import { BTN_COLOR } from "@/core/constant/ClientEnum";
 import { GameMgr, gamePorts } from "@/core/manager/GameMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
@@ -22,7 +23,7 @@ import * as PlayerInfoProto from "../proto/PlayerInfoProto";
 import { proxy } from "../proxy";
 
 /** Error codes that end the connection until the game is restarted, with their messages. */
-const FATAL_ERRORS: Readonly<Record<number, string>> = { 10143: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
+const FATAL_ERRORS: Readonly<Record<number, string>> = { [LOGGED_IN_ELSEWHERE]: "该账号已在其他地方登录", 11509: "检测到客户端更新" };
 /** Errors: the upgrade's reward was claimed already, or no longer exists. */
 const UPGRADE_OVER = [11671, 11672];
 
@@ -121,6 +122,7 @@ export class PlayerInfoProxy extends proxy(
     PushErrorPPush({ err }) {
       const text = FATAL_ERRORS[err ?? 0];
       if (!text) return;
+      if (err === LOGGED_IN_ELSEWHERE) AgentMgr.Ins.reportLateLogin();
       AgentMgr.Ins.manualClose();
       SocketMgr.Ins.blockConnect = true;
       // It would cover the question, and wait for ever.
