@@ -24,7 +24,7 @@ import { CaptureCanR_Friend_S2C, DisturbR_Friend_S2C, FriendPetMailType_Friend_E
 import { EMailType_Mail_Enum as MailKind } from "@/proxy/proto/MailProto";
 import { FriendProxy } from "@/proxy/proxy/FriendProxy";
 import { DishState, dishState } from "@/rules/friend";
-import { friendship } from "../../server/friend/friends";
+import { endFriendship, friendship } from "../../server/friend/friends";
 import { damage, dishOf, heldDishes, homeOf, leaveDish, pushDish, takeDish } from "../../server/home/homes";
 import { masterOf, petsOf } from "../../server/home/pets";
 import { changeHoldings, type Player } from "../../server/Player";
@@ -50,7 +50,10 @@ async function neighbour(level: number, holder?: Player): Promise<Player> {
   Object.assign(homeOf(owner, world), { dish: { level, refreshDt: 0 }, damage: [], calmDt: 0 });
   if (holder) takeDish(holder, owner, world);
   else pushDish(owner, world);
-  await until(() => home().getCanByPlayerId(SCOUT)?.canInfo?.level === level);
+  await until(() => {
+    const { canInfo } = home().getCanByPlayerId(SCOUT) ?? {};
+    return canInfo?.level === level && (canInfo.playerId ?? 0) === (holder?.playerId ?? 0);
+  });
   return owner;
 }
 
@@ -192,6 +195,79 @@ test("who lines up for a free dish sees that somebody else takes it, and fights 
   await until(() => !screen.ui._lb_rightFightCap.string.includes("???"));
   // The way back leads to the dish.
   await waitAndTap("btn_close", "抢 夺");
+});
+
+async function lineUpAt(owner: Player, button = "占 领"): Promise<void> {
+  await goTo(owner);
+  await waitAndTap("left_can", button);
+  await onScreen("FriendCanFormationView");
+}
+
+test.each<[string, (owner: Player, take: () => void) => Promise<void>]>([
+  ["while the line-up opens", async ({ playerId: ownerId }, take) => {
+    const { canInfo } = home().getCanByPlayerId(ownerId)!;
+    take();
+    await until(() => home().getDish(ownerId)!.playerId);
+    UIMgr.Ins.open("FriendCanFormationView", UILayerType.View, { canInfo, ownerId });
+    await onScreen("FriendCanFormationView");
+  }],
+  ["between two taps, while the line-up is saved,", async (owner, take) => {
+    await lineUpAt(owner);
+    const tap = (): void => triggerOn("FriendCanFormationView", "confirmBtn");
+    const tapOnce = (): void => {
+      home().removeListener(FriendEventType.CAN_UPDATE, tapOnce);
+      tap();
+    };
+    home().addListener(FriendEventType.CAN_UPDATE, tapOnce);
+    tap();
+    take();
+  }],
+  ["from its holder, while the line-up is saved,", async (owner, take) => {
+    takeDish(game.server.world.findPlayer(108), owner, game.server.world);
+    await until(() => home().getDish(SCOUT)!.playerId);
+    await lineUpAt(owner, "抢 夺");
+    triggerOn("FriendCanFormationView", "confirmBtn");
+    take();
+  }],
+  ["in a stranger's homeland, without any news of it", async (owner, take) => {
+    endFriendship(owner, game.demo, game.server.world);
+    await until(() => !home().getCanByPlayerId(SCOUT));
+    await lineUpAt(owner);
+    take();
+    await waitAndTap("confirmBtn");
+  }],
+])("a dish that another player takes %s isn't fought for until the player confirms that", async (_when, lineUp) => {
+  const { notices, server: { world } } = game;
+  const owner = await neighbour(2);
+  const asked = vi.spyOn(FriendProxy.prototype, "CaptureCanRequest");
+  await lineUp(owner, () => takeDish(world.findPlayer(RIVAL), owner, world));
+  await settled();
+  expect([asked.mock.calls.length, notices.at(-1)]).toEqual([0, "这份料理刚刚被人占领"]);
+  await waitAndTap("开 战");
+  await until(() => !UIMgr.Ins.isOpen("FriendCanFormationView"));
+  expect(asked).toHaveBeenCalledTimes(1);
+});
+
+test("a friendship that ends while the player lines up doesn't bring back an earlier holder of the dish", async () => {
+  const owner = await neighbour(2, game.server.world.findPlayer(RIVAL));
+  // As the leaderboard does.
+  home().getOtherCanInfo(SCOUT, 0);
+  await settled();
+  await lineUpAt(await neighbour(2));
+  endFriendship(owner, game.demo, game.server.world);
+  await until(() => !home().getCanByPlayerId(SCOUT));
+  expect(UIMgr.Ins.getView(FriendCanFormationView)!.ui.confirmBtn.string).toBe("布 阵");
+  expect(game.notices).not.toContain("这份料理刚刚被人占领");
+});
+
+test("a dish that its holder gives up while the line-up is saved is taken all the same", async () => {
+  const { world } = game.server;
+  const holder = world.findPlayer(RIVAL);
+  homeOf(holder, world).held = [];
+  await lineUpAt(await neighbour(2, holder), "抢 夺");
+  triggerOn("FriendCanFormationView", "confirmBtn");
+  leaveDish(holder, 2, world, { isEaten: false });
+  await until(() => levels().includes(2));
 });
 
 test("a dish that is finished while one lines up for it can't be taken any more", async () => {

@@ -32,12 +32,14 @@ export class SentRequest {
     return this;
   }
 
-  /** Sends another request once this one has been answered. Returns both as one. */
-  thenSend(sendNext: () => SentRequest): SentRequest {
+  /** Sends another request once this one has been answered. Returns both as one, which ends as refused if `sendNext` sends nothing. */
+  thenSend(sendNext: () => SentRequest | undefined): SentRequest {
     const both = new SentRequest();
     this.whenEnded((outcome) => {
-      if (outcome === Outcome.Reply) sendNext().whenEnded((nextOutcome) => both.end(nextOutcome));
-      else both.end(outcome);
+      if (outcome !== Outcome.Reply) return both.end(outcome);
+      const next = sendNext();
+      if (next) next.whenEnded((nextOutcome) => both.end(nextOutcome));
+      else both.end(Outcome.Refused);
     });
     return both;
   }

@@ -46,7 +46,7 @@ export interface DishOffer {
 export function changedDish({ canInfo: dish, ownerId }: DishOffer): Dish | undefined {
   const isMine = dish.playerId === PlayerModule.Ins.playerId;
   if (isMine && FriendModule.Ins.selfCans.some((held) => held.canInfo.level === dish.level)) return undefined;
-  const currentDish = FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo;
+  const currentDish = FriendModule.Ins.getDish(ownerId);
   const isSame = currentDish?.level === dish.level && (currentDish?.playerId ?? 0) === (dish.playerId ?? 0);
   return isSame ? undefined : currentDish;
 }
@@ -81,7 +81,8 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
   img_extend: GameSprite,
   all_btn: CommonButtonComponent,
 }) {
-  static override readonly demo = (): object => ({ canInfo: { level: 3, playerId: 126, openDt: 2e9 }, ownerId: 121 });
+  /** In nobody's homeland: no news can change it. */
+  static override readonly demo = (): object => ({ canInfo: { level: 3, playerId: 126, openDt: 2e9 }, ownerId: 0 });
   override skinName = "friend/prefabs/friendCanFormationView";
   private offer!: DishOffer;
   private isExtended = false;
@@ -92,7 +93,7 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
 
   override addEvents(): void {
     super.addEvents();
-    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, this.updateOffer);
+    this.listen(FriendModule.Ins, [FriendEventType.CAN_UPDATE, FriendEventType.GetPlayerCanInfo], this.updateOffer);
     this.onPress(this.ui.btn_extend, () => this.extend(!this.isExtended));
     this.onPress(this.ui.all_btn, () => this.ui.filterTabBar.setIndex(TabBarComponent.NONE));
   }
@@ -137,6 +138,8 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     });
     this.extend(false);
     this._initEnermy();
+    // The dish may have been taken while the screen was loading.
+    this.updateOffer();
   }
 
   /** Line-up for the dish's level, or else that of the main team. */
@@ -200,12 +203,18 @@ export class FriendCanFormationView extends bind(CommonSimpleFormationView, {
     // It may have been finished while the player chose heroes.
     if (!FriendModule.Ins.canTake(canInfo)) return;
     const isTaken = (): boolean => FriendModule.Ins.selfCans.some((held) => held.canInfo.level === level);
-    const capture = (): SentRequest => {
+    const capture = (): SentRequest | undefined => {
+      // The player hasn't chosen to fight somebody who was faster.
+      const holderId = FriendModule.Ins.getDish(ownerId)?.playerId;
+      if (holderId && holderId !== playerId) return undefined;
       const request = FriendProxy.Ins.CaptureCanRequest({ playerId: ownerId });
       return playerId ? awaitBattle(request) : request;
     };
-    const request = requestOnce(`dish ${ownerId}`, () =>
-      TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(capture));
+    const request = requestOnce(`dish ${ownerId}`, () => {
+      // Only friends' dishes are kept up to date. The answer comes before the one about the line-up.
+      if (!FriendModule.Ins.getCanByPlayerId(ownerId)?.canInfo) FriendModule.Ins.getOtherCanInfo(ownerId, 0);
+      return TeamFormationModule.Ins.changeModuleHeroList(this._moduleId, formation).thenSend(capture);
+    });
     this.whenDone(request, isTaken, () => {
       // Without its animation, as it already shows who has won.
       UIMgr.Ins.close("FriendCanInfoPanel", true);

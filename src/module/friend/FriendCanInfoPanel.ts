@@ -58,7 +58,7 @@ export class FriendCanInfoPanel extends bind(BasePanel, {
     this.onPress(_btn_capture, this.onBtnCaptureCanTap);
     this.onPress(_btn_giveup, this.onBtnGiveupTap);
     this.onPress(_btn_speedUp, this.onBtnSpeedUpTap);
-    this.listen(FriendModule.Ins, FriendEventType.CAN_UPDATE, () => {
+    this.listen(FriendModule.Ins, [FriendEventType.CAN_UPDATE, FriendEventType.GetPlayerCanInfo], () => {
       const dish = changedDish(this.offer);
       if (!dish) return;
       // The player's three slots don't tell in whose homeland a dish stands, so its news can't be followed from there.

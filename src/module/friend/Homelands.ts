@@ -159,13 +159,10 @@ export abstract class Homelands extends BaseModule {
   updateFriendCanList(dishes: Iterable<HomeDish> = []): void {
     for (const dish of dishes) {
       const { playerId: ownerId = 0 } = dish;
-      if (ownerId === myId() || this.getFriend(ownerId)) {
-        this.addCanList(dish);
-      } else {
-        this.canInfoStore.delete(ownerId);
-        // The dish may have been that of a former friend.
-        this.canList = this.cansExcept(ownerId);
-      }
+      this.canInfoStore.delete(ownerId);
+      if (ownerId === myId() || this.getFriend(ownerId)) this.addCanList(dish);
+      // The dish may have been that of a former friend.
+      else this.canList = this.cansExcept(ownerId);
     }
     this.dispatchEvent(FriendEventType.CAN_UPDATE);
   }
@@ -232,6 +229,11 @@ export abstract class Homelands extends BaseModule {
     else this.canInfoStore.set(playerId, reply, dt as number);
     (callback as ((dish: HomeDish | undefined) => void) | undefined)?.(reply.petCanInfo);
     this.dispatchEvent(FriendEventType.GetPlayerCanInfo, request as GetPlayerCanInfo_Friend_C2S, reply);
+  }
+
+  /** Returns the dish in a homeland, as last heard of. */
+  getDish(ownerId: number): Dish | undefined {
+    return this.getCanByPlayerId(ownerId)?.canInfo ?? this.canInfoStore.get(ownerId)?.petCanInfo?.canInfo;
   }
 
   // Taking dishes
