@@ -31,6 +31,17 @@ test("a gift code pays once, however it is spaced, and the next one has to wait"
   await reopen();
   expect(await type("WOOF666")).toBe("已兑换过该兑换码");
   await reopen();
+  const { get } = http;
+  const losing = vi.spyOn(http, "get").mockImplementation(async (address) => {
+    await get(address);
+    throw new Error("the answer is lost");
+  });
+  expect(await type("BONE888")).toBe("服务器没有回应，请检查网络");
+  await closeReward();
+  losing.mockRestore();
+  await reopen();
+  expect(await type("BONE888")).toBe("已兑换过该兑换码");
+  await reopen();
   http.use(async () => ({ status: 200, text: "<html>closed for today" }));
   expect(await type("WOOF666")).toBe("兑换失败");
 });

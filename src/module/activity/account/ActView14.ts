@@ -71,7 +71,8 @@ export class ActView14 extends bind(BasePanel, { editBox: EditBox, btn_ope: Comm
     const server = { platform: AgentConfig.Ins.AGENT_CODE, area: AgentMgr.Ins.selectServer!.s_id };
     askHost(HostType.ExchangeCode, { action: "get_code", player_id: playerId, code_id: code, ...server }, (text) => {
       const { success = -1 } = (readJson(text) ?? {}) as { success?: number };
-      PopMgr.Ins.show(i18n(ANSWERS[success] ?? "兑换失败"));
+      // Without an answer, the code may have been redeemed all the same.
+      PopMgr.Ins.show(i18n(text ? (ANSWERS[success] ?? "兑换失败") : "服务器没有回应，请检查网络"));
       // The player may have gone on typing.
       if (UIMgr.Ins.isOpenAndShowed(this.name) && this.ui.editBox.string === typed) this.ui.editBox.string = "";
     });
