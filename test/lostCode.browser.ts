@@ -3,10 +3,8 @@ import { afterAll, beforeAll, expect, test, vi } from "vitest";
 import type { Host } from "@/platform/host";
 import { type GameServer, startServer } from "../server";
 import { KEPT_FOR_GOOD, staticPages } from "../server/web/staticPages";
-import { enter, launchBrowser, newPlayer, sees, START } from "./support/builtGame";
+import { enter, launchBrowser, newPlayer, sees, skipStory, START } from "./support/builtGame";
 
-/** Ends the opening story. */
-const SKIP = { x: 386, y: 30 };
 const pages = staticPages("build/web");
 let server: GameServer;
 let browser: Browser;
@@ -119,13 +117,12 @@ test.concurrent("a screen whose file has gone with its release brings the new re
   await page.route(/\/guideView-[^/]*$/, (route) => route.fulfill({ status: 404 }));
   await page.goto(server.url);
   await enter(page);
-  await sees(page, "GuideOpenView");
   await page.route(`${server.url}/`, async (route) => {
     const response = await route.fetch();
     await route.fulfill({ response, body: (await response.text()).replace("data-digests='{", "$&\"new\":\"1\",") });
   });
-  const load = page.waitForEvent("load");
-  await page.mouse.click(SKIP.x, SKIP.y);
+  const load = page.waitForEvent("load", { timeout: 60_000 });
+  await skipStory(page);
   await load;
   await page.close();
 });

@@ -5,11 +5,10 @@ import { type GameServer, startServer } from "../server";
 import { profile } from "../server/profile";
 import { staticPages } from "../server/web/staticPages";
 import { withSources } from "../tools/trace";
-import { enter, launchBrowser, sees, START } from "./support/builtGame";
+import { enter, launchBrowser, sees, skipStory, START } from "./support/builtGame";
 import { PNG } from "./support/FakeFiles";
 
 /** Where the built game shows its buttons. */
-const SKIP = { x: 386, y: 30 };
 const BAG = { x: 342, y: 770 };
 const HUB = { x: 251, y: 770 };
 
@@ -53,8 +52,7 @@ test("the built game leads from the page to the main screen and its menu, over a
   await enter(page);
   expect(loaded).toBeGreaterThan(0);
   expect(loaded).toBeLessThan(4_000_000);
-  await sees(page, "GuideOpenView");
-  await page.mouse.click(SKIP.x, SKIP.y);
+  await skipStory(page);
   await sees(page, "GuideOpenView", false);
   await page.mouse.click(BAG.x, BAG.y);
   await sees(page, "BagView");

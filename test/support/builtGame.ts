@@ -34,3 +34,10 @@ export async function enter(page: Page): Promise<void> {
   await page.mouse.click(START.x, START.y);
   await sees(page, "LoginView", false);
 }
+
+/** Skips the opening story. The game ignores taps on what has appeared within the last quarter of a second. */
+export async function skipStory(page: Page): Promise<void> {
+  await sees(page, "GuideOpenView");
+  await page.waitForTimeout(300);
+  await page.mouse.click(386, 30);
+}
