@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from "vitest";
 import { JumpMgr } from "@/core/manager/JumpMgr";
 import { UIMgr } from "@/core/manager/UIMgr";
+import { fetchTexture } from "@/engine/assets";
 import { onNextConnection } from "@/extension/socket/nextLink";
 import { SocketMgr } from "@/extension/socket/SocketMgr";
 import { TimeMgr } from "@/extension/time/TimeMgr";
@@ -296,6 +297,16 @@ test("a chapter's picture that the player has missed in the race doesn't come wi
   await beat(mode, NEXT);
   await onScreen("HangupSectionPassView");
   expect(shown).toEqual([NEXT]);
+});
+
+test("a chapter's picture is shown in the race even if its files take a while", async () => {
+  const mode = modes.race!();
+  const boss = await fight(mode, BOSS);
+  game.server.world.skipTime(FIGHT);
+  fetchTexture.value = () => new Promise((done) => void TimeMgr.Ins.callLater(2.5, done));
+  win(boss);
+  await until(() => UIMgr.Ins.isOpenAndShowed("HangupSectionPassView") || mode.loop.battleData.uuid);
+  expect(UIMgr.Ins.isOpenAndShowed("HangupSectionPassView")).toBe(true);
 });
 
 test("two quick Backs after a boss lead to the next fight at once", async () => {

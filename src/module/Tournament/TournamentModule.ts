@@ -326,8 +326,13 @@ export class TournamentModule extends RaceBoosts {
 
   /** Opens as soon as the player watches. After a few seconds he has missed it. */
   protected whenWatched(view: string, open: () => void): void {
-    const end = TimeMgr.Ins.timestamp + CELEBRATION_WAIT;
-    UIMgr.Ins.openUnasked(view, open, () => TimeMgr.Ins.timestamp < end && isWatched());
+    let end = TimeMgr.Ins.timestamp + CELEBRATION_WAIT;
+    const openInTime = (): void => {
+      // It appears once its pictures are loaded, if it still may.
+      end += CELEBRATION_WAIT;
+      open();
+    };
+    UIMgr.Ins.openUnasked(view, openInTime, () => TimeMgr.Ins.timestamp < end && isWatched());
   }
 
   protected celebrate(sectionID: number, _data: object, report: () => void): void {
